@@ -13,18 +13,16 @@ namespace Tolva2.CharacterUi;
 /// </summary>
 public sealed class CharacterSelectionCardView : Element
 {
-    public const float MinimalHeight = 380;
+    public const float PictureSize = 214;
 
-    public static readonly Vector2 CardSize = new(
-        324,
-        MinimalHeight + GainHeight + ButtonHeight + 12
-    );
+    const float FrameHeight = 366;
+    const float MinimalHeight = FrameHeight + 6;
+    const float ShortcutHeight = 76;
 
-    const float FrameHeight = 374;
-    public const float PictureSize = 176;
-    const float ButtonHeight = 112;
-    const float GainHeight = 54;
-    const float GaugeHeight = 54;
+    public static readonly Vector2 CardSize = new(324, MinimalHeight + ShortcutHeight + 10);
+
+    /// <summary>How far the picture is above the middle of its window, because the level covers the lower edge.</summary>
+    const float PictureY = 10;
 
     /// <summary>How far above the middle of the card the gain of a new level appears, so that the hero stays visible.</summary>
     const float GainY = 190;
@@ -45,16 +43,9 @@ public sealed class CharacterSelectionCardView : Element
     readonly PillLabel _levelLabel;
     readonly ProgressBar _requirementBar;
     readonly PillLabel _newTag;
-
-    /// <summary>Invites the player to choose a new hero. Stands where other heroes have their level.</summary>
-    readonly PillLabel _chooseTag;
     readonly PillLabel _equippedTag;
     readonly DiscountBadge _outfitOffer;
-    readonly CharacterCardsGauge _gauge;
-    readonly PowerGainBubble _gain;
-    readonly RaisedButton _upgradeButton;
-    readonly Label _upgradeLabel;
-    readonly CurrencyLabel _price;
+    readonly CharacterUpgradeShortcut _upgradeShortcut;
     readonly CharacterCardLevelUpAnimation _levelUpAnimation;
 
     public CharacterSelectionCardView(
@@ -71,20 +62,19 @@ public sealed class CharacterSelectionCardView : Element
                 .At(Top)
         );
         _frame.Item.SetSize(new(PictureSize));
+        _frame.Item.AnchoredPosition = new(0, PictureY);
         _frame.Label.Style = _frame.Label.Style with { Wraps = true };
-        _frame.Add(_classBadge = kit.Icon(CharacterClassType.Paint.Badge, 74).On(TopLeft, 34, -34));
+        _frame.Add(_classBadge = kit.Icon(CharacterClassType.Paint.Badge, 60).On(TopLeft, 30, -30));
         _frame.Add(_lock = kit.Icon(Icons.Lock, 78).On(TopRight, -48, -52));
-        _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 74).On(TopRight, -26, -26));
+        _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 60).On(TopRight, -30, -30));
         _frame.Add(_levelLabel = MakeLevelLabel(kit).On(Bottom, y: 112));
         _frame.Add(
             _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
                 .On(Bottom, y: 116)
         );
         _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(new(1, 0.5f), -34, 20));
-        _newTag = kit.AddTopEdgeLabel(_frame, "New", Palette.Danger);
-        _chooseTag = kit.PillLabel("CharacterPowers/cp_ui_button_equip", Palette.Green, 60);
-        _chooseTag.Label.Style = _chooseTag.Label.Style with { Size = 36 };
-        _frame.Add(_chooseTag.On(Bottom, y: 112));
+        _newTag = kit.AddTopEdgeLabel(_frame, "New", Colour.White);
+        _newTag.Label.Style = _newTag.Label.Style with { Colour = Palette.Danger };
         _equippedTag = kit.AddTopEdgeLabel(
             _frame,
             "CharacterPowers/cp_ui_button_equipped",
@@ -92,19 +82,10 @@ public sealed class CharacterSelectionCardView : Element
         );
 
         Add(
-            _gauge = new CharacterCardsGauge(kit, CardSize.X - 50, GaugeHeight).At(
-                Top,
-                16,
-                -MinimalHeight - 4
-            )
+            _upgradeShortcut = new CharacterUpgradeShortcut(kit, CardSize.X, ShortcutHeight, () =>
+                onUpgradeClick(this)
+            ).At(Bottom)
         );
-
-        Add(
-            _gain = new PowerGainBubble(kit, GainHeight, CardSize.X).At(Top, 0, -MinimalHeight - 2)
-        );
-        (_upgradeButton, _upgradeLabel) = MakeUpgradeButton(kit, () => onUpgradeClick(this));
-        Add(_upgradeButton.With(_price = kit.CurrencyLabel(40)).At(Bottom));
-
         _levelUpAnimation = new(_frame.Item, ShowLevel);
     }
 
@@ -114,23 +95,12 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>Returns the height of a hero's card, which depends on what is below the picture.</summary>
     public static float GetCardHeight(CharacterModel character) =>
-        !character.IsUnlocked || character.IsMaxLevel ? MinimalHeight
-        : character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) ? CardSize.Y
-        : MinimalHeight + GaugeHeight + 12;
+        CharacterUpgradeShortcut.IsNeededFor(character) ? CardSize.Y : MinimalHeight;
 
     /// <summary>Shows a hero or classic skin on this card. Cards are reused, so this updates all elements.</summary>
     /// <param name="requirement">How to unlock the classic skin, or null if it is unlocked or if the card shows a hero.</param>
-    /// <param name="nextGain">What the next level improves, or null if the hero has too few cards for it.</param>
-    public void Show(
-        CharacterModel character,
-        bool isSelected,
-        SkinUnlockRequirement? requirement,
-        PowerGain? nextGain
-    )
+    public void Show(CharacterModel character, bool isSelected, SkinUnlockRequirement? requirement)
     {
-        SetShown(_gain, nextGain is not null);
-        if (nextGain is { } gain)
-            _gain.Show(gain);
         if (character != Character)
             _levelUpAnimation.Stop();
         Character = character;
@@ -156,13 +126,19 @@ public sealed class CharacterSelectionCardView : Element
         SetShown(_equippedTag, isSelected);
         var isNew = !isSelected && character is { IsUnlocked: true, IsNew: true };
         SetShown(_newTag, isNew);
-        SetShown(_chooseTag, isNew);
-        SetShown(_levelLabel, character.IsUnlocked && !isNew);
-        var offer = _outfits.Get().GetOutfitToOffer();
+        SetShown(_levelLabel, character.IsUnlocked);
+        var canUpgrade =
+            character.IsUnlocked && character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
+        SetShown(_arrow, canUpgrade && !isNew);
+        // A card has only one sign that asks for attention.
+        var offer = isNew || canUpgrade ? null : _outfits.Get().GetOutfitToOffer();
         _outfitOffer.Show(offer?.SkinModel == character.Skin ? offer : null);
         if (!_levelUpAnimation.IsPlaying)
             ShowLevel(character.Level);
-        ShowUpgradeRequirements();
+        _upgradeShortcut.Show(character);
+        // In a wide window, the loud button stands below the large picture of the hero.
+        _upgradeShortcut.IsCalm =
+            !isSelected || Ui.SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
     }
 
     /// <summary>Shakes the picture after a click, because the classic skin is locked.</summary>
@@ -183,25 +159,6 @@ public sealed class CharacterSelectionCardView : Element
     {
         if (Character.IsUnlocked && Object.IsActiveInHierarchy)
             _frame.Shine(ShineStrength);
-    }
-
-    /// <summary>Shows a gauge with the cards for the next level or, if there are enough, a button with its price.</summary>
-    void ShowUpgradeRequirements()
-    {
-        var (canGrow, hasCards) = (
-            Character is { IsUnlocked: true, IsMaxLevel: false },
-            Character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true)
-        );
-        SetShown(_gauge, canGrow && !hasCards);
-        SetShown(_upgradeButton, canGrow && hasCards);
-        SetShown(_arrow, canGrow && hasCards);
-        if (!canGrow || Character.NextUpgrade is not { } next)
-            return;
-        _gauge.Setup(Character, next.Cards);
-        _upgradeLabel.TranslationKey = next.IsEvolution
-            ? "CharacterPowers/cp_ui_button_evolve"
-            : "Upgrade";
-        _price.ShowPrice(next.Price);
     }
 
     void ShowLevel(int level)
@@ -226,15 +183,6 @@ public sealed class CharacterSelectionCardView : Element
         level.Label.Style = level.Label.Style with { Size = 30 };
         level.Label.ParsesMarkup = true;
         return level;
-    }
-
-    static (RaisedButton Button, Label Label) MakeUpgradeButton(UiKit kit, Action onClick)
-    {
-        var button = kit.Button("Upgrade", Palette.Green, onClick, CardSize.X, ButtonHeight);
-        var label = button.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
-        label.Style = label.Style with { Size = 30 };
-        (button.ContentPanel.IsHorizontal, button.ContentPanel.Spacing) = (false, -6);
-        return (button, label);
     }
 
     static void SetShown(Element element, bool isShown) => element.Object.IsActive = isShown;

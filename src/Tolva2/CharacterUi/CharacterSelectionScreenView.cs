@@ -53,9 +53,6 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>What unlocks each classic skin, or null if nothing does. Cached until the collection is filled again.</summary>
     readonly Dictionary<SkinModel, SkinUnlockRequirement?> _unlockRequirements = [];
 
-    /// <summary>What the next level of each hero improves. Cached until the collection is filled again.</summary>
-    readonly Dictionary<(CharacterModel, int Level), PowerGain> _nextGains = [];
-
     List<CharacterModel> _shownCharacters = [];
 
     /// <summary>The skin selected last. The list scrolls to it when the screen opens, unless there is a new hero.</summary>
@@ -80,7 +77,10 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid = kit.CardGrid(
                 GridMargin,
                 CharacterSelectionCardView.CardSize,
-                () => new CharacterSelectionCardView(kit, OnCharacterSelected, OnUpgradeClicked),
+                () =>
+                    new CharacterSelectionCardView(kit, OnCharacterSelected, card =>
+                        Upgrade(card.Character)
+                    ),
                 (card, i) => Fill(card, _shownCharacters[i])
             )
             .WithHeaders(
@@ -106,7 +106,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         SetContent(
             kit.Layers(
                 new SeaBackground(),
-                _selectedCharacter = new SelectedCharacterView(kit),
+                _selectedCharacter = new SelectedCharacterView(kit, () =>
+                    Upgrade(_characters.Get().GetSelectedCharacter())
+                ),
                 _grid,
                 kit.FullWidthLayers(
                     _sortingTabs.At(Top).ScaleInWideWindow(MaxTabsScale),
@@ -144,10 +146,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _sortingTabs.Show((int)SortingType);
         base.Open(useTransition, transitionParams);
         _lockedTooltip.Object.IsActive = false;
-        _selectedCharacter.Show(
-            _characters.Get().GetSelectedCharacter(),
-            _characters.Get().CanShowPowers
-        );
+        ShowSelectedCharacter();
         FillContent();
         if (
             (_lastViewedSkin ?? _shownCharacters.Find(IsNewlyUnlocked)?.Skin ?? _selectedSkin) is
@@ -162,7 +161,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         base.GainFocus();
         ServiceController.Get<HeaderView>().Show();
-        _grid.RefreshCards();
+        ShowChanges();
     }
 
     /// <summary>Marks new heroes as seen if their cards are in view. Others stay new until the player scrolls there.</summary>
@@ -232,10 +231,22 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         base.OnDisabled();
     }
 
+    void ShowSelectedCharacter() =>
+        _selectedCharacter.Show(
+            _characters.Get().GetSelectedCharacter(),
+            _characters.Get().CanShowPowers
+        );
+
+    /// <summary>Updates everything on the screen after levels, cards or prices have changed.</summary>
+    void ShowChanges()
+    {
+        ShowSelectedCharacter();
+        _grid.RefreshCards();
+    }
+
     void FillContent()
     {
         _unlockRequirements.Clear();
-        _nextGains.Clear();
         var canShowPowers = _characters.Get().CanShowPowers;
         _groups = canShowPowers
             ? CharacterSelectionSorter.Sort(SortingType, _characters.Get().GetAllCharacters())
@@ -274,19 +285,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             isSelected: _characters.Get().GetSelectedCharacter().Skin == character.Skin,
             character is { IsLegacy: true, Skin.IsLocked: true }
                 ? GetUnlockRequirement(character.Skin)
-                : null,
-            character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true)
-                ? GetNextGain(character)
                 : null
         );
-
-    PowerGain GetNextGain(CharacterModel character)
-    {
-        var key = (character, character.Level);
-        if (!_nextGains.TryGetValue(key, out var gain))
-            _nextGains[key] = gain = PowerGain.OfNextLevel(character);
-        return gain;
-    }
 
     static bool IsNewlyUnlocked(CharacterModel character) =>
         character is { IsUnlocked: true, IsNew: true };
@@ -336,9 +336,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     void OnInfoScreenFocussedCharacterChanged(CharacterModel? character, SkinModel? legacySkin) =>
         _lastViewedSkin = character?.Skin ?? legacySkin;
 
-    void OnUpgradeClicked(CharacterSelectionCardView card)
+    void Upgrade(CharacterModel character)
     {
-        var character = card.Character;
         if (character.NextUpgrade is not { } next)
             return;
         if (!CurrenciesController.CanSpendCurrency(next.Price))
@@ -348,20 +347,24 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 : Placement.character_upgrade;
             ServiceController
                 .Get<NotEnoughPopUpController>()
-                .Help(next.Price, placement, _grid.RefreshCards);
+                .Help(next.Price, placement, ShowChanges);
             return;
         }
         _characters.Get().UpgradeCharacter(character);
         if (next.IsEvolution)
             OpenInfoScreen(character, autoPlayEvolution: true);
         else
-        {
-            card.PlayUpgrade(next.Level);
-            var gain = PowerGain.OfReachedLevel(character);
-            if (!_selectedCharacter.TryShowGain(character, gain))
-                card.ShowGain(gain);
-        }
-        _grid.RefreshCards();
+            CelebrateLevel(character);
+        ShowChanges();
+    }
+
+    void CelebrateLevel(CharacterModel character)
+    {
+        var card = _grid.CardAt(_shownCharacters.IndexOf(character)) as CharacterSelectionCardView;
+        card?.PlayUpgrade(character.Level);
+        var gain = PowerGain.OfReachedLevel(character);
+        if (!_selectedCharacter.TryShowGain(character, gain))
+            card?.ShowGain(gain);
     }
 
     void ShowSurplusCardsPayout(CharacterModel character, CurrencyAmount payout)

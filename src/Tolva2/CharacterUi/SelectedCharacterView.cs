@@ -7,8 +7,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// The player's character on a pedestal beside the collection, and what its power does. A hint that heroes have powers replaces
-/// this text if the character has none, and is all that a tall window shows.
+/// The player's character on a pedestal beside the collection, what its power does, and a button for its next level. A hint that
+/// heroes have powers replaces the text if the character has none, and is all that a tall window shows.
 /// </summary>
 sealed class SelectedCharacterView : FullWidthElement
 {
@@ -24,23 +24,33 @@ sealed class SelectedCharacterView : FullWidthElement
     /// <summary>In a wide window, everything is smaller, but there is more room for the hint.</summary>
     const float HintScaleInWideWindow = 1.5f;
 
-    const float FigureSize = 780;
+    const float FigureSize = 740;
 
     /// <summary>How far the name is below the middle of the figure. It is in front of the pedestal's foot.</summary>
-    const float NameY = -530;
+    const float NameY = -505;
     const float NameWidth = 1100;
 
     /// <summary>How far the description of the power is below the middle of the figure.</summary>
-    const float PowerY = -660;
+    const float PowerY = -615;
 
     /// <summary>Enough for two lines.</summary>
     const float PowerHeight = 116;
 
-    /// <summary>How far above the middle of the figure the gain of a new level appears, so that it does not cover the ears.</summary>
-    const float GainY = 530;
+    /// <summary>How far the next level is below the middle of the figure: what it improves, and the button with its price.</summary>
+    const float UpgradeY = -742;
+    const float UpgradeHeight = 132;
+    const float UpgradeWidth = 500;
+    const float NextGainHeight = 76;
+    const float NextGainMaxWidth = 460;
 
-    /// <summary>Places the figure between the header and the nav bar, with room for the name and the power below it.</summary>
-    const float StageY = 50;
+    /// <summary>How far above the middle of the figure the gain of a new level appears, so that it does not cover the ears.</summary>
+    const float GainY = 430;
+
+    /// <summary>Places the figure between the header and the nav bar, with room for name, power and next level below it.</summary>
+    const float StageY = 145;
+
+    /// <summary>The same without the next level, which a hero with the highest level does not have.</summary>
+    const float StageYWithoutUpgrade = 70;
 
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 112 };
     static readonly TextStyle PowerStyle = TextStyles.Caption with { Size = 46 };
@@ -50,10 +60,12 @@ sealed class SelectedCharacterView : FullWidthElement
     readonly CharacterPedestal _pedestal = new();
     readonly Label _name;
     readonly Label _powerDescription;
+    readonly PowerGainBubble _nextGain;
+    readonly CharacterUpgradeShortcut _upgradeShortcut;
     readonly Label _hint;
     bool _canShowPowers;
 
-    public SelectedCharacterView(UiKit kit)
+    public SelectedCharacterView(UiKit kit, Action onUpgradeClick)
         : base("Selected Character")
     {
         _background.RaySourceElement = _pedestal;
@@ -66,6 +78,18 @@ sealed class SelectedCharacterView : FullWidthElement
         _stage.Add(
             _powerDescription = kit.Text("", PowerStyle, NameWidth, PowerHeight)
                 .On(Middle, y: PowerY)
+        );
+        _stage.Add(
+            kit.Row(
+                    _nextGain = new PowerGainBubble(kit, NextGainHeight, NextGainMaxWidth),
+                    _upgradeShortcut = new CharacterUpgradeShortcut(
+                        kit,
+                        UpgradeWidth,
+                        UpgradeHeight,
+                        onUpgradeClick
+                    )
+                )
+                .On(Middle, y: UpgradeY)
         );
         Add(_hint = kit.Text("HeroesHavePowers", TextStyles.Caption));
         OnResized();
@@ -81,6 +105,11 @@ sealed class SelectedCharacterView : FullWidthElement
             canShowPowers && character.PowerModels is [{ Level: > 0 } power, ..]
                 ? CharactersUtils.GetPowerDescription(power.Type)
                 : "";
+        _upgradeShortcut.Show(character);
+        _nextGain.Object.IsActive =
+            character.IsUnlocked && character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
+        if (_nextGain.Object.IsActive)
+            _nextGain.Show(PowerGain.OfNextLevel(character));
         OnResized();
     }
 
@@ -102,12 +131,13 @@ sealed class SelectedCharacterView : FullWidthElement
         var isWide = Ui.SplitView.FitsSideBySide(Width);
         _background.Object.IsActive = _stage.Object.IsActive = isWide;
         _hint.Object.IsActive = _canShowPowers && (!isWide || _powerDescription.Text == "");
-        _stage.AnchoredPosition = new(Width * (WidthFraction - 1) / 2, StageY);
+        var stageY = _upgradeShortcut.Object.IsActive ? StageY : StageYWithoutUpgrade;
+        _stage.AnchoredPosition = new(Width * (WidthFraction - 1) / 2, stageY);
         var scale = Math.Min(1, Width * WidthFraction / NameWidth);
         _stage.Object.LocalScale = new(scale);
         _hint.Object.LocalScale = new(isWide ? HintScaleInWideWindow * scale : 1);
         if (isWide)
-            _hint.On(Middle, _stage.AnchoredPosition.X, StageY + PowerY * scale);
+            _hint.On(Middle, _stage.AnchoredPosition.X, stageY + PowerY * scale);
         else
             _hint.On(Top, y: -HintTopInTallWindow);
     }

@@ -96,6 +96,21 @@ public sealed class CharacterSelectionTests : FullGameTest
     }
 
     [Fact]
+    public void In_a_wide_window_the_button_below_the_large_figure_upgrades_the_selected_character()
+    {
+        CurrenciesController.SetCurrency(Currency.CO, 100_000);
+        Characters.SelectCharacter(Get("shello_char"));
+        Open();
+        var figure = Screen.Object.GetInChildren<SelectedCharacterView>()!;
+        figure.SetSize(new(3413, Camera.CanvasSize.Y));
+
+        figure.Object.GetInChildren<RaisedButton>()!.PerformClick();
+
+        Assert.Equal(2, Get("shello_char").Level);
+        Assert.Equal(2, Get("cubby_char").Level);
+    }
+
+    [Fact]
     public void Closing_a_character_that_was_opened_from_the_collection_returns_to_the_collection()
     {
         Open();

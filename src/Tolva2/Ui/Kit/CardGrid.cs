@@ -13,6 +13,9 @@ public sealed class CardGrid : FullWidthElement
     const float MinGapOfWholeRows = 44;
     const float MaxGapOfWholeRows = 60;
 
+    /// <summary>Smallest scale of the cards if the window shows whole rows.</summary>
+    const float MinScaleOfWholeRows = 0.85f;
+
     /// <summary>
     /// Largest free space at the right of cards that stand beside something else. It is the margin of all menus in a window of 16:9.
     /// </summary>
@@ -214,7 +217,7 @@ public sealed class CardGrid : FullWidthElement
         var cardsWidth = columns * (_cardSize.X + Gap) - Gap;
         var scale = Math.Max(
             Math.Min(availableWidth / cardsWidth, maxScale),
-            ResponsiveGrid.MinScale
+            wholeRowsHeight > 0 ? MinScaleOfWholeRows : ResponsiveGrid.MinScale
         );
         var size =
             new Vector2(

@@ -1,0 +1,64 @@
+using Tolva2.Characters;
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>
+/// Raises the level of a hero without leaving the collection: a button with the price or, if the player has too few cards, a gauge
+/// that counts them.
+/// </summary>
+public sealed class CharacterUpgradeShortcut : Element
+{
+    /// <summary>Sizes as fractions of the button's height.</summary>
+    const float GaugeHeight = 0.7f;
+    const float TextSize = 0.42f;
+    const float PriceSize = 0.46f;
+
+    readonly CharacterCardsGauge _gauge;
+    readonly RaisedButton _button;
+    readonly Label _label;
+    readonly CurrencyLabel _price;
+
+    public CharacterUpgradeShortcut(UiKit kit, float width, float height, Action onClick)
+        : base("UpgradeShortcut")
+    {
+        SetSize(new(width, height));
+        var gaugeHeight = height * GaugeHeight;
+        Add(
+            _gauge = new CharacterCardsGauge(kit, width - gaugeHeight, gaugeHeight).On(
+                Middle,
+                gaugeHeight / 3
+            )
+        );
+        Add(_button = kit.Button("Upgrade", Palette.Green, onClick, width, height));
+        _label = _button.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
+        _label.Style = _label.Style with { Size = height * TextSize };
+        _button.With(_price = kit.CurrencyLabel(height * PriceSize));
+    }
+
+    /// <summary>Whether the button is pale, because it is one of many.</summary>
+    public bool IsCalm
+    {
+        get => _button.IsCalm;
+        set => _button.IsCalm = value;
+    }
+
+    public static bool IsNeededFor(CharacterModel character) =>
+        character is { IsUnlocked: true, IsMaxLevel: false };
+
+    /// <summary>Shows what the next level costs, or nothing if the hero is locked or has the highest level.</summary>
+    public void Show(CharacterModel character)
+    {
+        Object.IsActive = IsNeededFor(character);
+        if (!Object.IsActive || character.NextUpgrade is not { } next)
+            return;
+        var hasCards = character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
+        (_gauge.Object.IsActive, _button.Object.IsActive) = (!hasCards, hasCards);
+        _gauge.Setup(character, next.Cards);
+        _label.TranslationKey = next.IsEvolution
+            ? "CharacterPowers/cp_ui_button_evolve"
+            : "Upgrade";
+        _price.ShowPrice(next.Price);
+    }
+}
