@@ -25,6 +25,9 @@ public sealed class RewardView : Button
     /// <summary>Scale of the reward on a tile, which leaves a margin around it.</summary>
     const float ContentScale = 0.82f;
 
+    /// <summary>Scale of a reward without a quantity, which has the tile for itself.</summary>
+    const float ContentScaleWithoutQuantity = 1.05f;
+
     /// <summary>Scale of a reward without a quantity if its tile is hidden.</summary>
     const float ScaleWithoutTile = 1.28f;
 
@@ -206,10 +209,13 @@ public sealed class RewardView : Button
         if (_background.Picture is null)
             return;
         Tweens.Kill(_content);
-        var scale =
-            ShowsTile ? ContentScale
-            : _quantity.Object.IsActive ? 1
-            : ScaleWithoutTile;
+        var scale = (ShowsTile, _quantity.Object.IsActive) switch
+        {
+            (true, true) => ContentScale,
+            (true, false) => ContentScaleWithoutQuantity,
+            (false, true) => 1,
+            (false, false) => ScaleWithoutTile,
+        };
         _content.Object.LocalScale = new(scale);
         if (State != RewardState.Claimable)
             return;

@@ -14,7 +14,10 @@ public sealed class SeasonPassMilestoneView : Element
     internal const float RoadWidth = 46;
 
     const float TileSize = 214;
-    const float TileX = 284;
+    const float TileX = 300;
+
+    /// <summary>Width of the planks that lead from the road to both rewards.</summary>
+    const float PlankWidth = 30;
     const float BadgeSize = 112;
     const float FlagSize = 84;
 
@@ -36,6 +39,7 @@ public sealed class SeasonPassMilestoneView : Element
     int _milestone;
     readonly RewardView _free;
     readonly RewardView _premium;
+    readonly Image _planks;
     readonly Image _road;
     readonly Image _roadBelow;
     readonly Image _roadAbove;
@@ -50,6 +54,8 @@ public sealed class SeasonPassMilestoneView : Element
     public SeasonPassMilestoneView(UiKit kit, Action<int, bool> onRewardClick)
         : base("Milestone")
     {
+        Add(_planks = new Image("Planks"));
+        _planks.SetSize(new(TileX * 2, PlankWidth));
         Add(_road = MakeRoadSegment(UnreachedRoadColour, 1));
         Add(_roadBelow = MakeRoadSegment(Palette.Gold, 0));
         Add(_roadAbove = MakeRoadSegment(Palette.Gold, 0));
@@ -88,6 +94,10 @@ public sealed class SeasonPassMilestoneView : Element
                 : isNext ? Palette.Amber
                 : UnreachedBadgeColour,
             BadgeSize / 2 - 8
+        );
+        _planks.Picture = ControlPictures.RoundedBox(
+            isReached ? Palette.Gold : UnreachedRoadColour,
+            0
         );
         _badge.Object.LocalScale = new(isNext ? NextBadgeScale : 1);
         _number.Text = $"{milestone}";
