@@ -6,9 +6,10 @@ namespace Tolva2.Screens;
 /// <summary>The layout of the settings popup.</summary>
 public partial class SettingsPopupViewV2
 {
-    const float SliderWidth = 450;
-    const float NameWidth = 340;
+    const float SliderWidth = 400;
+    const float NameWidth = 320;
     const int MaxNameLength = 14;
+    const float IconSize = 66;
     const int LinksPerRow = 3;
 
     static readonly Vector2 LinkSize = new(240, 70);
@@ -27,7 +28,7 @@ public partial class SettingsPopupViewV2
         Sounds = kit.Slider("SoundVolume", 0, OnSoundValueChanging, SliderWidth);
         Sounds.ChangeFinished += OnSoundValueChanged;
         Vibration = kit.ToggleSwitch("SwitchVibration", false, OnVibrationChanged);
-        var vibration = kit.LabelledRow("Vibration", Vibration);
+        var vibration = MakeRow(kit, SettingsIcons.Vibration, "Vibration", Vibration);
         vibration.Object.IsActive = Rumble.IsSupported;
         FullScreen = kit.ToggleSwitch("SwitchFullScreen", false, OnFullScreenChanged);
         MinimapOnTheLeft = kit.ToggleSwitch("SwitchMap", false, OnMinimapPositionValueChanged);
@@ -40,18 +41,20 @@ public partial class SettingsPopupViewV2
             "Settings",
             Close,
             kit.Column(
-                kit.LabelledRow("Music", Music),
-                kit.LabelledRow("Sounds", Sounds),
+                MakeRow(kit, SettingsIcons.Music, "Music", Music),
+                MakeRow(kit, SettingsIcons.Sounds, "Sounds", Sounds),
                 vibration,
-                kit.LabelledRow("FullScreen", FullScreen),
-                kit.LabelledRow("MapOnTheLeft", MinimapOnTheLeft),
-                kit.LabelledRow("Language", LanguageButton),
-                kit.LabelledRow(
+                MakeRow(kit, SettingsIcons.FullScreen, "FullScreen", FullScreen),
+                MakeRow(kit, SettingsIcons.Map, "MapOnTheLeft", MinimapOnTheLeft),
+                MakeRow(kit, Icons.Globe, "Language", LanguageButton),
+                MakeRow(
+                    kit,
+                    Icons.Cube(Palette.PlayerBlue),
                     "Name",
                     kit.Row(ProfilePicture = new WorldPlayerProfileView(kit), PlayerName)
                         .FollowTextDirection()
                 ),
-                _accountRow = kit.LabelledRow("Account", AccountButton)
+                _accountRow = MakeRow(kit, Icons.Key, "Account", AccountButton)
             ),
             kit.Column([
                 .. SettingsPopupViewV2
@@ -64,6 +67,13 @@ public partial class SettingsPopupViewV2
                 .ScaleUntilLegible(VersionStyle.Size)
         );
         SetContent(popup);
+    }
+
+    static Element MakeRow(UiKit kit, Picture icon, string translationKey, Element control)
+    {
+        var row = kit.LabelledRow(translationKey, control);
+        row.Add(kit.Icon(icon, IconSize)).Object.SiblingIndex = 0;
+        return row;
     }
 
     static Button MakeLinkButton(UiKit kit, (string Term, string Address) link)
