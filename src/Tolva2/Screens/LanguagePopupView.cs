@@ -45,12 +45,10 @@ public sealed class LanguagePopupView : UIPopupView
     {
         var isCurrent = language == LocalizationManager.CurrentLanguage;
         var name = language.NativeName;
-        var choice = new RaisedButton(
-            name,
-            ButtonSize,
-            isCurrent ? Palette.PlayerBlue : Palette.Quiet,
-            () => Choose(language)
+        var choice = new RaisedButton(name, ButtonSize, Palette.PlayerBlue, () =>
+            Choose(language)
         ).With(kit.PlainText(name, TextStyles.Strong with { Size = 42 }));
+        choice.IsCalm = !isCurrent;
         if (isCurrent)
             _current = choice;
         return choice;
