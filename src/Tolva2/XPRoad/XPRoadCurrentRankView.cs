@@ -10,12 +10,15 @@ public sealed class XPRoadCurrentRankView : Element
 {
     const float ViewHeight = 270;
     const float BadgeSize = 210;
-    const float LargeBadgeSize = 640;
-    const float LargeBadgeY = 260;
-    const float PanelYBelowBadge = -290;
+    const float LargeBadgeSize = 700;
+    const float LargeBadgeY = 255;
+
+    /// <summary>Size of the light rays behind the large badge, compared with the badge.</summary>
+    const float RaysScale = 1.7f;
+    const float PanelYBelowBadge = -330;
 
     const float TitleYAbovePanel = 282;
-    const float TitleYAboveBadge = 680;
+    const float TitleYAboveBadge = 710;
 
     /// <summary>
     /// Distance from the panel to the text that explains ranks: above it in a tall window, below it in a wide one.
@@ -30,6 +33,7 @@ public sealed class XPRoadCurrentRankView : Element
     readonly Label _explanation;
     readonly StackPanel _panel;
     readonly Image _badge;
+    readonly Image _rays;
     readonly Image _largeBadge;
     readonly Label _rank;
     readonly ProgressBar _bar;
@@ -38,6 +42,10 @@ public sealed class XPRoadCurrentRankView : Element
         : base("Rank")
     {
         _width = width;
+        Add(
+            _rays = kit.Icon(ControlPictures.LightRays, LargeBadgeSize * RaysScale)
+                .On(Middle, y: LargeBadgeY)
+        );
         Add(_largeBadge = kit.Icon(Icons.Experience, LargeBadgeSize).On(Middle, y: LargeBadgeY));
         var league = kit.IconButton(
             "Leaderboard",
@@ -88,7 +96,7 @@ public sealed class XPRoadCurrentRankView : Element
             return;
         var scale = Width / _width;
         var isBesideRoad = scale > MinScaleBesideRoad;
-        _largeBadge.Object.IsActive = isBesideRoad;
+        _rays.Object.IsActive = _largeBadge.Object.IsActive = isBesideRoad;
         _badge.Object.IsActive = !isBesideRoad;
         _panel.SetSize(new(isBesideRoad ? _width - BadgeSize : _width, _panel.Height));
         _panel.Object.LocalScale = new(scale);
