@@ -22,6 +22,7 @@ public abstract class MissionCardView : Element
     protected const float ButtonX = -ClaimWidth / 2 - 24;
 
     /// <summary>Size of the pale tile behind the icon.</summary>
+    const float ReplaceButtonSize = 84;
     const float TileSize = 136;
     const float TileOffsetY = 5;
 
@@ -159,12 +160,25 @@ public abstract class MissionCardView : Element
 
     StackPanel ArrangePrizeAndReplaceButton(UiKit kit)
     {
-        var open = kit.Row(
-            _prize,
-            kit.IconButton("Replace", ReplaceIcon, Palette.PlayerBlue, ShowReplaceConfirmation, 84)
-        );
+        var open = kit.Row(_prize, MakeReplaceButton(kit));
         open.Spacing = 20;
         return open.FollowTextDirection();
+    }
+
+    /// <summary>Makes a pale button, because there is one on every card.</summary>
+    RaisedButton MakeReplaceButton(UiKit kit)
+    {
+        var icon = kit.Icon(ReplaceIcon, ReplaceButtonSize * 0.72f);
+        icon.Tint = Palette.PlayerBlue.Darker(0.2f);
+        return new RaisedButton(
+            "Replace",
+            new(ReplaceButtonSize),
+            Palette.PlayerBlue,
+            ShowReplaceConfirmation
+        )
+        {
+            IsCalm = true,
+        }.With(icon);
     }
 
     Element ArrangeReplaceConfirmation(UiKit kit)
