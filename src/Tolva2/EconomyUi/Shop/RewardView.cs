@@ -23,7 +23,10 @@ public sealed class RewardView : Button
     const float CornerRadiusFraction = 0.16f;
 
     /// <summary>Scale of the reward on a tile, which leaves a margin around it.</summary>
-    const float ContentScale = 0.82f;
+    const float ContentScale = 0.92f;
+
+    /// <summary>How far the reward is above the middle of its tile, whose lower edge is its side, as a fraction of the size.</summary>
+    const float ContentY = 0.035f;
 
     /// <summary>Scale of a reward without a quantity, which has the tile for itself.</summary>
     const float ContentScaleWithoutQuantity = 1.05f;
@@ -217,6 +220,7 @@ public sealed class RewardView : Button
             (false, false) => ScaleWithoutTile,
         };
         _content.Object.LocalScale = new(scale);
+        _content.AnchoredPosition = new(0, ShowsTile ? Height * ContentY : 0);
         if (State != RewardState.Claimable)
             return;
         _content
