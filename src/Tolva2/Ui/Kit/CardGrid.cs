@@ -208,9 +208,12 @@ public sealed class CardGrid : FullWidthElement
         var (wholeRowsHeight, maxScale) = (0f, GetWideWindowScale(MaxCardScale));
         if (ShowsWholeRows && availableHeight > 0)
         {
-            // Larger cards leave room for fewer columns.
-            columns = CountColumns(availableWidth * GetWholeRowsHeight() / availableHeight);
-            DivideIntoRows(columns);
+            // Larger cards leave room for fewer columns, but groups that fit into one row stay there.
+            if (columns < MaxColumns)
+            {
+                columns = CountColumns(availableWidth * GetWholeRowsHeight() / availableHeight);
+                DivideIntoRows(columns);
+            }
             wholeRowsHeight = GetWholeRowsHeight();
             maxScale = Math.Min(maxScale, availableHeight / wholeRowsHeight);
         }
