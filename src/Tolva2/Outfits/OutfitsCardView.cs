@@ -9,7 +9,7 @@ sealed class OutfitsCardView : Element
 {
     public static readonly Vector2 CardSize = new(230, 320);
 
-    const float PictureSize = 122;
+    const float PictureSize = 146;
     const float PriceSize = 46;
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
