@@ -7,7 +7,7 @@ public abstract class LeaderboardItemView : Element
 {
     public const float RowHeight = 116;
 
-    const float PictureSize = 76;
+    const float PictureSize = 86;
 
     /// <summary>Distance of the name from the left edge of the row.</summary>
     const float NameX = 215;
@@ -38,7 +38,7 @@ public abstract class LeaderboardItemView : Element
         Add(_place = kit.PlainText("", RowTextStyle, 90).On(new(0, 0.5f), 62, 4));
         Add(_picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 156, 4));
         Add(
-            _name = kit.PlainText("", RowTextStyle, NameWidth)
+            _name = kit.PlainText("", RowTextStyle with { Align = TextAlign.Start }, NameWidth)
                 .On(new(0, 0.5f), NameX + NameWidth / 2, 4)
         );
         Add(_value = kit.PlainText("", RowTextStyle, 160).On(new(1, 0.5f), -160, 4));
