@@ -26,8 +26,8 @@ public abstract partial class AbstractLevelEndScreenView
     protected const float OverfillSeconds = 1;
 
     /// <summary>
-    /// Fills the country, and empties the progress bar meanwhile. The paint stops at each chest on the bar until the chest is
-    /// opened. The bar is gone when extra paint is added.
+    /// Fills the country, and empties the progress bar meanwhile. Each prize on the bar becomes a card as the paint reaches it, and
+    /// a chest stops the paint until it is opened. The bar is gone when extra paint is added.
     /// </summary>
     async Task Fill()
     {
@@ -41,32 +41,40 @@ public abstract partial class AbstractLevelEndScreenView
         // Without any paint, this would divide by zero.
         var secondsPerShare =
             Model.FillDurationOverfill / Math.Max(Paint.Left - remainingShare, OnePercent);
+        await StartPaint();
         foreach (
-            var chest in GetUnrevealedChests().Where(chest => chest.Position >= remainingShare)
+            var prize in GetUnrevealedPrizes().Where(prize => prize.Position >= remainingShare)
         )
         {
-            await PourPaintUntil(chest.Position, secondsPerShare);
+            await DrainBarTo(Math.Min(prize.Position, Paint.Left), secondsPerShare);
+            if (!prize.CurrencyAmount.IsChest())
+            {
+                CreatePrizeCard(prize);
+                continue;
+            }
             // A click that skips the paint must not skip what the player has won, too.
             Show.EndSkip();
             OnPaintPaused();
             await Show.Pause(RestBeforeChestSeconds);
-            await RevealChest(chest);
+            await RevealChest(prize);
+            if (Paint.Left > remainingShare)
+                await StartPaint();
         }
-        await PourPaintUntil(remainingShare, secondsPerShare);
+        await DrainBarTo(remainingShare, secondsPerShare);
     }
 
-    /// <summary>Lets paint flow from the bar into the country. The first drops fly ahead, so that the player sees it begin.</summary>
-    async Task PourPaintUntil(float remainingShare, float secondsPerShare)
+    /// <summary>Lets the first drops of paint fly ahead, so that the player sees where the paint goes.</summary>
+    async Task StartPaint()
     {
-        if (Paint.Left <= remainingShare)
-            return;
         Feedback.Play("Country_Points_Fly");
         Paint.SendDropsTo(PaintTarget);
         await Show.Pause(PaintArrivalSeconds);
-        await DrainBarTo(remainingShare, (Paint.Left - remainingShare) * secondsPerShare);
     }
 
-    /// <summary>Shows one after another what the player has won, so that each reward can be read before the next one.</summary>
+    /// <summary>
+    /// Shows the rewards for a conquest one after another, and prizes in the paint that did not fit into the country. Ends when the
+    /// player can read all cards.
+    /// </summary>
     async Task RevealPrizes()
     {
         var prizes = GetUnrevealedPrizes();
@@ -76,25 +84,18 @@ public abstract partial class AbstractLevelEndScreenView
             Show.EndSkip();
             await Show.Pause(ResultSeconds);
         }
-        // These chests lie in the paint that did not fit into the country. They cover the whole screen, so the cards come later.
-        foreach (var chest in GetUnrevealedChests())
+        // Chests cover the whole screen, so the cards come later.
+        foreach (var chest in prizes.Where(prize => prize.CurrencyAmount.IsChest()))
             await RevealChest(chest);
         if (Model.IsCountryCompleted && Model.EarnedStars > 0)
-            await ShowCard(null, new(Currency.XP, Model.EarnedStars), "Rank");
+            await ShowCard(new(Currency.XP, Model.EarnedStars), "Rank");
         if (Model.IsOverfilling)
             await DrainOverfill();
         if (CanMultiplyPrizes && Prizes.HasGrantedCards)
             await CollectGrantedRewards();
         foreach (var prize in prizes.Where(prize => !prize.CurrencyAmount.IsChest()))
-            await ShowCard(
-                Paint.RemovePrizeIcon(prize),
-                prize.CurrencyAmount,
-                // The other cards after a conquest have labels too.
-                Model.IsCountryCompleted
-                    ? "LevelEnd_Prize"
-                    : null,
-                prize
-            );
+            await WaitUntilRead(CreatePrizeCard(prize));
+        await Show.WaitUntil(() => !Prizes.Cards.Any(card => card.IsAnimating));
         Paint.HideBar();
     }
 
@@ -106,40 +107,51 @@ public abstract partial class AbstractLevelEndScreenView
         await Show.Pause(PrizeFlightSeconds);
     }
 
-    /// <summary>Adds a card to the prizes, and waits until the player has read it.</summary>
-    /// <param name="source">The element from which the card flies to its place, or null if it appears there.</param>
-    /// <param name="translationKey">Text that says what the reward is for, or null.</param>
+    /// <summary>Adds the card of a reward that the player already has, and waits until the player has read it.</summary>
+    /// <param name="translationKey">Text that says what the reward is for.</param>
     protected async Task ShowCard(
-        Element? source,
         CurrencyAmount amount,
-        string? translationKey,
-        GameplayMilestonesPrize? prize = null,
+        string translationKey,
         float countingSeconds = 0
     )
     {
         MakeRoomForPrizes();
-        var card = Prizes.CreateCard(source, amount, prize);
-        if (translationKey is not null)
-            card.AddTopLabel(translationKey);
+        var card = Prizes.CreateCard(null, amount);
+        card.AddTopLabel(translationKey);
         if (countingSeconds > 0)
             card.CountUpAmount(countingSeconds);
+        await WaitUntilRead(card);
+    }
+
+    async Task WaitUntilRead(GameplayMilestonesPrizeCardView card)
+    {
         await Show.WaitUntil(() => !card.IsAnimating);
         await Show.Pause(CardSeconds);
+    }
+
+    /// <summary>Makes a prize fly from the bar to the other cards.</summary>
+    GameplayMilestonesPrizeCardView CreatePrizeCard(GameplayMilestonesPrize prize)
+    {
+        MakeRoomForPrizes();
+        var card = Prizes.CreateCard(Paint.RemovePrizeIcon(prize), prize.CurrencyAmount, prize);
+        // The other cards after a conquest have labels too.
+        if (Model.IsCountryCompleted)
+            card.AddTopLabel("LevelEnd_Prize");
+        return card;
     }
 
     /// <summary>Empties the bar of the paint that does not fit into the country.</summary>
     protected virtual async Task DrainOverfill()
     {
         if (!Model.PlayPaintbucket)
-            await DrainBarTo(0, OverfillSeconds);
+            await DrainBarTo(0, OverfillSeconds / Math.Max(Paint.Left, OnePercent));
     }
 
     /// <summary>Empties the bar down to a certain share, and fills the country with its paint.</summary>
     /// <param name="remainingShare">Share of the arena whose paint stays in the bar, from 0 to 1.</param>
-    async Task DrainBarTo(float remainingShare, float seconds)
+    async Task DrainBarTo(float remainingShare, float secondsPerShare)
     {
-        if (Show.IsSkipped)
-            seconds = 0;
+        var seconds = Show.IsSkipped ? 0 : (Paint.Left - remainingShare) * secondsPerShare;
         Paint.DrainBarTo(remainingShare, seconds);
         await FillCountryTo(
             Math.Clamp(Model.ToUnclamped - remainingShare, Progress, Model.To),
@@ -155,7 +167,7 @@ public abstract partial class AbstractLevelEndScreenView
         await OpenChest(prize);
     }
 
-    /// <summary>Returns the prizes that are still on the bar, from left to right.</summary>
+    /// <summary>Returns the prizes that are still on the bar. The last one comes first, as the bar empties from there.</summary>
     protected IReadOnlyList<GameplayMilestonesPrize> GetUnrevealedPrizes() =>
         ServiceController.Get<GameplayMilestonesController>()
             is { IsEnabledAndReachFTA: true } milestones
@@ -165,13 +177,9 @@ public abstract partial class AbstractLevelEndScreenView
                     .GetPendingPrizes()
                     .Where(prize => prize.CurrencyAmount.Currency != Currency.None)
                     .Where(prize => !Prizes.Cards.Any(card => card.Prize == prize))
-                    .OrderBy(prize => prize.Position),
+                    .OrderByDescending(prize => prize.Position),
             ]
             : [];
-
-    /// <summary>Returns the chests that are still on the bar, from right to left, as the bar empties in this direction.</summary>
-    IEnumerable<GameplayMilestonesPrize> GetUnrevealedChests() =>
-        GetUnrevealedPrizes().Where(prize => prize.CurrencyAmount.IsChest()).Reverse();
 
     /// <summary>Makes a chest fly from the bar to the centre of the screen, where it will be opened.</summary>
     async Task FlyChestToCentre(ChestType type, Element source)
@@ -192,6 +200,7 @@ public abstract partial class AbstractLevelEndScreenView
     /// </summary>
     async Task OpenChest(GameplayMilestonesPrize prize)
     {
+        SetReelsPaused(true);
         var opening = ServiceController
             .Get<ChestsController>()
             .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
@@ -199,5 +208,12 @@ public abstract partial class AbstractLevelEndScreenView
             .Get<GameplayMilestonesController>()
             .RedeemPendingPrize(prize, reward: false, multiplier: 1);
         await opening;
+        SetReelsPaused(false);
+    }
+
+    void SetReelsPaused(bool arePaused)
+    {
+        foreach (var card in Prizes.Cards)
+            card.SetReelPaused(arePaused);
     }
 }

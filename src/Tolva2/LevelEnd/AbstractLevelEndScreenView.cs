@@ -8,9 +8,8 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>
-/// Base class for the screen after a match. The progress bar of the match runs empty while its paint fills a country, and chests
-/// on the bar are opened on the way. Then the other prizes are revealed one by one. Everything is saved before that, so the player
-/// can skip the animations.
+/// Base class for the screen after a match. The progress bar of the match runs empty while its paint fills a country, and the
+/// prizes on the bar are revealed. Everything is saved before that, so the player can skip the animations.
 /// </summary>
 public abstract partial class AbstractLevelEndScreenView : UIScreenView
 {

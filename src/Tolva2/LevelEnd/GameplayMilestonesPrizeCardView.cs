@@ -84,6 +84,13 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     /// <summary>Ends the running animation, so that the card shows the final prize at once.</summary>
     public void FinishAnimation() => _runningTween?.Kill(complete: true);
 
+    /// <summary>Pauses the reel of a secret prize, for example while a chest covers the screen.</summary>
+    public void SetReelPaused(bool isPaused)
+    {
+        _ = isPaused ? _runningTween?.Pause() : _runningTween?.Play();
+        _music?.IsPaused = isPaused;
+    }
+
     protected override void OnDestroyed()
     {
         _music?.Stop();

@@ -327,7 +327,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         if (OverfillCoins > 0)
             await ShowCard(
-                null,
                 new(Currency.CO, OverfillCoins),
                 "LevelEnd_SparePaint",
                 countingSeconds: OverfillSeconds

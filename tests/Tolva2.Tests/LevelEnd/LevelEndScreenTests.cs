@@ -34,7 +34,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunUntil(() => UserInterface.Find("Collect") is not null);
 
         // The two cards are gone, so only the prizes that can be doubled are left.
-        Assert.Equal(earned, Screen.Prizes.Cards.Select(card => card.Prize));
+        Assert.Equal(earned, Screen.Prizes.Cards.Select(card => card.Prize).Reverse());
 
         var coins = earned.Sum(prize =>
             prize.CurrencyAmount.Currency == Currency.CO ? prize.CurrencyAmount.Quantity : 0
