@@ -17,7 +17,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float ZoomSeconds = 0.35f;
     const float MergeSeconds = 0.6f;
     const float DetailsHeightWithPrizes = 1248;
-    const float DetailsHeightAfterConquest = 1230;
+    const float DetailsHeightAfterConquest = 1290;
     const float DetailsHeightWithExtraPaint = 1070;
     const float DetailsHeightWithoutPrizes = 850;
 
@@ -389,8 +389,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         var needsSpaceForExtraPaint =
             Model.CanShowPaintbucket || Model.CanShowPaintMultiplier || GetUnrevealedPrizes().Any();
         SplitView.LimitDetailsHeight(
-            hasCards ? DetailsHeightWithPrizes
-            : Model.IsCountryCompleted ? DetailsHeightAfterConquest
+            Model.IsCountryCompleted ? DetailsHeightAfterConquest
+            : hasCards ? DetailsHeightWithPrizes
             : needsSpaceForExtraPaint ? DetailsHeightWithExtraPaint
             : DetailsHeightWithoutPrizes
         );
