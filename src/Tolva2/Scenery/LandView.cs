@@ -66,6 +66,8 @@ public sealed class LandView : Visual
 
     public override Bounds Bounds => _bounds;
 
+    float Height => HasRaisedRim ? Thickness + RimHeight : Thickness;
+
     public void SetOutline(Vector2[] outline)
     {
         (_outline, _polygon) = (outline, null);
@@ -85,10 +87,8 @@ public sealed class LandView : Visual
         }
         if (IsShielded)
             DrawGlow(list, ring);
-        var side = Tint.Darker(0.35f);
-        var height = HasRaisedRim ? Thickness + RimHeight : Thickness;
-        list.AddSideFaces(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
-        list.AddSideFaces(ring, 0, height, side, side);
+        list.AddSideFaces(ring, Height, Height + ShadowLength, Shade, Shade.WithAlpha(0));
+        DrawSide(list);
         DrawSurface(list, ring, Polygon.Triangles, Tint, PatternMaterial);
         DrawEdge(list, ring);
     }
@@ -136,10 +136,18 @@ public sealed class LandView : Visual
         list.SetMaterial(Material);
     }
 
+    void DrawSide(DrawList list)
+    {
+        var colour = Tint.Darker(0.35f);
+        list.AddSideFaces(Polygon.Outline, 0, Height, colour, colour);
+    }
+
     void DrawOverlay(DrawList list, TriangulatedPolygon landBelow)
     {
         list.SetMaterial(Marking);
         list.AddPolygon(landBelow.Outline, landBelow.Triangles, Colour.White);
+        list.SetMaterial(Material);
+        DrawSide(list);
         list.SetMaterial(PatternMaterial);
         list.AddPolygon(
             Polygon.Outline,

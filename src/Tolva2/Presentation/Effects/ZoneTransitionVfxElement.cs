@@ -25,16 +25,24 @@ public sealed class ZoneTransitionVfxElement : Component
     /// <summary>How long taken land keeps the victim's colours, while the death itself is shown.</summary>
     const float TakingDelay = 0.2f;
 
-    static readonly Material Plain = MakeVanishingMaterial("texel * tint");
+    const string PlainTint = "texel * tint";
+
+    static readonly Material Plain = MakeVanishingMaterial(PlainTint);
     static readonly Material Patterned = MakeVanishingMaterial(PatternOnTint);
     static readonly Material PaintedOver = MakeVanishingMaterial(
         PatternOnTint,
         MaskMode.VisibleInsideMask
     );
 
+    /// <summary>Material of the sides of taken land, which the top of the winner's land hides.</summary>
+    static readonly Material PaintedOverSide = MakeVanishingMaterial(
+        PlainTint,
+        MaskMode.VisibleOutsideMask
+    );
+
     Tween? _growth;
 
-    public LandView VanishingLand { get; } = new() { Material = Plain };
+    public LandView VanishingLand { get; } = new();
 
     /// <summary>Starts the animation. The hole grows from the origin until all the lost land is gone.</summary>
     /// <param name="winnerLand">
@@ -59,6 +67,7 @@ public sealed class ZoneTransitionVfxElement : Component
             is null
             ? (null, Patterned, ArenaRenderQueues.DissolvingLand)
             : (winnerLand, PaintedOver, ArenaRenderQueues.TakenLand);
+        VanishingLand.Material = winnerLand is null ? Plain : PaintedOverSide;
         var reach = 0f;
         foreach (var point in outline)
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
