@@ -138,7 +138,7 @@ public sealed class GroundView : Visual
             _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
             list.SetMaterial(Line.TransparentMaterial);
             list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
-            list.SetMaterial(Material);
+            list.SetMaterial(SurfaceTones.Coast);
             list.AddSideFaces(ring, 0, Thickness, Colours.Side, Colours.Side);
         }
         list.SetMaterial(SurfaceTones.Ground);
@@ -149,9 +149,10 @@ public sealed class GroundView : Visual
             GetMarkTexture(Colours),
             TileWorldSize
         );
-        list.SetMaterial(Material);
+        list.SetMaterial(SurfaceTones.Coast);
         if (isCoastInView && Colours.Beach is { } beach)
             list.AddLine(_beach, BeachWidth, beach, isClosed: true);
+        list.SetMaterial(Material);
         _landmarks ??= new(ring, Colours);
         _landmarks.Draw(list, Camera?.GetVisibleBounds());
     }

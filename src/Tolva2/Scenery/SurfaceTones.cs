@@ -116,6 +116,20 @@ static class SurfaceTones
         """
     );
 
+    /// <summary>Material of the beach, and of the side of the ground below it. Rivers flow through them into the sea.</summary>
+    public static readonly Material Coast = new(
+        $$"""
+        uniform vec4 {{RiverColour}};
+        {{BendFunction}}
+        {{Rivers.ShaderFunction}}
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            vec2 place = worldPosition.xy;
+            return {{RiverColour}}.a > 0.0 ? river(tint, place, bend(place), {{RiverColour}}, tint) : tint;
+        }
+        """
+    );
+
     /// <summary>
     /// Returns the colour of land: broad patches in lighter and deeper tones, with pale roads. The tones are so close together that
     /// the land of one owner always looks like a single area.
