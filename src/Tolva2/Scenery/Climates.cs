@@ -87,7 +87,7 @@ public static class Climates
         },
         new("Salt lakes", "#FFFDF0", "#FFFFFF", "#D9A58C", "#F0CDB4", GroundMark.Cross, "#FFE3D2")
         {
-            Landscape = new("#BFCF7C", [Agaves, Bushes], [SaltLake], Forests),
+            Landscape = new("#BFCF7C", [Agaves, Bushes], [SaltLake], Scattered),
         },
     ];
 

@@ -186,13 +186,15 @@ static class WildPlacePictures
 
         void DrawTable()
         {
-            drawing.Fill(cliff, ground.StoneShade);
+            // Paler than stones, because they are as large as the land of a bot.
+            drawing.Fill(cliff, ground.Top.Mix(ground.Side, 0.48f));
             drawing.DrawInside(cliff, () =>
             {
-                drawing.Stroke(layer.Transformed(0, 60), ground.Stone, 11);
-                drawing.Stroke(layer.Transformed(0, 92), ground.Stone, 11);
+                var layerColour = ground.Top.Mix(ground.Side, 0.38f);
+                drawing.Stroke(layer.Transformed(0, 60), layerColour, 11);
+                drawing.Stroke(layer.Transformed(0, 92), layerColour, 11);
             });
-            drawing.Fill(Shape.Ellipse(74, 32, 60, 22), ground.Top.Mix(ground.Side, 0.22f));
+            drawing.Fill(Shape.Ellipse(74, 32, 60, 22), ground.Top.Mix(ground.Side, 0.16f));
         }
     }
 
