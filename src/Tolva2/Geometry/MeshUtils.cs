@@ -1,6 +1,6 @@
 namespace Tolva2.Geometry;
 
-/// <summary>Calculates the area of meshes, and whether a point lies inside an outline.</summary>
+/// <summary>Calculates the area of meshes, and whether a point lies inside an outline or near it.</summary>
 public static class MeshUtils
 {
     public static float GetMeshArea(Mesh mesh) => GetMeshArea(mesh.Vertices, mesh.Triangles);
@@ -48,5 +48,23 @@ public static class MeshUtils
             before = at;
         }
         return inside;
+    }
+
+    /// <summary>Returns whether the outline comes nearer to the point than this distance.</summary>
+    public static bool IsNearOutline(Vector2 point, ReadOnlySpan<Vector2> outline, float distance)
+    {
+        if (outline.IsEmpty)
+            return false;
+        var from = outline[^1] - point;
+        foreach (var corner in outline)
+        {
+            var to = corner - point;
+            var edge = to - from;
+            var fraction = Math.Clamp(-Vector2.Dot(from, edge) / edge.LengthSquared(), 0, 1);
+            if ((from + edge * fraction).LengthSquared() < distance * distance)
+                return true;
+            from = to;
+        }
+        return false;
     }
 }

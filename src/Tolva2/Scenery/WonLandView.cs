@@ -173,7 +173,10 @@ public sealed class WonLandView : Visual
         var ring = Polygon.Outline;
         var land = TargetLand.Polygon.Outline;
         for (var i = 0; i < ring.Length; i++)
-            _jumpShares[i] = IsOnEdge(ring[i], land) ? 1 : 0;
+            _jumpShares[i] =
+                land.Length == 0 || MeshUtils.IsNearOutline(ring[i], land, SameEdgeDistance)
+                    ? 1
+                    : 0;
         // Twice around, because the outline has no first point.
         for (var i = 1; i < 2 * ring.Length; i++)
         {
@@ -199,23 +202,6 @@ public sealed class WonLandView : Visual
         for (var i = 0; i < outline.Length; i++)
             length += Vector2.Distance(outline[i], outline[(i + 1) % outline.Length]);
         return 2 * MathUtils.GetPolygonSurface(outline) / length;
-    }
-
-    static bool IsOnEdge(Vector2 point, ReadOnlySpan<Vector2> outline)
-    {
-        if (outline.IsEmpty)
-            return true;
-        var from = outline[^1] - point;
-        foreach (var corner in outline)
-        {
-            var to = corner - point;
-            var edge = to - from;
-            var fraction = Math.Clamp(-Vector2.Dot(from, edge) / edge.LengthSquared(), 0, 1);
-            if ((from + edge * fraction).LengthSquared() < SameEdgeDistance * SameEdgeDistance)
-                return true;
-            from = to;
-        }
-        return false;
     }
 
     void Animate(float seconds, Action<float> update)

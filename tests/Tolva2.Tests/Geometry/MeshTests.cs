@@ -26,6 +26,22 @@ public class MeshTests : EngineTest
             Assert.True(MathUtils.GetSignedArea([.. triangle.Select(i => outline[i])]) < 0);
     }
 
+    [Theory]
+    [InlineData(2, -0.9f, true)]
+    [InlineData(2, -1.1f, false)]
+    [InlineData(2, 0.9f, true)]
+    [InlineData(4.8f, 4.8f, false)]
+    public void A_point_is_near_an_outline_if_any_part_of_a_side_is_within_the_distance(
+        float x,
+        float y,
+        bool isNear
+    )
+    {
+        var square = TestShapes.Points("M 0 0 H 4 V 4 H 0");
+
+        Assert.Equal(isNear, MeshUtils.IsNearOutline(new(x, y), square, distance: 1));
+    }
+
     [Fact]
     public void A_collider_made_from_a_mesh_with_a_hole_does_not_contain_points_in_the_hole()
     {

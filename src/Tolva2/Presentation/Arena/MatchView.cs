@@ -11,6 +11,7 @@ public sealed class MatchView : Component, IService
     readonly CachedService<MainCameraController> _camera = new();
 
     readonly GroundView _ground = new() { RenderQueue = ArenaRenderQueues.Ground };
+    SeaLandmarksView? _seaLandmarks;
 
     /// <summary>Returns the services that draw a match: pools, effects and a <see cref="MatchView"/>.</summary>
     public static IReadOnlyList<object> MakePresentationServices()
@@ -95,6 +96,13 @@ public sealed class MatchView : Component, IService
         new SceneObject("Sea", Object).Add(
             new SeaView { Camera = _ground.Camera, RenderQueue = ArenaRenderQueues.Sea }
         );
+        _seaLandmarks = new SceneObject("Sea Landmarks", Object).Add(
+            new SeaLandmarksView
+            {
+                Camera = _ground.Camera,
+                RenderQueue = ArenaRenderQueues.Sea + 1,
+            }
+        );
         EventBus.PlaygroundRegenerated += UpdateGround;
         EventBus.GameModeLoaded += UpdateGroundColours;
         EventBus.PlayerSpawned += Show;
@@ -125,8 +133,11 @@ public sealed class MatchView : Component, IService
     }
 
     /// <summary>Uses the current game mode. GameFlowController has set it, because it subscribes first.</summary>
-    void UpdateGroundColours(IGameModeController? _) =>
+    void UpdateGroundColours(IGameModeController? _)
+    {
         _ground.Colours = _playground.Get().GroundColours;
+        _seaLandmarks?.Show(_ground.Polygon.Outline, _ground.Colours);
+    }
 
     /// <summary>Adds everything that draws a character: its body, trail, shadow, shield and effects.</summary>
     public void Show(PlayerBase player)
