@@ -34,7 +34,7 @@ public sealed class TrailView : Visual
     const float CoreAlpha = 0.35f;
 
     /// <summary>How much white is mixed into the player's own trail, so that it never looks like a strip of land.</summary>
-    const float OwnPaleness = 0.45f;
+    const float OwnPaleness = 0.25f;
 
     /// <summary>Distance between two arrows on the player's own trail, and how fast they move, in world units.</summary>
     const float ArrowDistance = 1.6f;
@@ -289,7 +289,7 @@ public sealed class TrailView : Visual
                 list.AddPolygon(
                     arrow,
                     ArrowTriangles,
-                    IsDeadly(position) ? Colour.White : Tint.Darker(0.1f)
+                    IsDeadly(position) ? Colour.White : Tint.Darker(EdgeDarkness)
                 );
                 list.AllowOverlapWithPrevious();
             }
