@@ -60,7 +60,9 @@ static class WildPlacePictures
         var cracks = Shape.Parse(
             "M 10 70 L 58 62 L 92 82 L 134 66 L 176 78 L 232 56 M 58 62 L 70 20 M 92 82 L 84 124 M 134 66 L 150 14 M 176 78 L 170 126"
         );
-        drawing.DrawInside(Shape.Parse(LakeOutline), () => drawing.Stroke(cracks, Colour.White, 6));
+        drawing.DrawInside(Shape.Parse(LakeOutline), () =>
+            drawing.Stroke(cracks, Colour.White.WithAlpha(0.5f), 5)
+        );
     }
 
     static void DrawSaltLake(DrawingContext drawing, GroundColours ground)
