@@ -17,8 +17,8 @@ static class SeaPictures
     static readonly Colour DeepWater = Palette.WaterBottom.Darker(0.35f);
     static readonly Colour Wood = "#E8C29A";
     static readonly Colour Cabin = "#FF9F90";
-    static readonly Colour Coral = "#F6CDBF";
-    static readonly Colour CoralShade = "#7CBFC2";
+    static readonly Colour Coral = "#5CC2CB";
+    static readonly Colour CoralTop = "#A4E6DE";
 
     static void DrawReef(DrawingContext drawing, GroundColours ground)
     {
@@ -40,8 +40,8 @@ static class SeaPictures
                 var bump = Maths.Direction(degrees) * 12;
                 coral = coral.With(Shape.Circle(bump.X, bump.Y * 0.7f, 7));
             }
-            drawing.Fill(coral.Transformed(x, y + 4 * scale, scale), CoralShade);
             drawing.Fill(coral.Transformed(x, y, scale), Coral);
+            drawing.Fill(coral.Transformed(x, y - 2 * scale, 0.5f * scale), CoralTop);
         }
     }
 
