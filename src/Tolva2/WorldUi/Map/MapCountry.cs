@@ -23,7 +23,7 @@ public abstract class MapCountry : Component
     {
         (CountryModel, _mapInput) = (place.CountryModel, place.MapInput);
         Ground = CountryModel.Ground;
-        MapLand = new(place.SceneObject, place.Shape, Ground);
+        MapLand = new(place.SceneObject, place.Shape, MapStyle.GetMapGround(Ground));
         _centre = new("Centre", place.SceneObject)
         {
             LocalPosition = CountryModel.Position.WithZ(0),

@@ -93,8 +93,14 @@ static class MapStyle
 
     static readonly CachedService<SkinController> Skins = new();
 
+    /// <summary>Colour that all free countries get close to, whatever their climate, so that they form one calm map.</summary>
+    static readonly Colour CommonGround = "#E0F6C8";
+
+    /// <summary>How much of the common colour is mixed into that of a free country, from 0 to 1.</summary>
+    const float CommonShare = 0.6f;
+
     /// <summary>Colour of land that nobody can own.</summary>
-    public static readonly Colour UnplayableLand = "#E6D7B5";
+    public static readonly Colour UnplayableLand = "#EAE6CC";
     public static readonly Colour Locked = "#2C8FB0";
     public static readonly Colour LockedEdge = "#63BFD3";
 
@@ -231,6 +237,20 @@ static class MapStyle
             assigned
                 .Where(other => other.Value == colour)
                 .Sum(other => AreNeighbours(opponent, other.Key) ? 1000 : 1);
+    }
+
+    /// <summary>Returns the colours in which a free country is shown on the map. They are calmer than those in a match.</summary>
+    public static GroundColours GetMapGround(GroundColours ground)
+    {
+        return ground with
+        {
+            Top = Calm(ground.Top),
+            Side = Calm(ground.Side),
+            MarkColour = Calm(ground.MarkColour),
+            Beach = GroundColours.Sand,
+        };
+
+        static Colour Calm(Colour colour) => colour.Mix(CommonGround, CommonShare);
     }
 
     static bool AreNeighbours(WorldV3PlayerModel player, WorldV3PlayerModel other) =>
