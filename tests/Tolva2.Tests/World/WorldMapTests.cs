@@ -66,7 +66,7 @@ public sealed class WorldMapTests : GameTest
     public void A_tap_on_the_enlarged_land_of_the_current_country_does_not_select_its_neighbour()
     {
         var current = Country("ls");
-        var nearby = current.Position + new Vector2(8, 0);
+        var nearby = current.Position + new Vector2(0, 12);
         Assert.Equal("za", GetTappedCode());
         _map.WorldOpenModel = new() { CurrentFillingCountry = current };
 

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Trees and houses on a country that the player owns. After a conquest, they grow one after another, starting near the flag.
+/// Trees and houses on the player's part of a country. After a conquest, they grow one after another, starting near the flag.
 /// </summary>
 sealed class CountryScenery : CountryPlants
 {
@@ -58,14 +58,17 @@ sealed class CountryScenery : CountryPlants
             var growth =
                 Growth.Evaluate(Math.Clamp(age / GrowthSeconds, 0, 1))
                 * Math.Clamp((visibleCount - rank) * GrowthPerCount, 0, 1);
-            if (growth == 0)
+            var position = Country.CountryModel.Position + place;
+            if (growth == 0 || !Country.MapLand.IsFilledAt(position))
                 continue;
             var size = fullSize * growth;
             list.AddPicture(
                 picture,
                 new(size),
                 Matrix4x4.CreateTranslation(
-                    (Country.GetCenterPosition() + place).WithZ(0) + new Vector3(0, size / 2, 0)
+                    Position
+                        + Country.MapLand.Enlarge(position).WithZ(0)
+                        + new Vector3(0, size / 2, 0)
                 ),
                 Colour.White
             );

@@ -41,6 +41,7 @@ public sealed class CountryShape : IDisposable
         Vector2[][] landOutlines = [.. lands.Select(land => land.Points)];
         (_lands, _enclaves) = (landOutlines, enclaveOutlines);
         Bounds = Bounds.Of([.. landOutlines.SelectMany(land => land)]);
+        MainlandBounds = Bounds.Of(landOutlines[0]);
         IReadOnlyList<LandOutline> rings =
         [
             .. lands
@@ -64,6 +65,9 @@ public sealed class CountryShape : IDisposable
     public static IReadOnlyList<CountryShape> All => Countries.Value;
 
     public Bounds Bounds { get; }
+
+    /// <summary>Bounds of the largest piece of land.</summary>
+    public Bounds MainlandBounds { get; }
 
     /// <summary>Bounds of all countries together.</summary>
     public static Bounds World { get; } =

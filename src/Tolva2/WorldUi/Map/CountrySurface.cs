@@ -49,7 +49,7 @@ sealed class CountrySurface : Visual
             RenderQueue = MapRenderQueues.Glow,
             Material = MapStyle.TopMaterial,
         };
-        var light = Palette.Gold.Lighter(0.55f);
+        var light = Palette.Gold.Lighter(0.25f);
         glow.MaterialOverrides.Set("edgeColour", light);
         glow.MaterialOverrides.Set("coastEdgeColour", light);
         return glow;

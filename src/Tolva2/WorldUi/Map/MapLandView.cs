@@ -13,6 +13,9 @@ sealed class MapLandView
     const float HeightChangeSeconds = 0.35f;
     const float PressSeconds = 0.08f;
 
+    /// <summary>How much lighter the player's colour is on partly filled land than on owned land, from 0 to 1.</summary>
+    const float PartialFillLight = 0.15f;
+
     /// <summary>Height of the player's land, as a multiple of the usual height above the sea.</summary>
     const float OwnHeight = 1.6f;
 
@@ -26,8 +29,11 @@ sealed class MapLandView
     const float LargeLandDiagonal = 60;
 
     /// <summary>Diagonal up to which the player's current country is enlarged, in world units.</summary>
-    const float MinCurrentDiagonal = 56;
+    const float MinCurrentDiagonal = 62;
     const float MaxEnlargement = 5;
+
+    /// <summary>Diagonal up to which it is enlarged if it has far islands, in world units.</summary>
+    const float MaxCurrentDiagonal = 130;
 
     /// <summary>Width of the light around the current country, as a multiple of the usual border. It grows and shrinks.</summary>
     const float MinGlow = 4;
@@ -70,6 +76,9 @@ sealed class MapLandView
 
     /// <summary>The point around which the land is enlarged.</summary>
     Vector2 _fixedPoint;
+
+    /// <summary>The player's colour covers partly filled land from the left up to here.</summary>
+    float _filledUntil = float.NegativeInfinity;
 
     /// <param name="ground">Colours of the land while nobody owns it.</param>
     public MapLandView(SceneObject sceneObject, CountryShape shape, GroundColours ground)
@@ -117,6 +126,12 @@ sealed class MapLandView
     public bool Contains(Vector2 position) =>
         Shape.Contains(_fixedPoint + (position - _fixedPoint) / _scale);
 
+    /// <summary>Returns where the player sees a point of the land, which may be enlarged.</summary>
+    public Vector2 Enlarge(Vector2 position) => _fixedPoint + (position - _fixedPoint) * _scale;
+
+    /// <summary>Returns whether the player's colour covers a point of the land.</summary>
+    public bool IsFilledAt(Vector2 position) => IsOwn || position.X < _filledUntil;
+
     /// <summary>Shows the land in a colour. Stops all animations of the land.</summary>
     public void Show(Colour colour)
     {
@@ -128,6 +143,7 @@ sealed class MapLandView
         _side.Tint = GetSideColour(colour);
         _side.Enabled = true;
         SetIsOwn(false);
+        _filledUntil = float.NegativeInfinity;
         foreach (var band in _glow)
             band.Destroy();
         _glow.Clear();
@@ -160,7 +176,15 @@ sealed class MapLandView
     /// <summary>Covers the land with the player's colour, from the left up to the given fraction of its width.</summary>
     public void ShowPartlyFilled(float filledFraction)
     {
-        SetFill(MapStyle.Own, wave: Shape.Bounds.Size.X * 0.015f);
+        // Without far islands, which would widen the land so much that its colour says little.
+        var land = filledFraction < 1 ? Shape.MainlandBounds : Shape.Bounds;
+        _filledUntil =
+            filledFraction > 0
+                ? Maths.Lerp(land.Min.X, land.Max.X, filledFraction)
+                : float.NegativeInfinity;
+        var shown = new Bounds(Enlarge(land.Min), Enlarge(land.Max));
+        SetFill(MapStyle.Own.Lighter(PartialFillLight), shown, wave: shown.Size.X * 0.01f);
+        _top.MaterialOverrides.Set("fillEdgeColour", Colour.White);
         _top.MaterialOverrides.Set("fillAmount", filledFraction);
     }
 
@@ -209,8 +233,7 @@ sealed class MapLandView
     }
 
     /// <summary>Raises the land, and enlarges small land, so that the player finds it at once.</summary>
-    /// <param name="characterPosition">Where the player's character stands. The land is enlarged around this point.</param>
-    public void MarkAsCurrent(Vector2 characterPosition)
+    public void MarkAsCurrent()
     {
         RaiseOrLower(true, instantly: true);
         for (var i = 0; i < GlowBands; i++)
@@ -220,8 +243,13 @@ sealed class MapLandView
             band.SetHeightsAboveSea(height, height - 1);
             _glow.Add(band);
         }
-        var scale = Math.Clamp(MinCurrentDiagonal / Shape.Bounds.Size.Length(), 1, MaxEnlargement);
-        Enlarge(scale, characterPosition);
+        var scale = Math.Min(
+            MinCurrentDiagonal / Shape.MainlandBounds.Size.Length(),
+            MaxCurrentDiagonal / Shape.Bounds.Size.Length()
+        );
+        scale = Math.Clamp(scale, 1, MaxEnlargement);
+        // The land grows to the north, so that the player's character stands at its southern end and hides little of it.
+        Enlarge(scale, new(Shape.MainlandBounds.Centre.X, Shape.MainlandBounds.Min.Y));
         // Small land has a thinner border, so it needs more growth for the same width.
         scale = MathF.Sqrt(scale);
         Tweens
@@ -252,7 +280,8 @@ sealed class MapLandView
     public async Task<bool> Fill()
     {
         var colour = MapStyle.Own;
-        SetFill(colour, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
+        SetFill(colour, Shape.Bounds, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
+        _top.MaterialOverrides.Set("fillEdgeColour", GetBorderColour(colour));
         Feedback.Vibrate(FillSeconds);
         var run = Tweens
             .FromTo(0, 1, FillSeconds, share => SetFilledFraction(colour, share))
@@ -284,9 +313,9 @@ sealed class MapLandView
     Colour GetSideColour(Colour land) =>
         land == Palette.FreeLand ? _ground.Side.Lighter(0.25f) : land;
 
-    void SetFill(Colour colour, float wave)
+    void SetFill(Colour colour, Bounds land, float wave)
     {
-        var bounds = Shape.Bounds.Moved(_top.Position.XY());
+        var bounds = land.Moved(_top.Position.XY());
         _top.Pattern = MapStyle.OwnPattern;
         _top.MaterialOverrides.Set("fillColour", colour);
         _top.MaterialOverrides.Set(

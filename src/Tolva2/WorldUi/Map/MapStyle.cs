@@ -115,6 +115,7 @@ static class MapStyle
         {{SurfaceTones.ToneFunctions}}
         uniform vec4 edgeColour;
         uniform vec4 fillColour;
+        uniform vec4 fillEdgeColour;
         uniform vec4 fillRange;
         uniform float fillAmount;
         uniform float flash;
@@ -126,6 +127,14 @@ static class MapStyle
         uniform vec4 coastEdgeColour;
         vec4 colour(vec4 texel, vec4 tint)
         {
+            float distanceToFill = 1.0;
+            if (fillAmount > 0.0)
+            {
+                float wave = fillRange.z * (sin(worldPosition.y * 0.35 + time * 9.0) + sin(worldPosition.y * 0.13 - time * 5.0));
+                distanceToFill = worldPosition.x - mix(fillRange.x, fillRange.y, fillAmount) + wave;
+            }
+            if (normal.z > 0.0 && distanceToFill < 0.0)
+                return fillEdgeColour;
             if (normal.z > 0.0)
                 return normal.x > 0.5 ? coastEdgeColour : edgeColour;
             if (normal.z > -0.1)
@@ -133,8 +142,6 @@ static class MapStyle
             float strength = patternStrength;
             if (fillAmount > 0.0)
             {
-                float wave = fillRange.z * (sin(worldPosition.y * 0.35 + time * 9.0) + sin(worldPosition.y * 0.13 - time * 5.0));
-                float distanceToFill = worldPosition.x - mix(fillRange.x, fillRange.y, fillAmount) + wave;
                 tint = mix(fillColour, tint, step(0.0, distanceToFill));
                 strength = mix(1.0, strength, step(0.0, distanceToFill));
                 tint = mix(tint, vec4(1.0), 0.7 * step(abs(distanceToFill), fillRange.z));

@@ -58,11 +58,11 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
         foreach (var (place, rank) in Groves.Value[Country.Shape])
         {
             var growth = Math.Clamp((visibleShare - rank) * GrowthPerShare, 0, 1);
-            if (growth > 0)
+            if (growth > 0 && !Country.MapLand.IsFilledAt(place))
                 list.AddPicture(
                     _picture,
                     fullSize * growth,
-                    Matrix4x4.CreateTranslation(Position + place.WithZ(0)),
+                    Matrix4x4.CreateTranslation(Position + Country.MapLand.Enlarge(place).WithZ(0)),
                     Colour.White
                 );
         }

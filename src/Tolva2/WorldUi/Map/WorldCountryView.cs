@@ -11,6 +11,11 @@ public sealed class WorldCountryView : MapCountry
     /// <summary>Countries of one opponent that are closer than this share one face, in world units.</summary>
     const float MaxDistanceOfSharedFace = 40;
 
+    /// <summary>
+    /// How far the player's colour can cover the current country, from 0 to 1, so that the player sees that some land is left.
+    /// </summary>
+    const float MaxShownProgress = 0.86f;
+
     readonly CountryScenery _scenery;
     readonly WildPlants _wildPlants;
     WorldPickableCountryIndicatorView? _pick;
@@ -55,6 +60,17 @@ public sealed class WorldCountryView : MapCountry
         }
         if (await MapLand.RiseFromWater(_landColour) && Owner is null)
             _wildPlants.Grow();
+    }
+
+    /// <summary>Marks the country as the one that the player is conquering.</summary>
+    /// <param name="progress">How much of the country is filled, from 0 to 1.</param>
+    public void MarkAsCurrent(float progress)
+    {
+        MapLand.MarkAsCurrent();
+        if (Owner is { IsLocalPlayer: true })
+            return;
+        MapLand.ShowPartlyFilled(Math.Min(progress, MaxShownProgress));
+        _scenery.Enabled = true;
     }
 
     /// <summary>Shows the country as free, before <see cref="PlayFillAnimation"/> fills it with the player's colour.</summary>

@@ -108,12 +108,13 @@ public sealed class WorldMapView : Component, IService
     }
 
     /// <summary>
-    /// Raises the country that the player is conquering, gives it a golden border, and shows its name.
+    /// Raises the country that the player is conquering, gives it a golden border, fills it as far as the player has got, and
+    /// shows its name.
     /// </summary>
     public void MarkCurrentCountry()
     {
         var country = GetCountryView(WorldOpenModel.CurrentFillingCountry);
-        country?.MapLand.MarkAsCurrent(country.CountryModel.Position);
+        country?.MarkAsCurrent(WorldController.CurrentPlayerFillingProgressInt / 100f);
         CurrentCountryName.SetCountry(country);
     }
 
