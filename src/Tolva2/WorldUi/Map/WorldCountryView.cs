@@ -117,13 +117,16 @@ public sealed class WorldCountryView : MapCountry
         }
     }
 
-    public void HidePickIndicator()
+    /// <summary>Hides the marker of a country that the player could choose.</summary>
+    /// <param name="isChosen">Whether the player has chosen this country. Its land then stays raised.</param>
+    public void HidePickIndicator(bool isChosen = false)
     {
         if (_pick is null)
             return;
         _appearing?.Cancel();
         _pick.SetVisible(false);
-        MapLand.RaiseOrLower(false);
+        if (!isChosen)
+            MapLand.RaiseOrLower(false);
     }
 
     /// <summary>

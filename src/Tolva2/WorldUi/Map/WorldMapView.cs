@@ -259,7 +259,11 @@ public sealed class WorldMapView : Component, IService
     {
         _camera.Get().SetLookAt(toCountry, isAnimated: true, duration: 0.9f, delay: 0.4f);
         // Removes the country's marker before the character lands there.
-        DelayedCall.After(SecondsUntilPinHides, toCountry.HidePickIndicator, owner: toCountry);
+        DelayedCall.After(
+            SecondsUntilPinHides,
+            () => toCountry.HidePickIndicator(isChosen: true),
+            owner: toCountry
+        );
         return PlayerSkinView.AnimateHopSkinTo(toCountry);
     }
 
