@@ -7,7 +7,7 @@ public sealed class ConquestFlag : Visual
 {
     /// <summary>Height of the flag, and its place beside the character's feet, as multiples of the character's size.</summary>
     const float Height = 1.25f;
-    static readonly Vector2 Offset = new(0.62f, 0.08f);
+    static readonly Vector2 Offset = new(0.85f, 0.08f);
 
     /// <summary>How far the flag falls, as a multiple of its height.</summary>
     const float FallHeight = 6;
