@@ -46,7 +46,7 @@ sealed class MapLandView
     const float GlowSeconds = 0.9f;
 
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
-    const float RaisedEdgeGrowth = 0.3f;
+    const float RaisedEdgeGrowth = 1.4f;
 
     /// <summary>Light on raised land that nobody owns, so that it differs from its free neighbours.</summary>
     static readonly Colour RaisedLight = Palette.Gold.Lighter(0.68f);
@@ -217,9 +217,12 @@ sealed class MapLandView
     {
         SetRenderOrder(isRaised);
         var border = isRaised ? Palette.Gold : GetBorderColour(Colour);
-        SetBorderColour(border, coast: isRaised || IsOwn ? border : GetBeachColour(Colour));
+        if (isRaised || IsOwn)
+            RemoveBeach(border);
+        else
+            SetColourOfBordersAndHills(Colour);
         _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdgeGrowth : 0);
-        _side.Tint = isRaised ? Palette.Amber : GetSideColour(Colour);
+        _side.Tint = isRaised ? Palette.Gold.Lighter(0.12f) : GetSideColour(Colour);
         if (Colour == Palette.FreeLand)
             SetLight(isRaised ? RaisedLightStrength : 0);
         var height =

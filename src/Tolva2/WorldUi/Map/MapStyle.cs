@@ -149,7 +149,8 @@ static class MapStyle
             if (hillStrength > 0.0)
             {
                 vec2 hill = worldPosition.xy * 0.6;
-                tint = mix(tint, hillColour, hillStrength * tone(hills(hill + 3.0 * bend(hill))));
+                vec4 light = distanceToFill < 0.0 ? vec4(1.0) : hillColour;
+                tint = mix(tint, light, hillStrength * tone(hills(hill + 3.0 * bend(hill))));
             }
             if (strength > 0.0)
             {
