@@ -35,6 +35,9 @@ sealed class CountryScenery : CountryPlants
         (600, 0)
     );
 
+    /// <summary>How many times more of them are visible on raised land, such as the country that the player is conquering.</summary>
+    const float RaisedFactor = 5;
+
     /// <summary>How fast a grove or village grows while the camera sinks and <see cref="VisibleCount"/> rises.</summary>
     const float GrowthPerCount = 5;
 
@@ -51,6 +54,8 @@ sealed class CountryScenery : CountryPlants
         var visibleCount = VisibleCount.Evaluate(height);
         if (visibleCount == 0)
             return;
+        if (Country.MapLand.IsRaised)
+            visibleCount *= RaisedFactor;
         var fullSize = PropSize * MathF.Sqrt(height / ReferenceCameraHeight);
         foreach (var (place, picture, rank) in _props ??= GenerateScenery())
         {
