@@ -52,6 +52,9 @@ sealed class MapLandView
     static readonly Colour RaisedLight = Palette.Gold.Lighter(0.68f);
     const float RaisedLightStrength = 0.85f;
 
+    /// <summary>Colour of the sides of raised land. It is more orange than the border, because dark gold would look green.</summary>
+    static readonly Colour RaisedSide = "#FFAC38";
+
     /// <summary>Height of raised land while it is pressed.</summary>
     const float PressedHeight = 1.1f;
 
@@ -222,7 +225,7 @@ sealed class MapLandView
         else
             SetColourOfBordersAndHills(Colour);
         _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdgeGrowth : 0);
-        _side.Tint = isRaised ? Palette.Gold.Lighter(0.12f) : GetSideColour(Colour);
+        _side.Tint = isRaised ? RaisedSide : GetSideColour(Colour);
         if (Colour == Palette.FreeLand)
             SetLight(isRaised ? RaisedLightStrength : 0);
         var height =
