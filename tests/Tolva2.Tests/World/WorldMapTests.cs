@@ -82,6 +82,27 @@ public sealed class WorldMapTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData(0, false, false)]
+    [InlineData(40, true, false)]
+    [InlineData(99, true, false)] // some land always looks free until the country is conquered
+    public void The_current_country_has_the_players_colour_in_the_west_as_far_as_it_is_filled(
+        int percent,
+        bool isWestFilled,
+        bool isEastFilled
+    )
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = percent;
+        var country = _map.GetCountryView(Country("br"))!;
+        _map.WorldOpenModel = new() { CurrentFillingCountry = country.CountryModel };
+
+        _map.MarkCurrentCountry();
+
+        var land = country.Shape.MainlandBounds;
+        Assert.Equal(isWestFilled, country.MapLand.IsFilledAt(land.Min + 0.1f * land.Size));
+        Assert.Equal(isEastFilled, country.MapLand.IsFilledAt(land.Max - 0.1f * land.Size));
+    }
+
     [Fact]
     public void All_countries_to_choose_from_are_on_screen_and_their_markers_can_be_tapped()
     {
