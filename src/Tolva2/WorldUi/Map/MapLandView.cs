@@ -52,6 +52,9 @@ sealed class MapLandView
     static readonly Colour RaisedLight = Palette.Gold.Lighter(0.68f);
     const float RaisedLightStrength = 0.85f;
 
+    /// <summary>How much lighter raised land of an opponent is than the opponent's other land, from 0 to 1.</summary>
+    const float RaisedOpponentLight = 0.35f;
+
     /// <summary>Colour of the sides of raised land. It is more orange than the border, because dark gold would look green.</summary>
     static readonly Colour RaisedSide = "#FFAC38";
 
@@ -228,6 +231,8 @@ sealed class MapLandView
         _side.Tint = isRaised ? RaisedSide : GetSideColour(Colour);
         if (Colour == Palette.FreeLand)
             SetLight(isRaised ? RaisedLightStrength : 0);
+        else if (!IsOwn)
+            _top.Tint = isRaised ? Colour.Lighter(RaisedOpponentLight) : Colour;
         var height =
             isRaised ? RaisedHeight
             : IsOwn ? OwnHeight
