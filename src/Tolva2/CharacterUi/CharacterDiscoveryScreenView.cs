@@ -78,8 +78,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         var kit = new UiKit();
         _pedestal = new CharacterPedestal();
         _pedestal.SetSize(new(PedestalSize));
-        _rays = kit.Icon(ControlPictures.LightRays, RaysSize);
-        _rays.Object.Add(new RotateView { FullRotationTime = RaysTurnSeconds });
+        _rays = kit.TurningLightRays(RaysSize, RaysTurnSeconds);
         var stage = kit.Layers(
             _rays.On(Middle, y: PedestalY),
             _island.On(Middle, y: IslandY),

@@ -83,7 +83,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _show = new(this, onFailure: Claim);
         var kit = new UiKit();
         var rank = kit.Layers(
-            _rays = kit.Icon(ControlPictures.LightRays, RaysSize).On(Middle, y: 370 - RankY),
+            _rays = kit.TurningLightRays(RaysSize, SecondsPerTurnOfRays).On(Middle, y: 370 - RankY),
             _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370 - RankY),
             _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: 70 - RankY)
         );
@@ -108,7 +108,6 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
                 )
                 .LimitDetailsHeight(TextColumnHeight)
         );
-        _rays.Object.Add(new RotateView { FullRotationTime = SecondsPerTurnOfRays });
         _sky = stage.Sky;
         _sky.LightSource = _badge;
         _splitView.MaxHalfWidth = MaxHalfWidth;

@@ -104,7 +104,10 @@ public sealed partial class PowersChestPopupView
             kit.ScalingLayers(
                 MaxScale,
                 LightRaysBackground.Origin,
-                _rays = kit.Layers(MakeRays(kit, RaysTurnSeconds), MakeRays(kit, -RaysTurnSeconds))
+                _rays = kit.Layers(
+                        kit.TurningLightRays(RaysSize, RaysTurnSeconds),
+                        kit.TurningLightRays(RaysSize, -RaysTurnSeconds)
+                    )
                     .On(Middle, 0, ChestPosition.Y),
                 _island.On(Middle),
                 kit.Layers(glitter, _burst).On(Middle, 0, ChestPosition.Y)
@@ -202,13 +205,6 @@ public sealed partial class PowersChestPopupView
         var minAlpha = MinRaysAlpha + (int)Rarity * RaysAlphaPerRarity;
         _ = _rays.FadeTo(Maths.Lerp(minAlpha, 1, ShareOfTapsTaken), HopSeconds);
         _ = _rays.GrowTo(Maths.Lerp(MinRaysScale, 1, ShareOfTapsTaken), HopSeconds, Ease.OutBack);
-    }
-
-    static Image MakeRays(UiKit kit, float turnSeconds)
-    {
-        var rays = kit.Icon(ControlPictures.LightRays, RaysSize);
-        rays.Object.Add(new RotateView { FullRotationTime = turnSeconds });
-        return rays;
     }
 
     void PlaySparks(int count)

@@ -241,6 +241,15 @@ public sealed partial class UiKit
         return image;
     }
 
+    /// <summary>Makes light rays that turn slowly, to put behind something that the player has won.</summary>
+    /// <param name="secondsPerTurn">A negative number makes the rays turn anticlockwise.</param>
+    public Image TurningLightRays(float size, float secondsPerTurn)
+    {
+        var rays = Icon(ControlPictures.LightRays, size);
+        rays.Object.Add(new RotateView { FullRotationTime = secondsPerTurn });
+        return rays;
+    }
+
     /// <summary>
     /// Puts a popup's card in front of a dark area that blocks clicks on everything behind it. A click on that area calls
     /// <paramref name="clickOutside"/>. In a wide window, the card is enlarged as far as its height allows.
