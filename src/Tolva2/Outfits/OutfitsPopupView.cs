@@ -11,6 +11,9 @@ public sealed class OutfitsPopupView : UIPopupView
 {
     const float Corner = 56;
     const float FigureSize = 560;
+    const float CurrentLookSize = 128;
+    const float CurrentLookX = 332;
+    const float HeadlineWidth = 540;
 
     /// <summary>Size of the light behind the figure, so that an outfit in the popup's colour is easy to see.</summary>
     const float LightSize = 880;
@@ -42,6 +45,9 @@ public sealed class OutfitsPopupView : UIPopupView
 
     readonly Image _back;
     readonly Label _characterName;
+
+    /// <summary>The character as it looks now, so that the player recognises whom the outfit is for.</summary>
+    readonly Image _currentLook;
     readonly Label _title;
     readonly CharacterFigure _figure;
     readonly DiscountBadge _discountBadge;
@@ -76,8 +82,13 @@ public sealed class OutfitsPopupView : UIPopupView
                 isRotatableByPlayer: true,
                 emitsParticlesContinuously: true
             ).On(Top, y: -640),
-            _characterName = kit.PlainText("", CharacterNameStyle, 640).On(Top, y: -62),
-            _title = kit.PlainText("", TitleStyle, 800).On(Top, y: -140),
+            kit.Layers(
+                    kit.Icon(LightRaysBackground.Glow, CurrentLookSize * 1.3f),
+                    _currentLook = new Image("CurrentLook")
+                )
+                .On(Top, -CurrentLookX, -104),
+            _characterName = kit.PlainText("", CharacterNameStyle, HeadlineWidth).On(Top, y: -62),
+            _title = kit.PlainText("", TitleStyle, HeadlineWidth).On(Top, y: -140),
             details.On(Bottom, y: DetailsSize.Y / 2 + 32),
             _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 90)
                 .On(TopRight, -30, -22)
@@ -85,6 +96,7 @@ public sealed class OutfitsPopupView : UIPopupView
         popup.SetSize(PopupSize);
         popup.IsPointerTarget = true;
         _back.FillParent();
+        _currentLook.SetSize(new(CurrentLookSize));
         SetContent(popup);
     }
 
@@ -107,6 +119,7 @@ public sealed class OutfitsPopupView : UIPopupView
         var (skin, outfit) = pair;
         _back.Picture = OutfitBackground.GetPicture(outfit, PopupSize, Corner);
         _characterName.ShowTranslation("OutfitFor", skin.Title);
+        _currentLook.Picture = skin.Pictures.FullBody;
         (_title.Text, _description.Text) = (outfit.Name, outfit.Description);
         _figure.Show(skin, outfit);
         (_figure.SpinsAutomatically, _figure.PedestalColour) = (
