@@ -25,6 +25,7 @@ public sealed class PowersChestCardView : Element
     const float NewHeroNameY = -95;
     const float AmountY = -115;
     const float BarY = -181;
+    const float AmountYOnBack = -152;
     const float FlightSeconds = 0.45f;
 
     /// <summary>How far the opening, from which the card comes, is above the centre of the chest.</summary>
@@ -80,6 +81,11 @@ public sealed class PowersChestCardView : Element
             _front = MakeFront(kit),
             _back = MakeFace(ChestCardPictures.GetBack(Rarity, showsQuestionMark: data.IsNew))
         );
+        if (HasNewHeroWithCards)
+        {
+            _front.Add(MakeNewCards(kit).On(Middle, y: BarY));
+            _back.Add(MakeNewCards(kit).On(Middle, y: AmountYOnBack));
+        }
         Add(
             _flipContainer = kit.Layers(
                 MakeFace(ChestCardPictures.GetGlow(Rarity)),
@@ -257,8 +263,6 @@ public sealed class PowersChestCardView : Element
         if (!Data.IsCurrency)
             front.Add(kit.Icon(character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
         _amount.Object.IsActive = !Data.IsNew;
-        if (HasNewHeroWithCards)
-            front.Add(MakeNewCards(kit).On(Middle, y: BarY));
         if (Data.IsNew)
             kit.AddTopEdgeLabel(front, "New", Palette.Danger);
         front.FillParent();

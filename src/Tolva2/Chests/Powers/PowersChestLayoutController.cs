@@ -6,7 +6,7 @@ namespace Tolva2.Chests;
 public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
 {
     const float Gap = 30;
-    const float MaxScale = 1.35f;
+    const float MaxScale = 1.9f;
     const float MaxScaleInWideWindow = 2.5f;
     const int MaxColumns = 3;
     const int MaxColumnsInWideWindow = 5;
