@@ -120,6 +120,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         );
         _sky = popup.Sky;
         _sky.LightSource = _pedestal;
+        // In a wide window, the hero arrives in the middle, and moves aside when the details appear.
+        _split.IsPictureAlone = true;
         SetContent(popup);
     }
 
@@ -160,8 +162,6 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     {
         foreach (var element in RevealedElements)
             element.Object.IsActive = false;
-        // In a wide window, the hero arrives in the middle, and moves aside when the details appear.
-        _split.IsPictureAlone = true;
         _picture.Object.LocalScale = new(_split.IsSideBySide ? ScaleAlone : 1);
         _rays.Alpha = 0;
         var figure = _pedestal.Figure;
