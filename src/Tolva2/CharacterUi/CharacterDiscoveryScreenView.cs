@@ -31,11 +31,12 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     const float FallHeight = 0.9f;
 
     const float TitleBandWidth = 860;
+    const float CardsGaugeWidth = 520;
 
     static readonly Vector2 StageSize = new(1080, 880);
 
     /// <summary>Height of the stage above the middle of a tall window.</summary>
-    const float StageY = 50;
+    const float StageY = 36;
 
     /// <summary>Height of the pedestal above the middle of the stage.</summary>
     const float PedestalY = 70;
@@ -47,7 +48,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     const float PedestalSize = 560;
 
     /// <summary>Largest height of the details beside the hero in a wide window.</summary>
-    const float MaxDetailsHeight = 1060;
+    const float MaxDetailsHeight = 1110;
 
     static readonly Vector2 PowersSize = new(900, 230);
 
@@ -66,6 +67,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly Label _rarity;
     readonly CharacterHeaderBackground _name;
     readonly CharacterClassBadge _classBadge;
+
+    /// <summary>Shows how many of the cards for the next level the player already has.</summary>
+    readonly CharacterCardsGauge _cardsGauge;
     readonly StackPanel _powers;
     readonly RaisedButton _collectButton;
 
@@ -102,13 +106,14 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                             700,
                             150
                         )
-                    ).On(Top, y: -130),
+                    ).On(Top, y: -110),
                     (_name = new CharacterHeaderBackground(kit, "", TitleBandWidth)).On(
                         Top,
-                        y: -260
+                        y: -230
                     ),
-                    (_rarity = kit.Rarity(370)).On(Top, -190, -365),
-                    (_classBadge = new CharacterClassBadge(kit)).On(Top, 190, -365),
+                    (_rarity = kit.Rarity(370)).On(Top, -190, -330),
+                    (_classBadge = new CharacterClassBadge(kit)).On(Top, 190, -330),
+                    (_cardsGauge = new CharacterCardsGauge(kit, CardsGaugeWidth)).On(Top, y: -424),
                     (_powers = kit.Column()).On(Bottom, y: 400),
                     (_collectButton = kit.Button("Collect", Palette.Amber, Close, 460, 150)).On(
                         Bottom,
@@ -128,7 +133,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     protected override Element DefaultFocus => _collectButton;
 
     /// <summary>Elements that pop in one after another when the hero has landed.</summary>
-    Element[] RevealedElements => [_newLabel, _name, _rarity, _classBadge, _powers, _collectButton];
+    Element[] RevealedElements =>
+        [_newLabel, _name, _rarity, _classBadge, _cardsGauge, _powers, _collectButton];
 
     /// <summary>Presents a hero. Call this after the popup was opened.</summary>
     /// <param name="onComplete">Called once, after the player has closed the popup.</param>
@@ -141,6 +147,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _name.ShowTitle(character.Name, character.Rarity);
         _classBadge.Setup(character.Config.Class);
         _rarity.SetRarityTextAndColour(character.Rarity);
+        if (character.NextUpgrade is { } next)
+            _cardsGauge.Setup(character, next.Cards);
         ShowPowers([.. character.PowerModels.Where(power => power.Icon is not null)]);
         _pedestal.StopAnimations();
         _rays.Tint = character.Rarity.RayColour;
