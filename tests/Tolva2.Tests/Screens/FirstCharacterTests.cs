@@ -79,6 +79,20 @@ public sealed class FirstCharacterTests()
     }
 
     [Fact]
+    public void The_popup_about_a_new_hero_shows_the_number_of_cards_that_its_chest_held()
+    {
+        ServiceController.Get<ChestsController>().Open(ChestType.CommonFtue, "test");
+        RunFrames(40);
+        PressConfirmUntil(() => Ui!.CurrentPopup is CharacterDiscoveryScreenView);
+
+        var gauge = Ui!.CurrentPopup!.Object.GetInChildren<CharacterCardsGauge>(
+            includeInactive: true
+        )!;
+        Assert.True(Cubby.CardCount > 0);
+        Assert.Equal($"{Cubby.CardCount} / {Cubby.NextUpgrade?.Cards}", gauge.Text);
+    }
+
+    [Fact]
     public void Enter_skips_the_introduction_of_a_new_character_and_the_focus_moves_to_Collect()
     {
         Ui!.OpenPopup<CharacterDiscoveryScreenView>()!.StartReveal(Cubby, null);
