@@ -14,6 +14,7 @@ public sealed partial class ChestroomScreenView
 
     /// <summary>Largest height of the keys and buttons in a wide window, where they stand beside the chests.</summary>
     const float MaxDetailsHeight = 1060;
+    const float DetailsWidth = 700;
 
     /// <summary>Free space at the left and right of the chests in a wide window.</summary>
     const float ShelfSideMargin = 150;
@@ -39,6 +40,7 @@ public sealed partial class ChestroomScreenView
             _noThanks = kit.NoThanks(LeaveRoom, Colour.White).On(Bottom, y: 150)
         );
         splitView.PictureSideMargins = new(ShelfSideMargin, 0, ShelfSideMargin, 0);
+        splitView.DetailsWidth = DetailsWidth;
         SetContent(kit.Layers(wall, skipButton, splitView.LimitDetailsHeight(MaxDetailsHeight)));
     }
 
