@@ -95,7 +95,7 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void New_players_see_hints_about_steering_then_loops_then_cutting_trails_then_their_own_trail()
+    public void New_players_see_hints_about_steering_then_loops_then_dangers_then_filling_a_country()
     {
         // Caught rivals that follow the player would be explained, too.
         FeatureManager.Configuration.EnemyTrain.Config.IsEnabled = false;
@@ -120,7 +120,9 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.Equal("Tip/OwnTrail", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
         RunFrames(6 * Second);
-        Assert.False(hint.IsActiveAndEnabled && hint.TranslationKey == "Tip/OwnTrail");
+        Assert.Equal("Tip/Countries", hint.TranslationKey);
+        RunFrames(6 * Second);
+        Assert.False(hint.IsActiveAndEnabled && hint.TranslationKey == "Tip/Countries");
 
         // The HUD is opened again for the next match.
         var joystick = Find<JoystickView>().Object;

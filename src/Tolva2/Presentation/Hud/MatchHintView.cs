@@ -32,15 +32,18 @@ public sealed class MatchHintView : Element
     /// </summary>
     const int MatchesWithFirstTimeHints = 20;
 
-    /// <summary>How long each of the two hints about dangers is shown after the player's first loop of a match.</summary>
-    const float DangerHintSeconds = 6;
+    /// <summary>How long each of the <see cref="BasicHints"/> is shown after the player's first loop of a match.</summary>
+    const float BasicHintSeconds = 6;
 
-    /// <summary>Translation keys of the hints about dangers: two for each match, in the order in which a new player sees them.</summary>
-    static readonly (string First, string Second)[] DangerHints =
+    /// <summary>
+    /// Translation keys of the hints about dangers, and about the goal of the game: some for each match, in the order in which a
+    /// new player sees them.
+    /// </summary>
+    static readonly string[][] BasicHints =
     [
-        ("RivalsCutTrails", "Tip/OwnTrail"),
-        ("RivalsCloseLoops", "Tip/LongTrail"),
-        ("Tip/TakeLand", "Tip/SmallLoops"),
+        ["RivalsCutTrails", "Tip/OwnTrail", "Tip/Countries"],
+        ["RivalsCloseLoops", "Tip/LongTrail"],
+        ["Tip/TakeLand", "Tip/SmallLoops"],
     ];
 
     /// <summary>Number of points of the drawn trail from which on it is long enough to be crossed.</summary>
@@ -95,11 +98,11 @@ public sealed class MatchHintView : Element
     float? _ownTrailWarningEndTime;
 
     /// <summary>
-    /// Number of pairs of <see cref="DangerHints"/> that were shown since the game was started. Each begins with a loop, so the
+    /// Number of matches whose <see cref="BasicHints"/> were shown since the game was started. They begin after a loop, so the
     /// player knows how to win land if this is not 0.
     /// </summary>
-    int _shownDangerHints;
-    float _dangerHintsStartTime;
+    int _matchesWithShownHints;
+    float _basicHintsStartTime;
     float _nextTrailSearchTime;
     float _catchHintEndTime;
 
@@ -121,7 +124,16 @@ public sealed class MatchHintView : Element
     public bool IsExplainingSteering { get; private set; }
 
     /// <summary>Whether the player is told how to win land, because they have not closed a loop yet.</summary>
-    bool IsExplainingLoops => _isWaitingForLoop && _shownDangerHints == 0;
+    bool IsExplainingLoops => _isWaitingForLoop && _matchesWithShownHints == 0;
+
+    /// <summary>Those of the <see cref="BasicHints"/> that belong to this match.</summary>
+    string[] HintsOfMatch =>
+        BasicHints[Math.Clamp(_matchesWithShownHints - 1, 0, BasicHints.Length - 1)];
+
+    /// <summary>Index of the current hint in <see cref="HintsOfMatch"/>, or a larger number if none is shown.</summary>
+    float BasicHintIndex => (Clock.Time - _basicHintsStartTime) / BasicHintSeconds;
+
+    bool IsShowingBasicHints => BasicHintIndex < HintsOfMatch.Length;
 
     static bool IsWindowWide => FullWidthElement.WindowWidth > Camera.CanvasSize.Y;
 
@@ -161,7 +173,7 @@ public sealed class MatchHintView : Element
         IsExplainingSteering = _matchNumber <= 1;
         _isWaitingForLoop = _matchNumber <= MatchesWithBasicHints;
         _hasClosedLoop = false;
-        _dangerHintsStartTime = _catchHintEndTime = _lastKillTime = float.NegativeInfinity;
+        _basicHintsStartTime = _catchHintEndTime = _lastKillTime = float.NegativeInfinity;
         EventBus.PowersActivated += CountPowerUse;
     }
 
@@ -217,17 +229,9 @@ public sealed class MatchHintView : Element
             return IsExplainingLoops ? "Tip/Loop"
                 : Clock.Time < _ownTrailWarningEndTime ? "Tip/OwnTrail"
                 : null;
-        var (first, second) = DangerHints[
-            Math.Clamp(_shownDangerHints - 1, 0, DangerHints.Length - 1)
-        ];
-        return (Clock.Time - _dangerHintsStartTime) switch
-        {
-            < DangerHintSeconds => first,
-            < 2 * DangerHintSeconds => second,
-            _ => Clock.Time < _catchHintEndTime && Player is { KillCount: 0 }
-                ? "Tip/CutTrail"
-                : null,
-        };
+        if (IsShowingBasicHints)
+            return HintsOfMatch[(int)BasicHintIndex];
+        return Clock.Time < _catchHintEndTime && Player is { KillCount: 0 } ? "Tip/CutTrail" : null;
     }
 
     /// <param name="subject">Result of <see cref="FindSubject"/>, or null to hide the hint.</param>
@@ -257,15 +261,15 @@ public sealed class MatchHintView : Element
         _pill.WrapText(MaxLineWidth);
     }
 
-    /// <summary>Starts hints about new things. The hints about dangers wait meanwhile.</summary>
+    /// <summary>Starts hints about new things. The <see cref="BasicHints"/> wait meanwhile.</summary>
     void UpdateFirstTimeHints()
     {
-        var isExplainingDangers = Clock.Time < _dangerHintsStartTime + 2 * DangerHintSeconds;
+        var isShowingBasicHints = IsShowingBasicHints;
         _firstTimeHints.HintArea = MaxHintArea;
-        _firstTimeHints.CanExplainTrain = !isExplainingDangers && !_isWaitingForLoop;
+        _firstTimeHints.CanExplainTrain = !isShowingBasicHints && !_isWaitingForLoop;
         _firstTimeHints.UpdateCurrentHint();
-        if (_firstTimeHints.TryStartNext() && isExplainingDangers)
-            _dangerHintsStartTime += FirstTimeHints.HintSeconds;
+        if (_firstTimeHints.TryStartNext() && isShowingBasicHints)
+            _basicHintsStartTime += FirstTimeHints.HintSeconds;
     }
 
     /// <summary>Whether the player has used a power often enough. Reads the saved number only if the power is another one.</summary>
@@ -348,7 +352,7 @@ public sealed class MatchHintView : Element
         if (Clock.Time < _lastKillTime + SecondsToReceiveLand)
             return;
         _isWaitingForLoop = false;
-        _shownDangerHints++;
-        _dangerHintsStartTime = Clock.Time;
+        _matchesWithShownHints++;
+        _basicHintsStartTime = Clock.Time;
     }
 }
