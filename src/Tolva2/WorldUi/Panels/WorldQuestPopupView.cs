@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.LevelEnd;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -13,7 +14,16 @@ public sealed class WorldQuestPopupView : UIPopupView
     /// <summary>Size of the sea around the country, with space for a flag above and for the country's sides below.</summary>
     static readonly Vector2 SeaSize = new(804, 550);
 
+    const float ObjectiveWidth = 760;
+    const float ObjectiveFontSize = 46;
+
+    /// <summary>Size of the task's text beside the icon of a power-up.</summary>
+    const float WidthBesidePowerUp = 660;
+    const float FontSizeBesidePowerUp = 39;
+    const float PowerUpSize = 110;
+
     readonly Label _title;
+    readonly Image _powerUp;
     readonly Label _objective;
     readonly Counter _timer;
     readonly CountryView _country;
@@ -23,7 +33,7 @@ public sealed class WorldQuestPopupView : UIPopupView
     public WorldQuestPopupView()
     {
         var kit = new UiKit();
-        var textStyle = TextStyles.Strong with { Size = 46 };
+        var textStyle = TextStyles.Strong with { Size = ObjectiveFontSize };
         var sea = kit.Icon(ControlPictures.RoundedBox(Palette.WaterTop, 40), 0);
         sea.SetSize(SeaSize);
         sea.Add(_country = new CountryView(kit, CountrySize).At(ElementLayout.Bottom, y: 54));
@@ -33,7 +43,10 @@ public sealed class WorldQuestPopupView : UIPopupView
                 Close,
                 _timer = kit.Counter("Time left", Icons.Stopwatch, 230),
                 sea,
-                _objective = kit.Text("", textStyle, 760, 130),
+                kit.Row(
+                    _powerUp = kit.Icon(Icons.QuestionMark, PowerUpSize),
+                    _objective = kit.Text("", textStyle, ObjectiveWidth, 130)
+                ),
                 kit.Button("Play", Palette.Amber, Start, 460),
                 _noThanks = kit.NoThanks(Close)
             )
@@ -55,7 +68,25 @@ public sealed class WorldQuestPopupView : UIPopupView
         _country.IndicatorView.Object.IsActive = false;
         _objective.Text =
             $"{quest.Description}<br><size=80%>{Localization.Get("ChallengePrize")}</size>";
+        ShowPowerUp(quest);
         _noThanks.ShowWithDefaultDelay();
+    }
+
+    /// <summary>If the player must find a power-up in the arena, shows its icon beside the task.</summary>
+    void ShowPowerUp(WorldV3ActiveQuestModel quest)
+    {
+        var powerUp = PowerUps.UsableInMatch.FirstOrDefault(powerUp =>
+            powerUp.TrackingIds.Quest == quest.TaskModel.Task
+        );
+        _powerUp.Object.IsActive = powerUp is not null;
+        if (powerUp is not null)
+            _powerUp.Picture = powerUp.Icon;
+        _objective.Width = powerUp is null ? ObjectiveWidth : WidthBesidePowerUp;
+        _objective.Style = _objective.Style with
+        {
+            Size = powerUp is null ? ObjectiveFontSize : FontSizeBesidePowerUp,
+            Align = powerUp is null ? TextAlign.Centre : TextAlign.Start,
+        };
     }
 
     protected override void OnUpdate()
