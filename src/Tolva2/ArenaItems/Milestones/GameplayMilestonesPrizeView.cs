@@ -21,6 +21,14 @@ public sealed class GameplayMilestonesPrizeView : Element
     const float JumpSeconds = 0.5f;
     const float ReachedScale = 0.8f;
 
+    /// <summary>Vertical offset of a prize's name from the middle of its icon.</summary>
+    const float NameHeight = -63;
+    const float NameWidth = 320;
+    const float NameSeconds = 3;
+    const float NameFadeSeconds = 0.3f;
+
+    static readonly TextStyle NameStyle = TextStyles.OnPicture(40);
+
     /// <summary>Visible part of the prize icon. Animations move this element, while its parent stays in place.</summary>
     readonly Element _container;
     readonly Image _back;
@@ -29,6 +37,9 @@ public sealed class GameplayMilestonesPrizeView : Element
 
     /// <summary>Small check mark on a prize that takes effect after the match: white while the player can still lose it.</summary>
     readonly Image _reachedCheck;
+
+    /// <summary>Text that appears when the player reaches a secret prize, because its icon is only a question mark.</summary>
+    readonly Label? _name;
     readonly ParticleEmitter _stars;
     readonly ParticleEmitter _sparks;
     Sequence? _reaching;
@@ -52,6 +63,11 @@ public sealed class GameplayMilestonesPrizeView : Element
             _reachedCheck = kit.Icon(PrizeIconBackgrounds.ReachedCheckMark, ReachedCheckSize)
                 .On(new(0.9f, 0.14f))
         );
+        if (prize.IsRoulette)
+            _container.Add(
+                _name = kit.Text("SurprisePrize", NameStyle, NameWidth)
+                    .On(ElementLayout.Middle, y: NameHeight)
+            );
         _stars = AddEffect(HudParticleEffects.PrizeReached());
         ResetToIdle();
     }
@@ -103,6 +119,7 @@ public sealed class GameplayMilestonesPrizeView : Element
             .InsertCallback(JumpSeconds, () => _container.Shine(Background))
             .Insert(JumpSeconds, _container.GrowTo(ReachedScale, JumpSeconds, Ease.InCubic))
             .Join(_container.GlideTo(new(0, RestHeight), JumpSeconds).Ease(Ease.InCubic))
+            .AppendCallback(ShowName)
             .WithTarget(this)
             .On(TimeSource.Unscaled);
     }
@@ -147,12 +164,30 @@ public sealed class GameplayMilestonesPrizeView : Element
         _container.AnchoredPosition = new(0, RestHeight);
         _container.Object.LocalScale = new(Prize.Reached ? ReachedScale : 1);
         _icon.Object.LocalScale = Vector3.One;
+        if (_name is not null)
+        {
+            Tweens.Kill(_name);
+            _name.Alpha = 0;
+        }
         _back.Picture = Background;
         _reachedCheck.Object.IsActive =
             Prize is { Reached: true, IsPowerup: false, IsBonusGame: false };
         _reachedCheck.Picture = _isWon
             ? PrizeIconBackgrounds.WonCheckMark
             : PrizeIconBackgrounds.ReachedCheckMark;
+    }
+
+    void ShowName()
+    {
+        if (_name is null)
+            return;
+        Tweens
+            .Sequence()
+            .Append(_name.FadeTo(1, NameFadeSeconds))
+            .AppendInterval(NameSeconds)
+            .Append(_name.FadeTo(0, NameFadeSeconds))
+            .WithTarget(_name)
+            .On(TimeSource.Unscaled);
     }
 
     void ShowCheckmarkIfUsed(bool used)
