@@ -95,7 +95,12 @@ public abstract partial class AbstractLevelEndScreenView
             await CollectGrantedRewards();
         foreach (var prize in prizes.Where(prize => !prize.CurrencyAmount.IsChest()))
             await WaitUntilRead(CreatePrizeCard(prize));
-        await Show.WaitUntil(() => !Prizes.Cards.Any(card => card.IsAnimating));
+        if (Prizes.Cards.Any(card => card.IsAnimating))
+        {
+            // The paint may have been skipped, but the player wants to see which secret prizes it has brought.
+            Show.EndSkip();
+            await Show.WaitUntil(() => !Prizes.Cards.Any(card => card.IsAnimating));
+        }
         Paint.HideBar();
     }
 

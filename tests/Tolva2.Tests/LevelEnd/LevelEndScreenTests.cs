@@ -80,6 +80,24 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void A_click_that_skips_the_paint_does_not_skip_the_reel_of_a_secret_prize()
+    {
+        AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
+        Match.Play();
+        RunFrames(Second);
+        SetPlayerLandShare(0.4f);
+        Match.FinishGame(40, win: false, victoryPlayer: null);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+        RunFrames(Second / 2);
+
+        Screen.SkipOrContinue();
+        RunUntil(() => UserInterface.Find("Collect") is not null);
+
+        Assert.Contains(Screen.Prizes.Cards, card => card.Prize!.IsRoulette);
+        Assert.DoesNotContain(Screen.Prizes.Cards, card => card.IsAnimating);
+    }
+
+    [Fact]
     public void The_country_fills_up_to_a_chest_that_is_opened_and_granted_once_before_the_rest_follows()
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
