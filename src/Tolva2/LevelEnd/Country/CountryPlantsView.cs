@@ -79,8 +79,7 @@ sealed class CountryPlantsView() : Element("Plants")
     public void Place(CountryOutline outline, Rect character)
     {
         _plants.Clear();
-        Tweens.Kill(this);
-        _waveRadius = 0;
+        FinishWave();
         _wildColour = outline.GroundColours.MarkColour;
         Redraw();
         if (!outline.IsAllLand)
@@ -111,6 +110,14 @@ sealed class CountryPlantsView() : Element("Plants")
         }
     }
 
+    /// <summary>Shows the villages as they were before a conquest.</summary>
+    public void ResetVillages()
+    {
+        Tweens.Kill(this);
+        _waveRadius = 0;
+        Redraw();
+    }
+
     /// <summary>
     /// Makes all plants and buildings spring up again, in a wave that starts at a point. They are larger than before, and there are
     /// more houses.
@@ -126,6 +133,14 @@ sealed class CountryPlantsView() : Element("Plants")
             })
             .WithTarget(this)
             .On(TimeSource.Unscaled);
+    }
+
+    /// <summary>Lets a wave reach the whole country at once, because the country has another size now.</summary>
+    void FinishWave()
+    {
+        Tweens.Kill(this);
+        if (_waveRadius > 0)
+            _waveRadius = float.PositiveInfinity;
     }
 
     protected override void Draw(Painter painter)

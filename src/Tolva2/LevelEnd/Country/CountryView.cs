@@ -90,6 +90,7 @@ public sealed partial class CountryView : Element
     public void SetCountry(WorldV3CountryModel country, bool showFlag)
     {
         _isConquered = false;
+        _plants.ResetVillages();
         SetOutline(new(country.Code, country.Points, Size, ground: country.Ground));
         FlagView.SetEnabled(showFlag);
         FlagView.SetCountry(country);
@@ -296,6 +297,7 @@ public sealed partial class CountryView : Element
     {
         if (_isConquered)
         {
+            Tweens.Kill(FlagView, complete: true);
             FlagView.AnchoredPosition = FlagPlaceBesideCharacter;
             return;
         }
