@@ -1,10 +1,9 @@
-using Tolva2.Match;
 using Tolva2.Scenery;
 
 namespace Tolva2.Presentation;
 
 /// <summary>Flames along both edges of the trail of a character in Fever, and the glow of its fire on the ground.</summary>
-public sealed class BurningTrailView : Visual
+public sealed class BurningTrailView : FeverFireView
 {
     /// <summary>Number of points of the trail that burn, counted from the character.</summary>
     const int BurningPoints = 110;
@@ -17,31 +16,20 @@ public sealed class BurningTrailView : Visual
     const int PointsPerFlame = 2;
     const float GlowSize = 13;
     const float GlowOpacity = 0.6f;
-    const float FadeSeconds = 0.3f;
-
-    float _presence;
 
     public BurningTrailView() => RenderQueue = ArenaRenderQueues.MarkedArea;
 
-    public required PlayerBase Player { get; init; }
-
     public override Bounds Bounds => Bounds.Around(Position.XY(), BurningPoints);
-
-    protected override void OnUpdate() =>
-        _presence = _presence.MoveTowards(
-            Player is { IsInFever: true, IsDead: false, IsPumping: false } ? 1 : 0,
-            Clock.Delta / FadeSeconds
-        );
 
     protected override void Draw(DrawList list)
     {
-        if (_presence <= 0)
+        if (Presence <= 0)
             return;
         list.AddPicture(
             ParticleSprites.Puff,
             new(GlowSize),
             Matrix4x4.CreateTranslation(Position),
-            FireDrawing.Layers[1].Colour.WithAlpha(GlowOpacity * _presence)
+            FireDrawing.Layers[1].Colour.WithAlpha(GlowOpacity * Presence)
         );
         foreach (var (colour, size) in FireDrawing.Layers)
             DrawFlames(list, Player.Trail.DrawnLine, colour, size);
@@ -56,7 +44,7 @@ public sealed class BurningTrailView : Visual
         {
             var heading = (line[i] - line[i - 1]).NormalizedOrZero();
             var fromStart = 1 - (line.Count - i) / (float)BurningPoints;
-            var length = FlameLength * size * _presence * Math.Min(1, 3 * fromStart);
+            var length = FlameLength * size * Presence * Math.Min(1, 3 * fromStart);
             for (var side = -1; side <= 1; side += 2)
             {
                 var aside = heading.Rotated(90) * side;

@@ -1,4 +1,3 @@
-using Tolva2.Match;
 using Tolva2.Skins;
 
 namespace Tolva2.Presentation;
@@ -7,7 +6,7 @@ namespace Tolva2.Presentation;
 /// Fire around a character in Fever. It leans back like the tail of a comet. The flames are behind the character's body, but
 /// cover all other effects.
 /// </summary>
-public sealed class FeverFlamesView : Visual
+public sealed class FeverFlamesView : FeverFireView
 {
     const int FlameCount = 11;
 
@@ -20,31 +19,26 @@ public sealed class FeverFlamesView : Visual
 
     /// <summary>How fast the fire follows a turn of the character. 1 takes about a second.</summary>
     const float TurnSpeed = 9;
-    const float FadeSeconds = 0.3f;
 
-    float _presence;
     Vector2 _wind = new(0, 1);
-
-    public required PlayerBase Player { get; init; }
 
     public required CharacterView Body { get; init; }
 
     /// <summary>Size of the fire. It grows with the body, which would hide it otherwise.</summary>
-    float Size => _presence * Body.Object.LocalScale.X * Body.PulseScale;
+    float Size => Presence * Body.Object.LocalScale.X * Body.PulseScale;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), LongestFlame * 1.5f * Size);
 
     protected override void OnUpdate()
     {
-        var isBurning = Player is { IsInFever: true, IsDead: false, IsPumping: false };
-        _presence = _presence.MoveTowards(isBurning ? 1 : 0, Clock.Delta / FadeSeconds);
+        base.OnUpdate();
         var wind = new Vector2(0, Rise) - Player.Object.Up.XY();
         _wind = Vector2.Lerp(_wind, wind, Math.Min(1, TurnSpeed * Clock.Delta));
     }
 
     protected override void Draw(DrawList list)
     {
-        if (_presence <= 0)
+        if (Presence <= 0)
             return;
         var centre = Position.XY() + new Vector2(0, Body.HeightAboveGround);
         var back = _wind.NormalizedOrZero();

@@ -20,6 +20,13 @@ public sealed class FeverGlowView() : FullWidthElement("Fever Glow")
 
     float _presence;
 
+    /// <summary>Hides the light at once, in case the last match ended in Fever.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _presence = 0;
+    }
+
     protected override void OnUpdate()
     {
         base.OnUpdate();
