@@ -76,19 +76,9 @@ public sealed class PlayerView : Component
     /// <summary>Moves the trail away from the other objects of a dead bot, because they are destroyed in this frame.</summary>
     void KeepTrailWhileItVanishes()
     {
-        if (Trail.Object.Parent?.Parent is not { } parent)
-            return;
-        Trail.Object.SetParent(parent);
-        DelayedCall.After(
-            SecondsUntilTrailIsGone,
-            () =>
-            {
-                // In some modes, the bot comes back and needs its trail again.
-                if (!Player.IsAlive())
-                    Trail.Object.Destroy();
-            },
-            owner: Trail
-        );
+        if (Trail.Object.Parent?.Parent is { } parent)
+            Trail.Object.SetParent(parent);
+        DelayedCall.After(SecondsUntilTrailIsGone, Trail.Object.Destroy, owner: Trail);
     }
 
     void FlashLandOfKiller()
