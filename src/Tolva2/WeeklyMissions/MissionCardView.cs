@@ -21,8 +21,9 @@ public abstract class MissionCardView : Element
     /// <summary>Position of the middle of the buttons, relative to the card's right edge.</summary>
     protected const float ButtonX = -ClaimWidth / 2 - 24;
 
-    /// <summary>Size of the pale tile behind the icon.</summary>
     const float ReplaceButtonSize = 84;
+
+    /// <summary>Size of the pale tile behind the icon.</summary>
     const float TileSize = 136;
     const float TileOffsetY = 5;
 
