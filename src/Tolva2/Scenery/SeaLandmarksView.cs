@@ -15,6 +15,9 @@ public sealed class SeaLandmarksView : Visual
     /// <summary>Distance of the things from the ground, so that they lie beyond the surf. In world units.</summary>
     const float CoastDistance = 4;
 
+    /// <summary>A coast with more points is simplified first, because every spot is compared with all of it.</summary>
+    const int MaxCoastPoints = 300;
+
     /// <summary>How many spots in a region are tried.</summary>
     const int TriedSpots = 20;
 
@@ -40,8 +43,11 @@ public sealed class SeaLandmarksView : Visual
     public override Bounds Bounds => Camera.GetVisibleBounds();
 
     /// <summary>Fills the sea around this ground. Sandbanks have the colours of its beach.</summary>
-    public void Show(Vector2[] ground, GroundColours colours) =>
-        _landmarks = [.. PickLandmarks(ground, colours)];
+    public void Show(Vector2[] ground, GroundColours colours)
+    {
+        var step = ground.Length / MaxCoastPoints + 1;
+        _landmarks = [.. PickLandmarks([.. ground.Where((_, i) => i % step == 0)], colours)];
+    }
 
     protected override void Draw(DrawList list)
     {
