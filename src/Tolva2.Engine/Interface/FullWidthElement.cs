@@ -9,6 +9,9 @@ public class FullWidthElement(string? name = null) : Element(name)
     public static float WindowWidth =>
         GraphicsDevice.WindowSizeRelativeToCanvas.X * Camera.CanvasSize.X;
 
+    /// <summary>Whether the window is wider than tall.</summary>
+    public static bool IsWindowLandscape => WindowWidth > Camera.CanvasSize.Y;
+
     /// <summary>
     /// Returns the scale for elements in a wide window, where sizes made for a phone look too small: the window's width divided
     /// by the canvas height, but at least 1 and at most <paramref name="maxScale"/>.

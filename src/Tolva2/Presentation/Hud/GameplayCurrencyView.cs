@@ -72,8 +72,6 @@ public sealed class GameplayCurrencyView : Activable
         var from = _camera.Get().Camera.WorldToCanvas(player.Position);
         var side = MathF.Sign(_counter.Icon.CanvasCentre.X - from.X);
         var start = UserInterface.CanvasToWorld(from + new Vector2(side * FlightStartDistance, 0));
-        FlyingPictures.SendBurst(Icons.Coin, count, start, _counter.Icon, _ =>
-            _counter.Pulse()
-        );
+        FlyingPictures.SendBurst(Icons.Coin, count, start, _counter.Icon, _ => _counter.Pulse());
     }
 }

@@ -133,7 +133,7 @@ public sealed class GameplayNotificationController : Activable
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Ranks is null || FullWidthElement.WindowWidth <= Camera.CanvasSize.Y)
+        if (Ranks is null || !FullWidthElement.IsWindowLandscape)
         {
             _column.AnchorToParent(ElementLayout.Top);
             return;

@@ -135,16 +135,14 @@ public sealed class MatchHintView : Element
 
     bool IsShowingBasicHints => BasicHintIndex < HintsOfMatch.Length;
 
-    static bool IsWindowWide => FullWidthElement.WindowWidth > Camera.CanvasSize.Y;
-
     /// <summary>Area of the canvas that a hint can cover.</summary>
     Rect MaxHintArea
     {
         get
         {
             var hud = CanvasArea;
-            var size = MaxHintSize * (IsWindowWide ? ScaleInWideWindow : 1);
-            var y = hud.Y + (IsWindowWide ? HintYInWideWindow : HintY);
+            var size = MaxHintSize * (FullWidthElement.IsWindowLandscape ? ScaleInWideWindow : 1);
+            var y = hud.Y + (FullWidthElement.IsWindowLandscape ? HintYInWideWindow : HintY);
             return new(hud.Centre.X - size.X / 2, y - size.Y / 2, size.X, size.Y);
         }
     }
@@ -245,8 +243,8 @@ public sealed class MatchHintView : Element
         _pill.Object.IsActive = subject is not null;
         if (subject is null)
             return;
-        _pill.On(Bottom, y: IsWindowWide ? HintYInWideWindow : HintY);
-        _pill.Object.LocalScale = new(IsWindowWide ? ScaleInWideWindow : 1);
+        _pill.On(Bottom, y: FullWidthElement.IsWindowLandscape ? HintYInWideWindow : HintY);
+        _pill.Object.LocalScale = new(FullWidthElement.IsWindowLandscape ? ScaleInWideWindow : 1);
         if (subject is PowerBase { Character.PowersTrigger: ManualTrigger trigger } power)
         {
             var prompt = hasPrompt

@@ -79,8 +79,7 @@ public sealed class GamePlayTextEffectView : Element
 
     /// <summary>Whether the window is so wide that the HUD leaves the place below the progress bar free.</summary>
     public static bool HasRoomBelowProgressBar =>
-        FullWidthElement.WindowWidth > Camera.CanvasSize.Y
-        && IGameModeController.Current is GameplayController;
+        FullWidthElement.IsWindowLandscape && IGameModeController.Current is GameplayController;
 
     Vector2 HeadlinePosition
     {
