@@ -203,7 +203,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Lets confetti fall in front of the country, but behind texts and prizes.</summary>
     protected void PlayConfetti() => Confetti.PlayBehind(Prizes.ParentElement!);
 
-    protected static int Percent(float share) => Maths.Round(share * 100);
+    internal static int Percent(float share) => Maths.Round(share * 100);
 
     protected static string Translate(string translationKey, string parameterName, string value)
     {
@@ -212,7 +212,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     }
 
     /// <summary>Returns a text such as "+40% painted!" for a share from 0 to 1.</summary>
-    protected static string GetPaintedTitle(float share) =>
+    internal static string GetPaintedTitle(float share) =>
         Translate("LevelEnd_Painted", "PERCENT", $"{Percent(share)}");
 
     void ResetScreen()

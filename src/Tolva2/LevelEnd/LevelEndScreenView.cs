@@ -36,54 +36,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>How long texts and prizes take to vanish before a conquest is celebrated, and to come back.</summary>
     const float ClearSeconds = 0.2f;
-    const float SubtitleOffsetY = -264;
-
-    /// <summary>Height of the progress bar relative to the middle of the splat. The mark of the best score is between them.</summary>
-    const float BarOffsetY = -306;
-
-    /// <summary>Height of a new record relative to the middle of the splat. Its ribbon is below the splat.</summary>
-    const float RecordOffsetY = -280;
-
-    /// <summary>How far the middle of the ribbon is below that of its text, because the ribbon's tails hang down.</summary>
-    const float RibbonDrop = 8;
 
     /// <summary>Space above the splat in a tall window, where the header is above it.</summary>
     const float HeaderHeight = 160;
-
-    const float TitleFontSize = 100;
-
-    /// <summary>Largest font size of the title after a conquest, which fills the splat.</summary>
-    const float ConquestFontSize = 170;
-
-    /// <summary>Font size of a conquered country's name, which stands above the title.</summary>
-    const float ConquestNameFontSize = 64;
-
-    /// <summary>Distance of a conquered country's name from the middle of the splat.</summary>
-    const float ConquestNameOffsetY = 92;
-
-    /// <summary>Distance of the title after a conquest from the middle of the splat.</summary>
-    const float ConquestTitleOffsetY = -32;
-
-    /// <summary>Scale of the splat after a conquest. It is the greatest result of all.</summary>
-    const float ConquestResultScale = 1.12f;
-    const float NumberSize = 200;
-    const float NumberWidth = 820;
-
-    /// <summary>Scale of the splat for a result near 0 %. It grows with the paint that flows into the country.</summary>
-    const float MinResultScale = 0.7f;
-
-    /// <summary>Share of a country for which the splat has its full size, from 0 to 1.</summary>
-    const float ShareForFullResultScale = 0.3f;
-
-    /// <summary>How much the painted percentage grows for a moment when all paint is in the country.</summary>
-    const float NumberPunch = 0.25f;
-    const float NumberPunchSeconds = 0.4f;
-
-    /// <summary>Distance of the painted percentage from the middle of the splat.</summary>
-    const float NumberOffsetY = 46;
-
-    /// <summary>Distance of the words about the painted percentage from the middle of the splat.</summary>
-    const float WordsOffsetY = 88;
 
     const float SpraysPerSecond = 40;
 
@@ -95,13 +50,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Scale of a conquered country while it is shown alone.</summary>
     const float ConquestScale = 1.1f;
 
-    static readonly TextStyle RecordStyle = SubtitleStyle with { Size = 60 };
     static readonly Vector2 CountrySize = new(960, 760);
-    static readonly Vector2 TitleSize = new(760, 270);
-
-    static readonly Vector2 NumberBoxSize = new(NumberWidth, NumberSize);
-    static readonly Vector2 ConquestTitleSize = new(750, 184);
-    static readonly Vector2 ConquestNameSize = new(640, 80);
     static readonly Layout WithoutPrizes = new(
         HeadlineScale: 0.88f,
         CountryY: -76,
@@ -115,18 +64,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Background that spreads from the country over the sea when the country is complete.</summary>
     readonly SkyBackground _sky = new() { Decoration = DriftingPictures.GoldDust };
 
-    /// <summary>The result with the progress bar below it, which a subtitle replaces once the bar is empty.</summary>
-    readonly Element _headline;
-
-    /// <summary>The splat with the title on it.</summary>
-    readonly Element _result;
-    readonly PaintSplatView _splat = new();
-    readonly RecordRibbonView _ribbon = new();
+    readonly ResultHeadlineView _headline;
     readonly ResultIslandView _island = new();
-    readonly ResultBannersView _banners = new();
-
-    /// <summary>The painted percentage, which stands above or below the other words of the title.</summary>
-    readonly Label _number;
 
     /// <summary>Drops that splash up where paint flows into the country.</summary>
     readonly ParticleEmitter _spray;
@@ -137,8 +76,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Share of the country that was filled before the match, from 0 to 1.</summary>
     float _shareBeforeMatch;
 
-    /// <summary>The percentage that the title shows now, or null if the title does not count the paint in the country.</summary>
-    int? _countedPercent;
+    /// <summary>Whether the title counts the paint that flows into the country.</summary>
+    bool _isCounting;
 
     /// <summary>Whether there is nothing below the headline yet. In a wide window, it then stands beside the country's middle.</summary>
     bool _isHeadlineAlone;
@@ -150,14 +89,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.Add(_name = new CountryNameView(kit));
         _spray = new SceneObject("Spray", _country.AttractorTarget.Object).Add(MakeSprayEmitter());
         _sky.LightSource = _sky.Island = _country;
-        _number = kit.PlainText("", Title.Style with { Size = NumberSize }, NumberWidth);
-        _result = kit.Layers(_splat, _number, Title);
-        _result.Pivot = new(0.5f, 0.1f);
-        _headline = kit.Layers(_banners, _result, _ribbon, Subtitle, Paint);
-        _headline.SetSize(_splat.Size);
-        Title.SetSize(TitleSize);
-        Title.Style = Title.Style with { Wraps = true };
-        _ribbon.At(Middle, y: RecordOffsetY - RibbonDrop);
+        _headline = new ResultHeadlineView(kit, Title, Subtitle, Paint);
         var picture = kit.Layers(_country);
         picture.SetSize(CountrySize);
         _country.FillParent();
@@ -186,7 +118,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     bool IsGoodMatch =>
         Model.IsNewBestScore
         || Prizes.Cards.Count > 0
-        || Model.FillAmount >= ShareForFullResultScale;
+        || Model.FillAmount >= ResultHeadlineView.ShareForFullSize;
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
@@ -206,8 +138,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         await base.PlayPaintBucketAnimation();
         // The title counts on, from the paint of the match to the sum of both.
-        if (Model.ShowsPaintedShare)
-            _countedPercent = Percent(Model.From - _shareBeforeMatch);
+        _isCounting = Model.ShowsPaintedShare;
         await _country.MoveGainedLandStartTo(Model.From, MergeSeconds / 2);
     }
 
@@ -229,11 +160,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Shows the result, and lets the country sink for a moment under the weight of its new paint.</summary>
     protected override void OnPrizesRevealed()
     {
-        _splat.Wobble();
-        if (IsGoodMatch && !Model.IsCountryCompleted)
-            _banners.Raise();
-        if (Model.IsNewBestScore && Subtitle.Text != "" && !_ribbon.Object.IsActive)
-            ShowRecordOnRibbon();
+        _headline.Celebrate(IsGoodMatch && !Model.IsCountryCompleted);
+        if (Model.IsNewBestScore)
+            _headline.ShowRibbon(SummaryDelay);
         _isHeadlineAlone = false;
         PlaceHeadline(ClaimDelay);
         if (!Model.IsCountryCompleted)
@@ -244,23 +173,18 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override void ShowPaintedTitle()
     {
-        CountPaint(Model.ToUnclamped - _shareBeforeMatch);
-        _countedPercent = null;
-        PunchNumber();
+        _isCounting = false;
+        _headline.ShowPaintedShare(Model.ToUnclamped - _shareBeforeMatch);
+        _headline.PunchNumber();
     }
 
-    protected override void OnPaintPaused() => PunchNumber();
-
-    void PunchNumber() =>
-        _number
-            .PunchScale(NumberPunch, NumberPunchSeconds, swingsPerSecond: 2)
-            .On(TimeSource.Unscaled);
+    protected override void OnPaintPaused() => _headline.PunchNumber();
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_countedPercent is not null)
-            CountPaint(Progress - _shareBeforeMatch);
+        if (_isCounting)
+            _headline.ShowPaintedShare(Progress - _shareBeforeMatch);
     }
 
     /// <summary>Shows only the country with its new owner under another sky, then the title, then the prizes.</summary>
@@ -270,7 +194,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Show.EndSkip();
         // An empty bar would look like 0 %.
         Paint.HideBar();
-        _countedPercent = null;
+        _isCounting = false;
         _country.IndicatorView.IsEnabled = false;
         _ = _name.ShrinkAndHide();
         SplitView.IsPictureAlone = true;
@@ -299,27 +223,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             SplitView.LimitDetailsHeight(DetailsHeightAfterConquest);
         SplitView.IsPictureAlone = false;
         MakeRoomForPrizes();
-        Title.Style = Title.Style with { Size = ConquestFontSize };
-        // The name of the country has a small line of its own, so that "All yours!" can be huge.
-        // Signs and particles that join both are left out.
-        Title.Text = Translate("LevelEnd_Conquered", "COUNTRY", "")
-            .Replace("¡ ", "¡")
-            .Trim(' ', '\u00A0', '\u200B', ':', 'を');
-        Title.SetSize(ConquestTitleSize);
-        Title.At(Middle, y: ConquestTitleOffsetY);
-        _number.Style = _number.Style with { Size = ConquestNameFontSize, Colour = Colour.White };
-        _number.Text = Model.CountryModel.LocalizedName;
-        _number.SetSize(ConquestNameSize);
-        _number.On(Middle, y: ConquestNameOffsetY);
-        Subtitle.Text = "";
-        _ribbon.Object.IsActive = false;
-        Tweens.Kill(_result);
-        Tweens.Kill(_number, complete: true);
-        _result.Object.LocalScale = new(ConquestResultScale);
         Tweens.Kill(_headline, complete: true);
         _headline.Alpha = 1;
-        _splat.Splash();
-        _ = Title.SlamIn();
+        // The name of the country has a small line of its own, so that "All yours!" can be huge.
+        // Signs and particles that join both are left out.
+        var title = Translate("LevelEnd_Conquered", "COUNTRY", "")
+            .Replace("¡ ", "¡")
+            .Trim(' ', '\u00A0', '\u200B', ':', 'を');
+        _headline.ShowConquest(title, Model.CountryModel.LocalizedName);
     }
 
     /// <summary>Counts the coins for the paint that does not fit into the country. The bar is gone since the conquest.</summary>
@@ -360,7 +271,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     void OnLayoutChanged()
     {
         var isWide = SplitView.IsSideBySide;
-        _island.Alpha = _banners.Alpha = isWide ? 1 : 0;
+        _island.Alpha = isWide ? 1 : 0;
+        _headline.HasRoomForBanners = isWide;
         Prizes.Width = isWide ? WidthOnIsland : WidthWithoutIsland;
         if (isWide)
             _island.FitTo(_island.ParentElement!.Height);
@@ -401,9 +313,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _spray.ParticlesPerSecond = Model.IsCountryCompleted
             ? SpraysPerSecondBeforeConquest
             : SpraysPerSecond;
-        _splat.SetColour(PaintColour);
         SplitView.IsPictureAlone = false;
-        _banners.Lower(PaintColour);
         _ = _island.PopIn();
         _headline.Alpha = Prizes.Alpha = 1;
         _name.Object.IsActive = true;
@@ -414,64 +324,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.HighlightGainedLandFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);
         _country.SetEnabled(false);
-        ThrowSplat();
-    }
-
-    /// <summary>Shows the splat, on which the title begins to count the paint that flows into the country.</summary>
-    void ThrowSplat()
-    {
-        Tweens.Kill(_result);
-        var textColour = PaintColour.IsWarm() ? Colour.White : Palette.Gold;
-        Title.Style = Title.Style with { Size = TitleFontSize, Colour = textColour };
-        Title.SetSize(TitleSize);
-        _number.Style = _number.Style with { Size = NumberSize, Colour = textColour };
-        _number.SetSize(NumberBoxSize);
-        _number.Text = "";
-        _countedPercent = null;
-        Paint.At(Middle, y: BarOffsetY);
-        Subtitle.At(Middle, y: SubtitleOffsetY);
-        Subtitle.Style = SubtitleStyle;
-        _ribbon.Object.IsActive = false;
-        if (Model.ShowsPaintedShare)
-        {
-            CountPaint(0);
-            _ = _number.PopIn();
-            _ = Title.PopIn();
-        }
-        else
-            _result.Object.LocalScale = Vector3.One;
-        _splat.Splash();
-    }
-
-    /// <summary>Shows in the title how much paint of this match is in the country, and fits the splat to it.</summary>
-    void CountPaint(float share)
-    {
-        var growth = MathF.Sqrt(Math.Clamp(share / ShareForFullResultScale, 0, 1));
-        _result.Object.LocalScale = new(Maths.Lerp(MinResultScale, 1, growth));
-        if (_countedPercent == Percent(share))
-            return;
-        _countedPercent = Percent(share);
-        Title.Text = GetPaintedTitle(share);
-        Title.At(Middle);
-        EnlargeNumberInTitle();
-    }
-
-    /// <summary>Takes the number out of a title such as "+40% painted!", and shows it much larger.</summary>
-    void EnlargeNumberInTitle()
-    {
-        if (SplitTitle.TryMake(Title.Text) is not var (number, words, isNumberFirst))
-            return;
-        var side = isNumberFirst ? 1 : -1;
-        (_number.Text, Title.Text) = (number, words);
-        _number.On(Middle, y: side * NumberOffsetY);
-        Title.At(Middle, y: -side * WordsOffsetY);
-    }
-
-    void ShowRecordOnRibbon()
-    {
-        Subtitle.Style = RecordStyle;
-        Subtitle.At(Middle, y: RecordOffsetY);
-        _ribbon.Show(Subtitle.TextSize.X, SummaryDelay);
+        _isCounting = Model.ShowsPaintedShare;
+        _headline.ThrowSplat(PaintColour, showsPaintedShare: _isCounting);
     }
 
     static ParticleEmitter MakeSprayEmitter() =>

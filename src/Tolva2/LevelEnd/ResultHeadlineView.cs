@@ -1,0 +1,197 @@
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>
+/// The result of a match on a splat of the player's paint: how much is painted, or the title after a conquest. The progress bar
+/// of the match is below the splat, until a subtitle replaces it.
+/// </summary>
+sealed class ResultHeadlineView : Element
+{
+    /// <summary>Painted share of a country for which the splat has its full size, from 0 to 1.</summary>
+    public const float ShareForFullSize = 0.3f;
+
+    /// <summary>Scale of the splat for a result near 0 %. It grows with the paint that flows into the country.</summary>
+    const float MinScale = 0.7f;
+
+    /// <summary>Scale of the splat after a conquest. It is the greatest result of all.</summary>
+    const float ConquestScale = 1.12f;
+
+    const float SubtitleY = -264;
+
+    /// <summary>Height of the progress bar relative to the middle of the splat. The mark of the best score is between them.</summary>
+    const float BarY = -306;
+
+    /// <summary>Height of a new record relative to the middle of the splat. Its ribbon is below the splat.</summary>
+    const float RecordY = -280;
+    const float RecordFontSize = 60;
+
+    /// <summary>How far the middle of the ribbon is below that of its text, because the ribbon's tails hang down.</summary>
+    const float RibbonDrop = 8;
+
+    const float TitleFontSize = 100;
+    const float NumberFontSize = 200;
+    const float NumberWidth = 820;
+
+    /// <summary>Distance of the painted percentage from the middle of the splat.</summary>
+    const float NumberY = 46;
+
+    /// <summary>Distance of the words about the painted percentage from the middle of the splat.</summary>
+    const float WordsY = 88;
+
+    /// <summary>How much the painted percentage grows for a moment when the paint stops.</summary>
+    const float NumberPunch = 0.25f;
+    const float NumberPunchSeconds = 0.4f;
+
+    /// <summary>Largest font size of the title after a conquest, which fills the splat.</summary>
+    const float ConquestFontSize = 170;
+    const float ConquestTitleY = -32;
+
+    /// <summary>Font size and place of a conquered country's name, which stands above the title.</summary>
+    const float CountryFontSize = 64;
+    const float CountryY = 92;
+
+    static readonly Vector2 TitleSize = new(760, 270);
+    static readonly Vector2 ConquestTitleSize = new(750, 184);
+    static readonly Vector2 CountrySize = new(640, 80);
+
+    readonly Label _title;
+    readonly Label _subtitle;
+    readonly Element _paint;
+    readonly TextStyle _subtitleStyle;
+
+    /// <summary>The splat with the title on it.</summary>
+    readonly Element _result;
+    readonly PaintSplatView _splat = new();
+    readonly RecordRibbonView _ribbon = new();
+    readonly ResultBannersView _banners = new();
+
+    /// <summary>The painted percentage or the conquered country's name, which stands above or below the title.</summary>
+    readonly Label _secondLine;
+
+    /// <summary>The percentage that the title shows, or null if it has not shown one since the match.</summary>
+    int? _shownPercent;
+
+    /// <param name="paint">Place of the progress bar of the match.</param>
+    public ResultHeadlineView(UiKit kit, Label title, Label subtitle, Element paint)
+        : base("Headline")
+    {
+        (_title, _subtitle, _paint, _subtitleStyle) = (title, subtitle, paint, subtitle.Style);
+        title.Style = title.Style with { Wraps = true };
+        _secondLine = kit.PlainText("", title.Style, NumberWidth);
+        _result = kit.Layers(_splat, _secondLine, title);
+        _result.Pivot = new(0.5f, 0.1f);
+        foreach (var layer in (Element[])[_banners, _result, _ribbon, subtitle, paint])
+            Add(layer);
+        SetSize(_splat.Size);
+        _ribbon.At(Middle, y: RecordY - RibbonDrop);
+    }
+
+    /// <summary>Whether there is room for banners behind the splat.</summary>
+    public bool HasRoomForBanners
+    {
+        set => _banners.Alpha = value ? 1 : 0;
+    }
+
+    /// <summary>Throws a new splat onto the screen.</summary>
+    /// <param name="showsPaintedShare">Whether the title begins to count the paint, or stays empty.</param>
+    public void ThrowSplat(Colour paintColour, bool showsPaintedShare)
+    {
+        _banners.Lower(paintColour);
+        _splat.SetColour(paintColour);
+        Tweens.Kill(_result);
+        var textColour = paintColour.IsWarm() ? Colour.White : Palette.Gold;
+        _title.Style = _title.Style with { Size = TitleFontSize, Colour = textColour };
+        _title.SetSize(TitleSize);
+        _secondLine.Style = _secondLine.Style with { Size = NumberFontSize, Colour = textColour };
+        _secondLine.SetSize(new(NumberWidth, NumberFontSize));
+        _secondLine.Text = "";
+        _shownPercent = null;
+        _paint.At(Middle, y: BarY);
+        _subtitle.At(Middle, y: SubtitleY);
+        _subtitle.Style = _subtitleStyle;
+        _ribbon.Object.IsActive = false;
+        if (showsPaintedShare)
+        {
+            ShowPaintedShare(0);
+            _ = _secondLine.PopIn();
+            _ = _title.PopIn();
+        }
+        else
+            _result.Object.LocalScale = Vector3.One;
+        _splat.Splash();
+    }
+
+    /// <summary>Shows how much paint of the match is in the country, from 0 to 1, and fits the splat to it.</summary>
+    public void ShowPaintedShare(float share)
+    {
+        var growth = MathF.Sqrt(Math.Clamp(share / ShareForFullSize, 0, 1));
+        _result.Object.LocalScale = new(Maths.Lerp(MinScale, 1, growth));
+        var percent = AbstractLevelEndScreenView.Percent(share);
+        if (_shownPercent == percent)
+            return;
+        _shownPercent = percent;
+        _title.Text = AbstractLevelEndScreenView.GetPaintedTitle(share);
+        _title.At(Middle);
+        EnlargeNumberInTitle();
+    }
+
+    public void PunchNumber() =>
+        _secondLine
+            .PunchScale(NumberPunch, NumberPunchSeconds, swingsPerSecond: 2)
+            .On(TimeSource.Unscaled);
+
+    /// <summary>Throws another splat with the title after a conquest. The country's name has a small line of its own.</summary>
+    public void ShowConquest(string title, string countryName)
+    {
+        _title.Style = _title.Style with { Size = ConquestFontSize };
+        _title.Text = title;
+        _title.SetSize(ConquestTitleSize);
+        _title.At(Middle, y: ConquestTitleY);
+        _secondLine.Style = _secondLine.Style with
+        {
+            Size = CountryFontSize,
+            Colour = Colour.White,
+        };
+        _secondLine.Text = countryName;
+        _secondLine.SetSize(CountrySize);
+        _secondLine.On(Middle, y: CountryY);
+        _subtitle.Text = "";
+        _ribbon.Object.IsActive = false;
+        Tweens.Kill(_result);
+        Tweens.Kill(_secondLine, complete: true);
+        _result.Object.LocalScale = new(ConquestScale);
+        _splat.Splash();
+        _ = _title.SlamIn();
+    }
+
+    /// <summary>Lets the splat wobble when the whole result is known, and raises the banners if the match was good.</summary>
+    public void Celebrate(bool isGoodMatch)
+    {
+        _splat.Wobble();
+        if (isGoodMatch)
+            _banners.Raise();
+    }
+
+    /// <summary>Puts the subtitle on a ribbon, because it tells of a new record.</summary>
+    public void ShowRibbon(float delay)
+    {
+        if (_subtitle.Text == "" || _ribbon.Object.IsActive)
+            return;
+        _subtitle.Style = _subtitleStyle with { Size = RecordFontSize };
+        _subtitle.At(Middle, y: RecordY);
+        _ribbon.Show(_subtitle.TextSize.X, delay);
+    }
+
+    /// <summary>Takes the number out of a title such as "+40% painted!", and shows it much larger.</summary>
+    void EnlargeNumberInTitle()
+    {
+        if (SplitTitle.TryMake(_title.Text) is not var (number, words, isNumberFirst))
+            return;
+        var side = isNumberFirst ? 1 : -1;
+        (_secondLine.Text, _title.Text) = (number, words);
+        _secondLine.On(Middle, y: side * NumberY);
+        _title.At(Middle, y: -side * WordsY);
+    }
+}
