@@ -116,7 +116,7 @@ public sealed class TeamMatchTests : TeamMatchTest
             .Object.GetInChildren<Label>();
         Assert.Equal("You crossed your own trail", reason?.Text);
         Assert.Contains(offer.Object.GetAll<Label>(), label =>
-            label.TranslationKey == "SecondChance/PlayOn"
+            label.TranslationKey == "SecondChance/WaitAndPlayOn"
         );
     }
 
