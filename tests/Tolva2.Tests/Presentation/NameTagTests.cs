@@ -8,7 +8,9 @@ public sealed class NameTagTests : RunningMatchTest
     /// <summary>x and y are the position of the bot relative to the player, in world units.</summary>
     [Theory]
     [InlineData("far away", 8, 0, 1)]
-    [InlineData("near the player", 1, 0, 0.3f)]
+    [InlineData("near the player", 3, 0, 0.3f)]
+    [InlineData("over the player's name", 1, 0, 0)]
+    [InlineData("over the player's face", 0, -1.5f, 0)]
     [InlineData("below the progress bar", 2, 15, 0)]
     public void The_name_of_a_bot_is_faint_or_hidden_where_it_would_cover_something_important(
         string caseName,
@@ -27,6 +29,25 @@ public sealed class NameTagTests : RunningMatchTest
 
         var name = Bot.UIContainer!.Get<NameLabel>()!;
         Assert.Equal((caseName, alpha), (caseName, MathF.Round(name.Tint.A, 2)));
+    }
+
+    [Fact]
+    public void Only_the_bot_nearer_to_the_player_keeps_its_name_if_two_names_would_overlap()
+    {
+        var players = ServiceController.Get<ZoneManager>().Players;
+        RunUntil(() => players.Count(player => player is { IsAI: true, IsStarted: true }) > 1);
+        var bots = players.Where(player => player.IsAI).Take(2).ToList();
+        foreach (var player in players)
+            player.SetInvincible(true);
+
+        for (var i = 0; i < Second / 2; i++)
+        {
+            bots[0].Position = Local.Position + new Vector3(7, 0, 0);
+            bots[1].Position = Local.Position + new Vector3(8, 0, 0);
+            RunFrames();
+        }
+
+        Assert.Equal([1, 0], bots.Select(bot => bot.UIContainer!.Get<NameLabel>()!.Tint.A));
     }
 
     [Fact]

@@ -34,6 +34,17 @@ public sealed class NameLabel : Visual
     /// <summary>Right end of the label and its free width, measured from the label's middle in canvas units.</summary>
     public float EndX => (GetLayout().Size.X + ProfilePictureWidth + FreeWidth) / 2;
 
+    /// <summary>The rectangle that the profile picture, the text and the free width cover, in world units.</summary>
+    public Bounds Area
+    {
+        get
+        {
+            var scale = Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
+            var corner = new Vector2(EndX, FaceSize / 2) * scale;
+            return new(Position.XY() - corner, Position.XY() + corner);
+        }
+    }
+
     float ProfilePictureWidth =>
         ShowsProfilePicture && ProfilePicture is not null ? FaceSize + Gap : 0;
 

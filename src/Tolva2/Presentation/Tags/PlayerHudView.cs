@@ -27,6 +27,12 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     const float NearPlayerAlpha = 0.3f;
     const float AlphaChangePerSecond = 4;
 
+    /// <summary>Half the width of a character's body, which names of other characters must not cover.</summary>
+    const float BodyRadius = 0.6f;
+
+    /// <summary>How much room a hidden name needs around it before it returns, so that it does not flicker. In world units.</summary>
+    const float ReturnMargin = 0.3f;
+
     /// <summary>How fast the name moves up when the character gets a hat or crown, in world units per second.</summary>
     const float LiftSpeed = 4;
 
@@ -43,9 +49,15 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
 
     float _headwearHeight;
     float _alpha = 1;
+    float _nameAlpha = 1;
     bool _isBehindHud;
 
+    /// <summary>Whether the name is hidden because it would cover a character that is nearer to the player, or its name.</summary>
+    bool _isNameHidden;
+
     public FollowTarget FollowTarget { get; } = followTarget;
+
+    Bounds NameArea => label.Area;
 
     /// <summary>
     /// Moves the tag above the character's head, including its hat and crown, and keeps its size on the screen when the camera
@@ -66,8 +78,8 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     /// <summary>
-    /// Draws the player's own tag in front of everything. Fades the tags of bots near the player, and hides them behind the HUD. Call
-    /// this in each frame.
+    /// Draws the player's own tag in front of everything. Fades the tags of bots near the player, and hides them behind the HUD. Where
+    /// names would overlap, only the one nearest to the player is shown. Call this in each frame.
     /// </summary>
     public void UpdateVisibility(bool isLocalPlayer)
     {
@@ -84,6 +96,13 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
             ArenaRenderQueues.ForCharacter(ArenaRenderQueues.Name, isLocalPlayer),
             _alpha
         );
+        _isNameHidden = !isLocalPlayer && CoversNearerCharacter();
+        _nameAlpha = _nameAlpha.MoveTowards(
+            _isNameHidden ? 0 : 1,
+            AlphaChangePerSecond * Clock.Delta
+        );
+        // Health bars and gauges stay, because players need them in a fight.
+        label.Tint = label.Tint.WithAlpha(_alpha * _nameAlpha);
     }
 
     /// <summary>Hides the tag in this frame, because an element of the HUD covers it.</summary>
@@ -114,6 +133,32 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     bool IsNearPlayer() =>
         IGameModeController.Current?.MainPlayer is { IsDead: false } player
         && Vector2.Distance(Position.XY(), player.Position.XY()) < NearPlayerDistance;
+
+    /// <summary>Returns whether the name overlaps a character that is nearer to the player, or the visible name of one.</summary>
+    bool CoversNearerCharacter()
+    {
+        if (
+            IGameModeController.Current is not { Characters: { } characters } mode
+            || mode.MainPlayer?.UIContainer.AliveOrNull() is not { } playerTag
+        )
+            return false;
+        var middle = playerTag.Position.XY();
+        var distance = Vector2.DistanceSquared(Position.XY(), middle);
+        var area = NameArea.Grown(_isNameHidden ? ReturnMargin : 0);
+        for (var i = 0; i < characters.Count; i++)
+            if (
+                characters[i] is { IsDead: false } character
+                && character.UIContainer.AliveOrNull() is PlayerHudView tag
+                && Vector2.DistanceSquared(tag.Position.XY(), middle) < distance
+                && (
+                    area.Overlaps(Bounds.Around(character.Position.XY(), BodyRadius))
+                    || tag is { _isNameHidden: false, Object.IsActive: true }
+                        && area.Overlaps(tag.NameArea)
+                )
+            )
+                return true;
+        return false;
+    }
 
     /// <summary>Also changes the elements that are attached to the tag.</summary>
     static void SetVisibility(SceneObject element, int renderQueue, float alpha)
