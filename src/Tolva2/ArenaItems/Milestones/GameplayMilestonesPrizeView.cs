@@ -7,19 +7,19 @@ namespace Tolva2.ArenaItems;
 /// <summary>Round prize icon below a match's progress bar. The icon shines and shrinks when the prize is reached.</summary>
 public sealed class GameplayMilestonesPrizeView : Element
 {
-    const float Diameter = 70;
-    const float IconSize = 46;
+    const float Diameter = 94;
+    const float IconSize = 60;
     const float CheckSize = 42;
-    const float ReachedCheckSize = 40;
+    const float ReachedCheckSize = 42;
 
     /// <summary>Vertical offset of a prize icon from the middle of the progress bar, in canvas units (UI pixels).</summary>
     const float BelowBar = -13;
-    const float RestHeight = -42;
-    const float BobHeight = -32;
+    const float RestHeight = -53;
+    const float BobHeight = -45;
     const float BobSeconds = 1.4f;
-    const float JumpHeight = -62;
+    const float JumpHeight = -58;
     const float JumpSeconds = 0.5f;
-    const float ReachedScale = 0.8f;
+    const float ReachedScale = 0.88f;
 
     /// <summary>Vertical offset of a prize's name from the middle of its icon.</summary>
     const float NameHeight = -63;
@@ -57,11 +57,11 @@ public sealed class GameplayMilestonesPrizeView : Element
         _sparks = AddEffect(HudParticleEffects.Blink());
         _container.Add(_back = kit.Icon(Background, Diameter));
         _container.Add(_icon = kit.Icon(prize.Icon, IconSize));
-        _container.Add(_check = kit.Icon(Icons.CheckMark, CheckSize).On(new(0.88f, 0.16f)));
+        _container.Add(_check = kit.Icon(Icons.CheckMark, CheckSize).On(new(0.5f, 0.01f)));
         _check.Object.IsActive = false;
         _container.Add(
             _reachedCheck = kit.Icon(PrizeIconBackgrounds.ReachedCheckMark, ReachedCheckSize)
-                .On(new(0.9f, 0.14f))
+                .On(new(0.5f, 0.01f))
         );
         if (prize.IsRoulette)
             _container.Add(
@@ -111,7 +111,7 @@ public sealed class GameplayMilestonesPrizeView : Element
         Feedback.Play("GM_Land");
         _reaching = Tweens
             .Sequence()
-            .Append(_container.GrowTo(1.3f, JumpSeconds, Ease.OutCubic))
+            .Append(_container.GrowTo(1.2f, JumpSeconds, Ease.OutCubic))
             .Join(_container.GlideTo(new(0, JumpHeight), JumpSeconds).Ease(Ease.OutCubic))
             .Join(_icon.GrowTo(1.3f, 0.2f, Ease.OutCubic))
             .Insert(0.2f, _icon.GrowTo(1, 0.2f, Ease.InCubic))

@@ -11,7 +11,7 @@ public class LevelProgressView : Element, ILevelProgressView
     const float BarHeight = 66;
 
     /// <summary>How far the icons of prizes hang below the bar.</summary>
-    const float PrizeIconHeight = 70;
+    const float PrizeIconHeight = 90;
     const float SlideSeconds = 0.2f;
     const float TextWidth = 150;
     const float BonusSize = 84;
