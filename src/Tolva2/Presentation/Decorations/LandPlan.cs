@@ -16,14 +16,14 @@ readonly record struct LandPlanItem(
 );
 
 /// <summary>
-/// Plans what can stand on land: villages and avenues at crossroads; forests, farms, meadows and castles between the roads. An
-/// arena always gets the same plan.
+/// Plans what can stand on land: towns, hamlets and avenues at crossroads; castles, lakes, fields and forests between the
+/// roads. An arena always gets the same plan.
 /// </summary>
 static class LandPlan
 {
     const float MaxOffset = 0.15f;
 
-    /// <summary>Distances from the edge of the land, in world units. Only large land has villages and castles.</summary>
+    /// <summary>Distances from the edge of the land, in world units. Only large land has towns and castles.</summary>
     const float PlantEdgeDistance = 1;
     const float BuildingEdgeDistance = 2.5f;
 
@@ -39,28 +39,24 @@ static class LandPlan
     // Distances from the crossroads, or from the middle between four of them, in world units. Each picture comes in one or two
     // sizes, because it takes room on the atlas for each of them.
 
-    static readonly Spot[] Village =
+    /// <summary>Columns and rows of a town's houses, measured along the two roads through its square.</summary>
+    static readonly float[] TownColumns = [-7.9f, -5.9f, -3.9f, -1.9f, 1.9f, 3.9f, 5.9f, 7.9f];
+    static readonly float[] TownRows = [-7.4f, -5.9f, -4.4f, -2.9f, 0.9f, 2.4f, 3.9f, 5.4f];
+    const float TownSquareRadius = 3.7f;
+    const float TownRadius = 8.8f;
+
+    /// <summary>Many roofs close together, around a square with a large church.</summary>
+    static readonly Spot[] Town =
     [
         new(PlantPicture.Square, 0, 0, 3.3f),
         new(PlantPicture.Flag, 0.1f, -0.3f, 1.25f),
-        new(PlantPicture.Church, -3.5f, 2.2f, 2),
-        new(PlantPicture.House, 2, 2.8f, 1.45f),
-        new(PlantPicture.Cottage, 4.1f, 2, 1.3f),
-        new(PlantPicture.House, 6.2f, 0.8f, 1.45f),
-        new(PlantPicture.Cottage, -6.2f, 0.9f, 1.3f),
-        new(PlantPicture.House, -4.4f, -2.8f, 1.45f),
-        new(PlantPicture.Cottage, -2.2f, -4.2f, 1.3f),
-        new(PlantPicture.Tower, 2.2f, -4.2f, 1.4f),
-        new(PlantPicture.House, 4.4f, -3, 1.45f),
-        new(PlantPicture.Cottage, 3.7f, -5.4f, 1.3f),
-        new(PlantPicture.Tree, -5.7f, 3, 1.4f),
-        new(PlantPicture.Tree, 5.6f, 3.4f, 1.4f),
-        new(PlantPicture.Tree, 3.2f, 4.7f, 1.15f),
-        new(PlantPicture.Tree, -1.5f, 4.7f, 1.15f),
-        new(PlantPicture.Tree, 6.6f, -3.4f, 1.4f),
-        new(PlantPicture.Tree, -6.5f, -3.4f, 1.4f),
-        new(PlantPicture.Bush, -4, -4.6f, 1.05f),
-        new(PlantPicture.Bush, 1.7f, -5.6f, 1.05f),
+        new(PlantPicture.Church, -4.4f, 1.3f, 2.6f),
+        .. MakeTownHouses(),
+        new(PlantPicture.Tree, 9.8f, 1.4f, 1.4f),
+        new(PlantPicture.Tree, 8.6f, 4.4f, 1.4f),
+        new(PlantPicture.Tree, -9.9f, 3, 1.4f),
+        new(PlantPicture.Tree, -9.8f, -4.2f, 1.4f),
+        new(PlantPicture.Tree, 9.2f, -5.4f, 1.4f),
     ];
 
     static readonly Spot[] Hamlet =
@@ -153,39 +149,52 @@ static class LandPlan
         new(PlantPicture.Grass, -4.3f, -2.4f, 0.9f),
     ];
 
-    static readonly Spot[] CastlePark =
+    static readonly Spot[] CastleHill =
     [
-        new(PlantPicture.Square, 0, -0.6f, 3.3f),
-        new(PlantPicture.Castle, 0, -0.8f, 2.6f),
-        new(PlantPicture.Flag, -3.2f, -2.2f, 1.25f),
-        new(PlantPicture.Flag, 3.4f, -2.2f, 1.25f),
-        new(PlantPicture.Grove, -6.4f, 1.6f, 1.9f),
-        new(PlantPicture.Grove, 6.5f, 1.7f, 1.9f),
-        new(PlantPicture.Tree, -5.8f, -1.4f, 1.4f),
-        new(PlantPicture.Tree, 5.9f, -1.5f, 1.4f),
-        new(PlantPicture.Bush, -4.4f, -3.4f, 1.05f),
-        new(PlantPicture.Bush, 4.6f, -3.5f, 1.05f),
+        new(PlantPicture.Hill, 0, 0, 9),
+        new(PlantPicture.Castle, 0, 0.7f, 3.8f),
+        new(PlantPicture.Flag, -3.4f, 0.6f, 1.25f),
+        new(PlantPicture.Flag, 3.6f, 0.6f, 1.25f),
+        new(PlantPicture.Grove, -5.4f, -1.4f, 1.9f),
+        new(PlantPicture.Tree, -3.6f, -2.5f, 1.4f),
+        new(PlantPicture.Tree, 5.5f, -0.9f, 1.4f),
+        new(PlantPicture.Bush, 3.6f, -2.5f, 1.05f),
     ];
 
-    static readonly Spot[][] AtCrossroads =
+    static readonly Spot[] GoldenField =
     [
-        Village,
-        Hamlet,
-        Village,
-        Hamlet,
-        Avenue,
-        Village,
-        Avenue,
+        new(PlantPicture.Wheat, -0.8f, 0, 7.5f),
+        new(PlantPicture.Windmill, 7, -0.5f, 3.2f),
+        new(PlantPicture.Cottage, 7.6f, -3.2f, 1.3f),
+        new(PlantPicture.Bush, 5.9f, -3.6f, 1.05f),
     ];
-    static readonly Spot[][] BetweenRoads =
+
+    static readonly Spot[] Park =
     [
-        Forest,
-        Farm,
-        CastlePark,
-        Farm,
-        Meadow,
-        Clearing,
-        Meadow,
+        new(PlantPicture.Lake, 0, 0, 8),
+        new(PlantPicture.Grove, -6.3f, 2.2f, 2.3f),
+        new(PlantPicture.Grove, -4.4f, 3.6f, 1.9f),
+        new(PlantPicture.Tree, 5.9f, 2.8f, 1.4f),
+        new(PlantPicture.Tree, 7.2f, 1.2f, 1.4f),
+        new(PlantPicture.Cottage, 6.6f, -2.8f, 1.3f),
+        new(PlantPicture.Bush, -6, -3, 1.05f),
+        new(PlantPicture.Bush, -4.6f, -3.9f, 1.05f),
+    ];
+
+    /// <summary>
+    /// What stands at a crossroads, and to its upper right between the roads. Every other pair has one large sight and is quiet
+    /// around it, so that a screen shows about one of them.
+    /// </summary>
+    static readonly (Spot[] AtCrossroads, Spot[] BetweenRoads)[] Sights =
+    [
+        (Town, []),
+        (Hamlet, Clearing),
+        ([], CastleHill),
+        (Avenue, Meadow),
+        ([], GoldenField),
+        ([], Forest),
+        ([], Park),
+        (Hamlet, Farm),
     ];
 
     /// <summary>Returns everything that can stand in an area. What is farther down comes last, because it covers the rest.</summary>
@@ -198,9 +207,9 @@ static class LandPlan
         for (var x = from.X - 1; x <= to.X + 1; x++)
         {
             // Different steps in both directions, so that most neighbours differ.
-            var number = x + 3 * y;
-            AddAlongRoads((x, y), Pick(AtCrossroads, number));
-            AddAround(Roads.GetPlace((x, y), Roads.Spacing / 2), Pick(BetweenRoads, number));
+            var (atCrossroads, betweenRoads) = PickSights(x + 3 * y);
+            AddAlongRoads((x, y), atCrossroads);
+            AddAround(Roads.GetPlace((x, y), Roads.Spacing / 2), betweenRoads);
         }
         items.RemoveAll(item => !area.Contains(item.Place));
         items.Sort(static (one, other) => other.Place.Y.CompareTo(one.Place.Y));
@@ -226,9 +235,28 @@ static class LandPlan
         }
     }
 
-    /// <summary>Returns the group of spots with this number, which may be negative. After the last one, the first one follows.</summary>
-    static Spot[] Pick(Spot[][] groups, int number) =>
-        groups[(number % groups.Length + groups.Length) % groups.Length];
+    /// <summary>Returns the pair with this number, which may be negative. After the last one, the first one follows.</summary>
+    static (Spot[] AtCrossroads, Spot[] BetweenRoads) PickSights(int number) =>
+        Sights[(number % Sights.Length + Sights.Length) % Sights.Length];
+
+    static IEnumerable<Spot> MakeTownHouses()
+    {
+        foreach (var (row, y) in TownRows.Index())
+        foreach (var (column, x) in TownColumns.Index())
+        {
+            // Houses stand on their lower edge, so the middle of the town is a little lower than the square.
+            var distance = new Vector2(x, 1.15f * (y + 1)).Length();
+            var isChurch = x is < 0 and > -7 && y is > 0 and < 2;
+            if (distance is < TownSquareRadius or > TownRadius || isChurch)
+                continue;
+            yield return ((column + 3 * row) % 5) switch
+            {
+                0 or 3 => new(PlantPicture.Cottage, x, y, 1.3f),
+                1 when row % 3 == 0 => new(PlantPicture.Tower, x, y, 1.4f),
+                _ => new(PlantPicture.House, x, y, 1.45f),
+            };
+        }
+    }
 
     static Vector2 PickMirror(Dice dice) => new(dice.Chance(0.5f) ? 1 : -1, 1);
 

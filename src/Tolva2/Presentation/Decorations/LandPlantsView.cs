@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Villages, fields, forests and castles on the player's own land. They grow out of land that was just won, and duck when the
+/// Towns, fields, forests and castles on the player's own land. They grow out of land that was just won, and duck when the
 /// player's character runs over them.
 /// </summary>
 public sealed class LandPlantsView : Visual
@@ -26,7 +26,7 @@ public sealed class LandPlantsView : Visual
     const float DuckStrength = 0.5f;
 
     /// <summary>How far the largest picture reaches from its place, in world units.</summary>
-    const float MaxPictureSize = 6;
+    const float MaxPictureSize = 9;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
@@ -36,6 +36,7 @@ public sealed class LandPlantsView : Visual
     Plant[] _plants = [];
     Vector2[] _landOutline = [];
     int _landVersion;
+    float _landChangeTime;
 
     public LandPlantsView() => RenderQueue = ArenaRenderQueues.TakenLand;
 
@@ -50,12 +51,18 @@ public sealed class LandPlantsView : Visual
         _plants = [.. plan[false].Select(item => new Plant { Item = item })];
     }
 
+    protected override void OnLateUpdate()
+    {
+        if (Player.OwnZone.AliveOrNull() is not { } land || _landOutline == land.ZonePoints)
+            return;
+        (_landOutline, _landVersion) = (land.ZonePoints, _landVersion + 1);
+        _landChangeTime = Clock.Time;
+    }
+
     protected override void Draw(DrawList list)
     {
         if (Player.OwnZone.AliveOrNull() is not { } land)
             return;
-        if (_landOutline != land.ZonePoints)
-            (_landOutline, _landVersion) = (land.ZonePoints, _landVersion + 1);
         DrawPlants(list, _flatPlants, land);
         DrawPlants(list, _plants, land);
     }
@@ -90,7 +97,7 @@ public sealed class LandPlantsView : Visual
             plant.LandVersion == _landVersion - 1 ? PickGrowDelay(plant.Item.Place) : -GrowSeconds;
         plant.LandVersion = _landVersion;
         plant.GrowTime = IsInside(land, plant.Item.Place, plant.Item.EdgeDistance)
-            ? plant.GrowTime ?? Clock.Time + delay
+            ? plant.GrowTime ?? _landChangeTime + delay
             : null;
     }
 

@@ -34,10 +34,19 @@ sealed record PlantPicture(Picture Sides, Picture Top)
     static readonly Colour DoorShade = "#7C86AE";
     static readonly Colour RoofShade = "#B08C98";
 
+    /// <summary>Grey for waves, and for the shadow below the upper shore of a lake.</summary>
+    static readonly Colour WaterShade = "#D0D4E4";
+
+    /// <summary>Grey for the front sides of a hill's terraces.</summary>
+    static readonly Colour TerraceShade = "#AEB2C8";
+
     const string TrunkPath = "M 42 60 L 42 84";
 
     /// <summary>How much of the land's colour is in everything on it, so that characters and pickups are stronger.</summary>
     const float LandShare = 0.2f;
+
+    /// <summary>The same for fields. They are large, and more of the land's colour would make wheat look grey.</summary>
+    const float LandShareInFields = 0.12f;
 
     const float SideDarkness = 0.25f;
 
@@ -124,6 +133,46 @@ sealed record PlantPicture(Picture Sides, Picture Top)
         }
     );
 
+    static Shape WheatArea =>
+        Shape.Parse("M 9 25 Q 40 15 75 23 Q 84 47 77 72 Q 44 82 8 73 Q 1 50 9 25 Z");
+
+    /// <summary>A broad field of ripe wheat with curved furrows.</summary>
+    public static readonly PlantPicture Wheat = MakeFlat("Wheat", WheatArea, drawing =>
+    {
+        drawing.Fill(WheatArea, Colour.White);
+        for (var x = -4; x < 84; x += 8)
+            drawing.Stroke(Shape.Parse($"M {x} 10 Q {x + 12} 48 {x} 86"), "#F8E3BC", 3);
+        drawing.Stroke(WheatArea, "#E6C88C", 2.5f);
+    }) with { Colour = "#FFCB45", SecondColour = "#FFF0B8" };
+
+    static Shape Shore =>
+        Shape.Parse(
+            "M 5 47 C 5 28 26 24 40 29 C 52 33 62 22 73 31 C 84 41 78 62 62 66 C 48 69 42 62 30 67 C 16 72 5 62 5 47 Z"
+        );
+
+    /// <summary>A lake in the tone of the land, with a shadow below its upper shore.</summary>
+    public static readonly PlantPicture Lake = MakeFlat("Lake", Shore, drawing =>
+    {
+        drawing.Fill(Shore, WaterShade);
+        drawing.DrawInside(Shore, () => drawing.Fill(Shore.Transformed(0, 3.5f), Colour.White));
+        foreach (var (x, y) in ((float, float)[])[(18, 45), (44, 41), (60, 50), (32, 56)])
+            drawing.Stroke(Shape.Parse($"M {x} {y} q 3 -2.5 6 0 q 3 2.5 6 0"), WaterShade, 1.6f);
+        drawing.Stroke(Shore, Colour.White, 2);
+    });
+
+    /// <summary>A hill with two terraces.</summary>
+    public static readonly PlantPicture Hill = MakeFlat(
+        "Hill",
+        Shape.Ellipse(Middle, 50, 40, 27),
+        drawing =>
+        {
+            drawing.Fill(Shape.Ellipse(Middle, 50, 40, 27), TerraceShade);
+            drawing.Fill(Shape.Ellipse(Middle, 45, 40, 26), "#DCE3F2");
+            drawing.Fill(Shape.Ellipse(Middle, 45, 25, 15), TerraceShade);
+            drawing.Fill(Shape.Ellipse(Middle, 41, 25, 15), Colour.White);
+        }
+    );
+
     static readonly Colour[] RoofColours = ["#FF7A59", "#FFD166", "#58B7E6", "#F7F9FF"];
 
     public static readonly PlantPicture Flag = Make("Flag", 14, DrawCloth, "M 30 88 L 30 22");
@@ -181,7 +230,10 @@ sealed record PlantPicture(Picture Sides, Picture Top)
     public Colour GetColourOn(Colour land) =>
         IsFlat && Colour == Colour.White
             ? land.Lighter(MarkLightness)
-            : (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(land, LandShare);
+            : (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(
+                land,
+                IsFlat ? LandShareInFields : LandShare
+            );
 
     /// <summary>Returns the colour of the sides on land of this colour, or that of a flat area below its marks.</summary>
     public Colour GetSideColourOn(Colour land) =>
