@@ -103,7 +103,9 @@ public sealed class PaintSplatView : Element
     /// <summary>Throws the paint onto the screen.</summary>
     public void Splash()
     {
-        _ = this.PopIn(SplashSeconds);
+        Object.IsActive = true;
+        // Only the picture grows. The drops would not fly apart if they started at a scale of 0.
+        _ = _picture.PopIn(SplashSeconds);
         _splash.Play();
     }
 
