@@ -41,6 +41,12 @@ public static class UIConfiguration
         OutDuration = 0.18f,
     };
 
+    static readonly UITransition PaintWave = new PaintWaveTransition
+    {
+        Duration = 0.6f,
+        OutDuration = 0.2f,
+    };
+
     static readonly UITransition FadeAndPop = new UIEventScreenTransition
     {
         Duration = 0.3f,
@@ -82,7 +88,7 @@ public static class UIConfiguration
         Make<TeamBattleScreenView>(UIViewLayerType.Screens, Fade),
         Make<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),
         Make<TeamBattleGameplayView>(UIViewLayerType.Screens),
-        Make<LevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
+        Make<LevelEndScreenView>(UIViewLayerType.Screens, PaintWave, isCached: true),
         Make<JourneyLevelEndScreenView>(UIViewLayerType.Screens, Fade, isCached: true),
         Make<ChestsPopupView>(Popups, Fade),
         Make<PowersChestPopupView>(Popups, Fade),

@@ -10,7 +10,6 @@ namespace Tolva2.LevelEnd;
 public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 {
     const float ShowDelay = 0.15f;
-    const float FillDelay = 0.25f;
 
     /// <summary>How long a conquered country is shown alone, before the title appears.</summary>
     const float ConquestSeconds = 1.2f;
@@ -106,8 +105,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         SplitView.LayoutChanged += OnLayoutChanged;
         OnLayoutChanged();
         SplitView.PictureSideMargins = new(CountryLeftMargin, 0, CountryRightMargin, 0);
-        SetContent(screen);
+        screen.FillParent();
+        SetContent(kit.Layers(screen, Wave = new PaintWaveView(screen)));
     }
+
+    public PaintWaveView Wave { get; }
 
     protected override SplitView SplitView { get; }
 
@@ -130,8 +132,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             .FreezeShownBalances(new CurrencyAmount(Currency.CO, OverfillCoins));
         PrepareCountry();
         await Show.Pause(ShowDelay);
+        _isCounting = Model.ShowsPaintedShare;
+        _headline.ThrowSplat(PaintColour, showsPaintedShare: _isCounting);
         await _country.PlayShowAnimation();
-        await Show.Pause(FillDelay);
     }
 
     protected override async Task PlayPaintBucketAnimation()
@@ -309,6 +312,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Arrange(WithoutPrizes);
         _country.IndicatorView.IsEnabled = true;
         _sky.Object.IsActive = false;
+        Wave.Colour = PaintColour;
         _spray.RandomStartColours = new(PaintColour, PaintColour.Lighter(0.3f));
         _spray.ParticlesPerSecond = Model.IsCountryCompleted
             ? SpraysPerSecondBeforeConquest
@@ -324,8 +328,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.HighlightGainedLandFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);
         _country.SetEnabled(false);
-        _isCounting = Model.ShowsPaintedShare;
-        _headline.ThrowSplat(PaintColour, showsPaintedShare: _isCounting);
     }
 
     static ParticleEmitter MakeSprayEmitter() =>

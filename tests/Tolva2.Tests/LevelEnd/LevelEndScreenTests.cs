@@ -164,6 +164,24 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void A_result_that_is_closed_while_paint_covers_the_match_is_visible_the_next_time()
+    {
+        EventBus.FireCoreMatchFinished(40);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+        Assert.False(IsResultVisible());
+        Ui!.OpenScreenSync<HomeScreenView>();
+        RunFrames(Second);
+
+        Ui.OpenScreenSync<LevelEndScreenView>();
+        RunFrames(Second);
+
+        Assert.True(IsResultVisible());
+
+        static bool IsResultVisible() =>
+            !Screen.Wave.Object.IsActive && Screen.Wave.HiddenScreen.Alpha == 1;
+    }
+
+    [Fact]
     public void The_screen_after_a_match_shows_the_name_of_the_country_even_if_the_last_match_conquered_one()
     {
         Open(from: 0.9f);

@@ -93,7 +93,7 @@ public sealed class SkyBackground : FullWidthElement
 }
 
 /// <summary>Draws sky and sea in one set of colours, up to a circle that grows around the light.</summary>
-sealed class SkyView(SkyBackground background) : Visual
+sealed class SkyView(SkyBackground background) : WindowVisual(background)
 {
     /// <summary>
     /// In this code, "uv" is the distance from the middle of the horizon, in thousands of canvas units. "sun" holds the position of
@@ -173,11 +173,6 @@ sealed class SkyView(SkyBackground background) : Visual
     /// <summary>How far the top of an island may be above the horizon, as a fraction of the island's height.</summary>
     const float IslandAboveHorizon = 0.12f;
 
-    /// <summary>How far sky and sea continue above and below the canvas, for windows that are taller. In canvas units.</summary>
-    const float ExtraHeight = 1200;
-
-    const float CanvasUnitsPerUv = 1000;
-
     /// <summary>How fast the colours spread at first, in thousands of canvas units per second. They accelerate.</summary>
     const float SpreadSpeed = 1.5f;
     const float SpreadAcceleration = 7;
@@ -192,18 +187,6 @@ sealed class SkyView(SkyBackground background) : Visual
     /// <summary>Seconds since the colours began to spread.</summary>
     public float SpreadSeconds => Clock.UnscaledTime - _startTime;
 
-    public override Bounds Bounds
-    {
-        get
-        {
-            var area = background.CanvasArea;
-            return new(
-                UserInterface.CanvasToWorld(new(area.X, area.Y - ExtraHeight)).XY(),
-                UserInterface.CanvasToWorld(new(area.Right, area.Top + ExtraHeight)).XY()
-            );
-        }
-    }
-
     public void StartSpreading() => _startTime = Clock.UnscaledTime;
 
     protected override void OnCreated()
@@ -217,8 +200,7 @@ sealed class SkyView(SkyBackground background) : Visual
     {
         if (Colours is not { } colours)
             return;
-        var area = background.CanvasArea;
-        var horizon = area.Centre + new Vector2(0, HorizonY);
+        var horizon = Area.Centre + new Vector2(0, HorizonY);
         if (background.Island is { CanvasArea: var island })
             horizon.Y = Math.Max(horizon.Y, island.Top - island.Height * IslandAboveHorizon);
         var light = background.LightSource is { } source
@@ -232,19 +214,6 @@ sealed class SkyView(SkyBackground background) : Visual
         MaterialOverrides.Set("seaColour", colours.Sea);
         MaterialOverrides.Set("lightColour", colours.Light);
         MaterialOverrides.Set("sun", new Vector4(light, colours.HasStars ? 1 : 0, spread));
-        var (min, max) = Bounds;
-        var lower = (new Vector2(area.X, area.Y - ExtraHeight) - horizon) / CanvasUnitsPerUv;
-        var upper = (new Vector2(area.Right, area.Top + ExtraHeight) - horizon) / CanvasUnitsPerUv;
-        list.Add(
-            null,
-            null,
-            [
-                new(min, lower, uint.MaxValue),
-                new(new Vector2(min.X, max.Y), new(lower.X, upper.Y), uint.MaxValue),
-                new(max, upper, uint.MaxValue),
-                new(new Vector2(max.X, min.Y), new(upper.X, lower.Y), uint.MaxValue),
-            ],
-            DrawList.QuadIndices
-        );
+        Fill(list, horizon);
     }
 }
