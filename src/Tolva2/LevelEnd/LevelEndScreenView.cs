@@ -17,6 +17,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float MergeSeconds = 0.6f;
     const float DetailsHeightWithPrizes = 1248;
     const float DetailsHeightAfterConquest = 1290;
+
+    /// <summary>How far title and prizes are lowered after a conquest, so that they are in the middle without a button.</summary>
+    const float DropWithoutButton = 180;
+
+    /// <summary>Replaces <see cref="DropWithoutButton"/> when the button to continue is about to appear.</summary>
+    const float DropWithButton = 40;
     const float DetailsHeightWithExtraPaint = 1070;
     const float DetailsHeightWithoutPrizes = 850;
 
@@ -60,8 +66,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     static readonly Layout WithPrizes = new(0.62f, 180, 0.68f, WideHeadlineScale: 0.78f);
     static readonly Layout WithMultipliers = new(0.52f, 270, 0.58f, WideHeadlineScale: 0.55f);
 
-    /// <summary>Background that spreads from the country over the sea when the country is complete.</summary>
-    readonly SkyBackground _sky = new() { Decoration = DriftingPictures.GoldDust };
+    /// <summary>Background that replaces the sea of the day when the country is complete.</summary>
+    readonly FeastSeaBackground _nightSea;
 
     readonly ResultHeadlineView _headline;
     readonly ResultIslandView _island = new();
@@ -87,14 +93,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country = new CountryView(kit, CountrySize) { HasCoast = true };
         _country.Add(_name = new CountryNameView(kit));
         _spray = new SceneObject("Spray", _country.AttractorTarget.Object).Add(MakeSprayEmitter());
-        _sky.LightSource = _sky.Island = _country;
+        _nightSea = new FeastSeaBackground(_country);
         _headline = new ResultHeadlineView(kit, Title, Subtitle, Paint);
         var picture = kit.Layers(_country);
         picture.SetSize(CountrySize);
         _country.FillParent();
         var screen = kit.Layers(
             new SeaBackground(),
-            _sky,
+            _nightSea,
             BuildTapAnywhereButton(),
             SplitView = kit.SplitView(
                 picture,
@@ -168,7 +174,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             _headline.ShowRibbon(SummaryDelay);
         _isHeadlineAlone = false;
         PlaceHeadline(ClaimDelay);
-        if (!Model.IsCountryCompleted)
+        if (Model.IsCountryCompleted)
+            SplitView.LowerDetails(DropWithButton, ClaimDelay);
+        else
             _ = _country
                 .PunchScale(SettleDepth, SettleSeconds, swingsPerSecond: 2)
                 .On(TimeSource.Unscaled);
@@ -204,8 +212,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _ = _island.ShrinkAndHide();
         _ = _headline.FadeTo(0, ClearSeconds);
         _ = Prizes.FadeTo(0, ClearSeconds);
-        _sky.Colours = SkyColours.GetContrastWith(PaintColour);
-        _sky.Object.IsActive = true;
+        _nightSea.Show();
         // All land lights up, and a last wave of paint rushes over it.
         _country.HighlightGainedLandFrom(Math.Min(Model.From, OnePercent));
         _country.MoveGainedLandStartTo(1, MergeSeconds).Forget("Taking over the country");
@@ -225,6 +232,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         if (Model.PlayPaintbucket)
             SplitView.LimitDetailsHeight(DetailsHeightAfterConquest);
         SplitView.IsPictureAlone = false;
+        SplitView.LowerDetails(DropWithoutButton);
         MakeRoomForPrizes();
         Tweens.Kill(_headline, complete: true);
         _headline.Alpha = 1;
@@ -311,13 +319,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         );
         Arrange(WithoutPrizes);
         _country.IndicatorView.IsEnabled = true;
-        _sky.Object.IsActive = false;
+        _nightSea.Object.IsActive = false;
         Wave.Colour = PaintColour;
         _spray.RandomStartColours = new(PaintColour, PaintColour.Lighter(0.3f));
         _spray.ParticlesPerSecond = Model.IsCountryCompleted
             ? SpraysPerSecondBeforeConquest
             : SpraysPerSecond;
         SplitView.IsPictureAlone = false;
+        SplitView.LowerDetails(0);
         _ = _island.PopIn();
         _headline.Alpha = Prizes.Alpha = 1;
         _name.Object.IsActive = true;

@@ -3,13 +3,17 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>Background of many screens: the sea, with waves that drift slowly.</summary>
-public sealed class SeaBackground : FullWidthElement
+public class SeaBackground : FullWidthElement
 {
     /// <summary>How far the sea continues above and below the canvas, for windows that are taller. In canvas units.</summary>
     const float ExtraHeight = 1200;
 
     public SeaBackground()
-        : base("Sea") => Object.Add(new SeaSurfaceView(this, ExtraHeight));
+        : this(Palette.WaterTop, Palette.WaterBottom) { }
+
+    protected SeaBackground(Colour top, Colour bottom)
+        : base("Sea") =>
+        Object.Add(new SeaSurfaceView(this, ExtraHeight) { Colours = (top, bottom) });
 }
 
 /// <summary>Draws the sea in the area of an element.</summary>
@@ -22,6 +26,10 @@ sealed class SeaSurfaceView(Element element, float extraHeight = 0) : Visual
     /// <summary>How many tiles the waves drift per second.</summary>
     const float DriftSpeed = 0.006f;
 
+    /// <summary>Colours of the water at the top and at the bottom of the element.</summary>
+    public (Colour Top, Colour Bottom) Colours { get; init; } =
+        (Palette.WaterTop, Palette.WaterBottom);
+
     public override Bounds Bounds => GetBounds(extraHeight);
 
     protected override void OnCreated() => SeaView.SetWater(this, WaveTileSize, DriftSpeed);
@@ -29,20 +37,15 @@ sealed class SeaSurfaceView(Element element, float extraHeight = 0) : Visual
     protected override void Draw(DrawList list)
     {
         var (sea, (min, max)) = (GetBounds(0), Bounds);
-        SeaView.AddWater(list, sea, Palette.WaterTop, Palette.WaterBottom);
+        SeaView.AddWater(list, sea, Colours.Top, Colours.Bottom);
         if (extraHeight == 0)
             return;
-        SeaView.AddWater(
-            list,
-            new(sea.Min with { Y = sea.Max.Y }, max),
-            Palette.WaterTop,
-            Palette.WaterTop
-        );
+        SeaView.AddWater(list, new(sea.Min with { Y = sea.Max.Y }, max), Colours.Top, Colours.Top);
         SeaView.AddWater(
             list,
             new(min, sea.Max with { Y = sea.Min.Y }),
-            Palette.WaterBottom,
-            Palette.WaterBottom
+            Colours.Bottom,
+            Colours.Bottom
         );
     }
 

@@ -154,7 +154,7 @@ sealed class CountryPlantsView() : Element("Plants")
             {
                 var growth = Math.Min(1, distanceBehindWave / SpringDistance);
                 var size = GrowthAfterConquest * Easing.Evaluate(Ease.OutBack, growth, 2);
-                DrawPlant(painter, successor, size, isPainted: true);
+                DrawPlant(painter, successor, size, isPainted: true, isLit: true);
             }
             else if (distanceBehindPaint > halfWidth)
             {
@@ -169,7 +169,14 @@ sealed class CountryPlantsView() : Element("Plants")
 
     /// <param name="growth">Size of the plant or building as a fraction of its usual size.</param>
     /// <param name="isPainted">Whether it stands on the player's land. If not, it has the colour of the ground.</param>
-    void DrawPlant(Painter painter, in Plant plant, float growth, bool isPainted)
+    /// <param name="isLit">Whether light shines out of the windows.</param>
+    void DrawPlant(
+        Painter painter,
+        in Plant plant,
+        float growth,
+        bool isPainted,
+        bool isLit = false
+    )
     {
         var (picture, foot) = (plant.Picture, plant.Foot);
         var size = PlantPicture.Size * plant.Scale * growth;
@@ -188,6 +195,8 @@ sealed class CountryPlantsView() : Element("Plants")
                 area,
                 plant.HasSecondRoofColour ? _roofColours.Second : _roofColours.First
             );
+        if (isLit && picture.Lights is { } lights)
+            painter.Add(lights, area, Colour.White);
     }
 
     /// <summary>Whether a plant or building has room, which needs more land above its foot than below.</summary>

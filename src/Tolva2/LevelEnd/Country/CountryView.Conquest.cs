@@ -8,13 +8,13 @@ namespace Tolva2.LevelEnd;
 public sealed partial class CountryView
 {
     /// <summary>Scale of the character on a conquered country. Nobody has to see any more how much is painted.</summary>
-    const float WinnerScale = 1.45f;
+    const float WinnerScale = 1.05f;
 
     /// <summary>Height of the flag beside the character, as a fraction of the character's size.</summary>
     const float FlagHeight = 0.91f;
 
     /// <summary>Smallest scale of the flag, however small the character is.</summary>
-    const float MinFlagScale = 1.35f;
+    const float MinFlagScale = 1.3f;
 
     /// <summary>How high the character leaps with the flag, as a fraction of its size.</summary>
     const float LeapHeight = 0.9f;
@@ -22,7 +22,7 @@ public sealed partial class CountryView
     const float FallSeconds = 0.18f;
 
     /// <summary>Place of the flag's foot relative to the character, as a fraction of the character's size.</summary>
-    static readonly Vector2 FlagOffset = new(0.34f, 0.06f);
+    static readonly Vector2 FlagOffset = new(0.46f, 0.02f);
 
     const float DustRadius = 150;
 

@@ -12,6 +12,9 @@ sealed record PlantPicture(Picture Sides, Picture Top)
     /// <summary>The roof, or null for plants and flags.</summary>
     public Picture? Roof { get; private init; }
 
+    /// <summary>The lit windows at night, in their own colour, or null for everything that has no windows.</summary>
+    public Picture? Lights { get; private init; }
+
     /// <summary>Colour of the plant itself, or white for walls, flags, furrows and paving.</summary>
     Colour Colour { get; init; } = Colour.White;
 
@@ -39,6 +42,10 @@ sealed record PlantPicture(Picture Sides, Picture Top)
 
     /// <summary>Grey for the front sides of a hill's terraces.</summary>
     static readonly Colour TerraceShade = "#AEB2C8";
+
+    /// <summary>How far the light of a window reaches around it.</summary>
+    const float LightRadius = 17;
+    static readonly Colour LightColour = "#FFC933";
 
     const string TrunkPath = "M 42 60 L 42 84";
 
@@ -294,7 +301,22 @@ sealed record PlantPicture(Picture Sides, Picture Top)
                     return;
                 drawing.Stroke(sails.Transformed(0, 3), RoofShade, 8);
                 drawing.Stroke(sails, Colour.White, 8);
+            }), Lights = Picture.GetOrMake($"{name} Lights", Size.X, Size.Y, drawing =>
+            {
+                foreach (var (x, y) in windows)
+                    DrawLight(drawing, Shape.Box(x - 1.5f, y - 1, 10, 11, 2), new(x + 3.5f, y + 4));
+                DrawLight(drawing, Shape.Box(37, 65, 10, 17, 4), new(Middle, 74));
             }) };
+
+    static void DrawLight(DrawingContext drawing, Shape opening, Vector2 middle)
+    {
+        drawing.FillRadialGradient(
+            Shape.Circle(middle.X, middle.Y, LightRadius),
+            LightColour.WithAlpha(0.55f),
+            LightColour.WithAlpha(0)
+        );
+        drawing.Fill(opening, LightColour);
+    }
 
     /// <summary>Makes an area that lies on the land.</summary>
     /// <param name="drawMarks">Draws what is visible on the area.</param>

@@ -46,6 +46,7 @@ public sealed class SplitView : FullWidthElement
     float _pictureY;
     float _stackedPictureScale = 1;
     float _maxDetailsHeight = float.PositiveInfinity;
+    float _detailsDrop;
     (float Bottom, float Height) _stackedListPlace;
 
     public SplitView(Element picture, float pictureY, Element details)
@@ -179,6 +180,21 @@ public sealed class SplitView : FullWidthElement
         return this;
     }
 
+    /// <summary>
+    /// Moves the details down in a wide window, for example until a button appears below them. <paramref name="distance"/> is
+    /// measured before the details are scaled.
+    /// </summary>
+    public void LowerDetails(float distance, float seconds = 0)
+    {
+        var way = distance - _detailsDrop;
+        _detailsDrop = distance;
+        if (!IsSideBySide || way == 0)
+            return;
+        Tweens.Kill(_details, complete: true);
+        var offset = new Vector2(0, -way * _details.Object.LocalScale.Y);
+        _details.GlideTo(_details.AnchoredPosition + offset, seconds);
+    }
+
     /// <summary>Whether an arrow key should lead to the details beside the picture, instead of acting on the picture.</summary>
     public static bool ArrowKeyLeadsToDetails(Element picture, Vector2 direction) =>
         direction.X > 0 && picture.Object.GetInParents<SplitView>() is { IsSideBySide: true };
@@ -188,6 +204,7 @@ public sealed class SplitView : FullWidthElement
         if (Height == 0)
             return;
         Tweens.Kill(_pictureHolder);
+        Tweens.Kill(_details);
         IsSideBySide = FitsSideBySide(Width);
         if (IsSideBySide)
             ArrangeSideBySide(Math.Min(Width / 2, MaxHalfWidth));
@@ -210,6 +227,7 @@ public sealed class SplitView : FullWidthElement
         var height = Math.Min(_maxDetailsHeight, (Height - margin.Top - margin.Bottom) / scale);
         PlaceSide(_details, new(Camera.CanvasSize.X, height), 0, margin);
         _details.Object.LocalScale = new(scale);
+        _details.AnchoredPosition -= new Vector2(0, _detailsDrop * scale);
         PlaceList(0, height);
         PlacePicture(halfWidth, IsAboveNavBar ? MarginAboveNavBar : margin);
         MoveTogether(-halfWidth + PictureSideMargins.Left, halfWidth - reservedWidth);
