@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Tolva2.Engine;
 
@@ -63,6 +64,26 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     {
         var (red, r, g, b) = ((R + other.R) / 2, R - other.R, G - other.G, B - other.B);
         return MathF.Sqrt((2 + red) * r * r + 4 * g * g + (3 - red) * b * b);
+    }
+
+    /// <summary>
+    /// Returns the colour in the OKLab colour space: lightness, green to red, and blue to yellow. The distance between two such
+    /// vectors is how different the colours look. It is more exact than <see cref="DistanceTo"/>, but slower.
+    /// </summary>
+    public Vector3 ToOklab()
+    {
+        var (r, g, b) = (ToLinear(R), ToLinear(G), ToLinear(B));
+        var l = MathF.Cbrt(0.4122f * r + 0.5363f * g + 0.0514f * b);
+        var m = MathF.Cbrt(0.2119f * r + 0.6807f * g + 0.1074f * b);
+        var s = MathF.Cbrt(0.0883f * r + 0.2817f * g + 0.63f * b);
+        return new(
+            0.2105f * l + 0.7936f * m - 0.0041f * s,
+            1.978f * l - 2.4286f * m + 0.4506f * s,
+            0.0259f * l + 0.7828f * m - 0.8087f * s
+        );
+
+        static float ToLinear(float channel) =>
+            channel <= 0.04045f ? channel / 12.92f : MathF.Pow((channel + 0.055f) / 1.055f, 2.4f);
     }
 
     /// <summary>Returns how far apart the hues are on the colour wheel, from 0 to 180 degrees. Lightness does not count.</summary>

@@ -4,14 +4,11 @@ namespace Tolva2.Characters;
 
 public sealed partial class CharactersManager
 {
-    /// <summary>Number of characters around a bot from whose colours its own differs, if it is a hero.</summary>
-    const int NeighbourCount = 6;
-
     /// <summary>
     /// Returns a random hero or classic skin for a bot, or null if none is left. Avoids skins and colours that are already in the
     /// match.
     /// </summary>
-    /// <param name="skinsInMatch">Skins of all characters that are in the match already, the nearest to the bot first.</param>
+    /// <param name="skinsInMatch">Skins of all characters that are in the match already.</param>
     /// <param name="maxBotsInMatch">Highest number of bots in the match. It limits how many of them can be heroes.</param>
     /// <param name="ground">Colour of the ground, from which the bot's land must stand out. Null if skins do not colour land.</param>
     public ICharacterModel? GetRandomBotCharacter(
@@ -33,7 +30,10 @@ public sealed partial class CharactersManager
             ? new(new() { CharacterId = CharactersUtils.LegacyId }, new(), skin, Level: 0)
             : null;
 
-    /// <summary>Returns a random hero, or null if enough bots are heroes. Prefers heroes that the player lacks.</summary>
+    /// <summary>
+    /// Returns a random hero, or null if enough bots are heroes or the land of every hero looks like somebody else's. Prefers heroes
+    /// that the player lacks.
+    /// </summary>
     DummyCharacterModel? PickHeroForBot(
         IReadOnlyList<SkinModel> skinsInMatch,
         int maxBotsInMatch,
@@ -51,8 +51,8 @@ public sealed partial class CharactersManager
             c != _characters[0]
             && !c.Skin.ColourLooksSimilarTo(playerSkin)
             && (ground is not { } top || c.Skin.IsClearOnGround(top))
-            && !skinsInMatch.Any(c.Skin.ColourLooksSameAs)
-            && !skinsInMatch.Take(NeighbourCount).Any(c.Skin.HasSameColourNameAs)
+            && !skinsInMatch.Contains(c.Skin)
+            && !SkinController.IsSecondGreen(c.Skin, skinsInMatch)
         );
         var candidates =
             heroesInMatch.Count(c => !c.IsUnlocked) < maxNew
@@ -61,7 +61,11 @@ public sealed partial class CharactersManager
             : heroesInMatch.Count(c => c.IsUnlocked) < maxOwned
                 ? availableHeroes.FindAll(c => c.IsUnlocked)
             : [];
-        return candidates.Count > 0 ? MakeBotCharacter(Dice.Game.Pick(candidates)) : null;
+        var skin = SkinController.PickDistinctSkin(
+            candidates.Select(c => c.Skin),
+            skinsInMatch.Append(playerSkin).Select(worn => worn.Colour)
+        );
+        return candidates.Find(c => c.Skin == skin) is { } hero ? MakeBotCharacter(hero) : null;
     }
 
     static DummyCharacterModel MakeBotCharacter(CharacterModel character) =>

@@ -92,14 +92,8 @@ public partial class ZoneManager : Component, IService
             ? -1
             : index + 1;
 
-    /// <summary>Returns the skins of all characters. Those whose wearers are nearest to the given place come first.</summary>
-    public SkinModel[] GetAllSkinsInUse(Vector2 place) =>
-        [
-            .. Players
-                .OrderBy(player => Vector2.DistanceSquared(player.Position.XY(), place))
-                .Select(player => player.SkinModel)
-                .OfType<SkinModel>(),
-        ];
+    public SkinModel[] GetAllSkinsInUse() =>
+        [.. Players.Select(player => player.SkinModel).OfType<SkinModel>()];
 
     protected override void OnDisabled()
     {

@@ -13,11 +13,11 @@ public sealed class SkinController : IService
     public const string CurrentSkin = "CURRENT_SKIN";
     public const string CubeSkin = "CUBE";
 
-    /// <summary>Distance between the colours of two lands that are visibly different shades of one colour.</summary>
-    const float MinShadeDistance = 0.25f;
+    /// <summary>Lands whose colours differ by this much in OKLab are easy to tell apart, like red and orange.</summary>
+    const float ClearDistance = 0.13f;
 
-    /// <summary>Number of the nearest characters of whose colours a bot has not even another shade.</summary>
-    const int NeighbourCount = 4;
+    /// <summary>Skins that differ from the others by this share of the largest difference are as good, which adds variety.</summary>
+    const float NearlyBestShare = 0.95f;
 
     /// <summary>Ids that no skin has, but that are not an error. The cube skin is used for them.</summary>
     static readonly string[] IdsWithoutSkin = ["", "DRAWN_SKIN", "Tuvek"];
@@ -169,11 +169,10 @@ public sealed class SkinController : IService
     }
 
     /// <summary>
-    /// Returns a skin for a bot. It is never the player's skin, and its colour differs from all worn skins if possible. If all
-    /// colours are taken, the bot shares one only with a distant character. If heroes are enabled, bots prefer plain cubes and
-    /// rare skins. Otherwise, most bots are plain cubes.
+    /// Returns a skin for a bot. It is never the player's skin, and its land differs clearly from all other land if possible. If
+    /// heroes are enabled, bots prefer plain cubes and rare skins. Otherwise, most bots are plain cubes.
     /// </summary>
-    /// <param name="wornByOthers">Skins of the other characters in the match, the nearest to the bot first.</param>
+    /// <param name="wornByOthers">Skins of the other characters in the match.</param>
     /// <param name="ground">Colour of the ground, from which the bot's land must stand out. Null if skins do not colour land.</param>
     public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers, Colour? ground = null)
     {
@@ -182,31 +181,20 @@ public sealed class SkinController : IService
         SkinModel[] worn = [.. wornByOthers, own];
         var hasCharacters = FeatureManager.Configuration.CharacterPowers.Config.IsEnabled;
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
-        return PickWithRarestColour(skin =>
-            IsPreferredForBot(skin)
-            && IsAvailableWithUnusedColour(skin)
-            && CountNearerSkins(skin) > 0
-        )
-            ?? PickWithRarestColour(IsAvailableWithUnusedColour)
-            ?? PickWithRarestColour(IsAvailableWithUnusedShade)
-            ?? PickWithRarestColour(IsAvailableForBot)
+        var available = Array.FindAll(_skins, IsAvailableForBot);
+        var clear = Array.FindAll(available, skin =>
+            (ground is not { } top || skin.IsClearOnGround(top)) && !IsSecondGreen(skin, worn)
+        );
+        Colour[] taken = [.. worn.Select(skin => skin.Colour)];
+        // In a crowded arena, dark green land on a green meadow is clearer than a second pink.
+        return PickDistinctSkin(clear.Where(IsPreferredForBot), taken)
+            ?? PickDistinctSkin(clear, taken)
+            ?? PickDistinctSkin(
+                available,
+                [.. taken, ground ?? Palette.Ground, Palette.WaterBottom],
+                minDistance: 0
+            )
             ?? GetRandomSkin(skin => skin != own);
-
-        SkinModel? PickWithRarestColour(Predicate<SkinModel> fits) =>
-            Array.FindAll(_skins, fits).GroupBy(CountNearerSkins).MaxBy(group => group.Key)
-                is { } best
-                ? Dice.Game.Pick(best.ToArray())
-                : null;
-
-        // Returns how many characters are nearer to the bot than the first one with the same colour name. For a second green
-        // or violet, this is always 0, because there are so many of these skins that matches would be full of them.
-        int CountNearerSkins(SkinModel skin) =>
-            Array.FindIndex(worn, skin.HasSameColourNameAs) switch
-            {
-                < 0 => worn.Length,
-                _ when skin.Colour.IsGreen() || skin.Colour.IsViolet() => 0,
-                var index => index,
-            };
 
         bool IsPreferredForBot(SkinModel skin) =>
             hasCharacters
@@ -217,18 +205,34 @@ public sealed class SkinController : IService
             skin.IsUsableByOpponents
             && !worn.Contains(skin)
             && !skin.ColourLooksSimilarTo(own)
-            && (ground is not { } top || skin.IsClearOnGround(top))
+            && (ground is null || skin.HasTrailInHueOfLand)
             && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
+    }
 
-        bool IsAvailableWithUnusedColour(SkinModel skin) =>
-            IsAvailableForBot(skin) && !Array.Exists(worn, skin.ColourLooksSameAs);
+    /// <summary>Returns whether the skin would bring a second green land. Without this rule, many matches would be full of green.</summary>
+    public static bool IsSecondGreen(SkinModel skin, IEnumerable<SkinModel> others) =>
+        skin.Colour.IsGreen() && others.Any(other => other.Colour.IsGreen());
 
-        bool IsAvailableWithUnusedShade(SkinModel skin) =>
-            IsAvailableForBot(skin)
-            && CountNearerSkins(skin) >= NeighbourCount
-            && !Array.Exists(worn, other =>
-                skin.Colour.DistanceTo(other.Colour) < MinShadeDistance
-            );
+    /// <summary>Returns one of the skins whose land differs most from all given colours, or null if none differs enough.</summary>
+    /// <param name="minDistance">How much the land must differ from each colour, measured in OKLab.</param>
+    public static SkinModel? PickDistinctSkin(
+        IEnumerable<SkinModel> skins,
+        IEnumerable<Colour> colours,
+        float minDistance = ClearDistance
+    )
+    {
+        Vector3[] taken = [.. colours.Select(colour => colour.ToOklab())];
+        var rated = skins
+            .Select(skin => (Skin: skin, Distance: GetSmallestDistance(skin.Colour.ToOklab())))
+            .Where(rating => rating.Distance >= minDistance)
+            .ToArray();
+        if (rated.Length == 0)
+            return null;
+        var enough = rated.Max(rating => rating.Distance) * NearlyBestShare;
+        return Dice.Game.Pick(Array.FindAll(rated, rating => rating.Distance >= enough)).Skin;
+
+        float GetSmallestDistance(Vector3 land) =>
+            taken.Min(colour => Vector3.Distance(colour, land));
     }
 
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];

@@ -110,19 +110,12 @@ public sealed class SkinModel
             .Pictures
             .FullBody;
 
-    /// <summary>Returns whether the land of both skins has nearly the same colour.</summary>
-    public bool ColourLooksSameAs(SkinModel other) => Colour.IsNearlySameAs(other.Colour);
-
-    /// <summary>Returns whether players would call the land of both skins by the same colour name.</summary>
-    public bool HasSameColourNameAs(SkinModel other) => Colour.HasSameNameAs(other.Colour);
-
-    /// <summary>
-    /// Returns whether a bot's land stands out from the ground and from water, and its trail has the same hue as the land.
-    /// </summary>
+    /// <summary>Returns whether a bot's land stands out from the ground and from water.</summary>
     public bool IsClearOnGround(Colour ground) =>
-        !Colour.HasSameHueAs(ground)
-        && !Colour.HasSameNameAs(Palette.WaterBottom)
-        && TrailColor.HasSameHueAs(Colour);
+        !Colour.HasSameHueAs(ground) && !Colour.HasSameNameAs(Palette.WaterBottom);
+
+    /// <summary>Whether the trail shows to whose land it belongs.</summary>
+    public bool HasTrailInHueOfLand => TrailColor.HasSameHueAs(Colour);
 
     /// <summary>Returns whether a player in a hurry could mistake the land or trail of one skin for that of the other.</summary>
     public bool ColourLooksSimilarTo(SkinModel other) =>

@@ -10,6 +10,9 @@ namespace Tolva2.Tests.Skins;
 
 public sealed class SkinTests : GameTest
 {
+    /// <summary>Distance from which on land stands out from ground of the same hue, like olive from a light meadow.</summary>
+    const float DarkOnLightGround = 0.25f;
+
     readonly SkinController _skins = new();
 
     public SkinTests() => StartServices(_skins);
@@ -140,15 +143,19 @@ public sealed class SkinTests : GameTest
             for (var bot = 0; bot < 6; bot++)
             {
                 var skin = _skins.GetRandomSkin(worn, ground)!;
-                Assert.False(skin.Colour.HasSameHueAs(ground));
+                Assert.True(
+                    !skin.Colour.HasSameHueAs(ground)
+                        || GetDistance(skin.Colour, ground) > DarkOnLightGround
+                );
                 Assert.False(skin.Colour.HasSameNameAs(Palette.WaterBottom));
                 Assert.All(worn, other =>
-                    Assert.InRange(skin.Colour.DistanceTo(other.Colour), 0.4f, 9)
+                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.12f, 1)
                 );
                 Assert.InRange(skin.Colour.DistanceTo(worn[0].Colour), 0.65f, 9);
                 worn.Add(skin);
             }
-            Assert.InRange(worn.Count(skin => skin.Colour.IsGreen()), 0, 1);
+            // A second green only comes if all other colours look like somebody's land.
+            Assert.InRange(worn.Count(skin => skin.Colour.IsGreen()), 0, 2);
         }
     }
 
@@ -181,31 +188,32 @@ public sealed class SkinTests : GameTest
     ) =>
         Assert.Equal(
             hasSameName,
-            _skins.GetSkinById(skinId).HasSameColourNameAs(_skins.GetSkinById(otherId))
+            _skins.GetSkinById(skinId).Colour.HasSameNameAs(_skins.GetSkinById(otherId).Colour)
         );
 
-    [Fact]
-    public void A_bot_never_has_the_colour_of_its_4_nearest_rivals_even_if_all_colours_are_taken()
+    [Theory]
+    [InlineData("CUBE")]
+    [InlineData("BUNBUN")]
+    [InlineData("TIGER")]
+    public void No_colour_of_land_appears_twice_even_if_12_bots_crowd_a_meadow_and_some_are_replaced(
+        string playerSkinId
+    )
     {
-        SkinModel[] nearestFirst =
-        [
-            .. new[]
+        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
+        for (var match = 0; match < 50; match++)
+        {
+            List<SkinModel> worn = [_skins.GetCurrentSkin()];
+            for (var bot = 0; bot < 20; bot++)
             {
-                "VIOLET",
-                "YELLOW",
-                "GREEN",
-                "RED",
-                "TEAL",
-                "MAGENTA",
-                "LIME",
-                "ORANGE",
-            }.Select(colour => _skins.GetSkinById($"CUBE_{colour}")!),
-        ];
-        for (var bot = 0; bot < 100; bot++)
-            Assert.DoesNotContain(
-                nearestFirst[..4],
-                _skins.GetRandomSkin(nearestFirst)!.HasSameColourNameAs
-            );
+                if (worn.Count > 12)
+                    worn.RemoveAt(1 + bot % 12);
+                var skin = _skins.GetRandomSkin(worn, Climates.LakeLand.Top)!;
+                Assert.All(worn, other =>
+                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.08f, 1)
+                );
+                worn.Add(skin);
+            }
+        }
     }
 
     [Fact]
@@ -226,4 +234,8 @@ public sealed class SkinTests : GameTest
             }
         });
     }
+
+    /// <summary>Returns how different the colours look. Yellow and amber are 0.05 apart, red and orange 0.14.</summary>
+    static float GetDistance(Colour colour, Colour other) =>
+        Vector3.Distance(colour.ToOklab(), other.ToOklab());
 }
