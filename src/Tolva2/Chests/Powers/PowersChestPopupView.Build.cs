@@ -40,7 +40,7 @@ public sealed partial class PowersChestPopupView
 
     /// <summary>Time between two rings of light. A common chest bursts with one ring, a legendary one with four.</summary>
     const float SecondsBetweenRings = 0.13f;
-    const float MaxRingScale = 6;
+    const float RingSize = 2800;
 
     /// <summary>Stars per second around a rare chest. Epic chests have twice as many, legendary ones three times.</summary>
     const float StarsPerSecondPerRarity = 9;
@@ -79,10 +79,12 @@ public sealed partial class PowersChestPopupView
     /// <summary>Light rays behind the chest, which get longer and brighter with each tap.</summary>
     readonly Element _rays;
 
-    /// <summary>Stars and rings that burst out of a chest or card.</summary>
+    /// <summary>Rings of light and stars that burst out of a chest or card.</summary>
+    readonly FullWidthElement _rings = new("Rings");
     readonly FullWidthElement _burst = new("Burst");
     readonly ColourFlash _flash = new();
     readonly ParticleEmitter _glitterEmitter;
+    readonly ParticleEmitter _ringEmitter;
     readonly ParticleEmitter _burstEmitter;
     readonly Label _title;
     readonly Counter _counter;
@@ -96,6 +98,7 @@ public sealed partial class PowersChestPopupView
         var kit = new UiKit();
         var glitter = new FullWidthElement("Glitter");
         _glitterEmitter = glitter.Object.Add(MakeGlitterEmitter());
+        _ringEmitter = _rings.Object.Add(MakeRingEmitter());
         _burstEmitter = _burst.Object.Add(MakeBurstEmitter());
         var stage = kit.SkyScreen(
             "OpenChest",
@@ -110,7 +113,7 @@ public sealed partial class PowersChestPopupView
                     )
                     .On(Middle, 0, ChestPosition.Y),
                 _island.On(Middle),
-                kit.Layers(glitter, _burst).On(Middle, 0, ChestPosition.Y)
+                kit.Layers(glitter, _rings, _burst).On(Middle, 0, ChestPosition.Y)
             ),
             kit.ScalingLayers(
                 MaxTextScale,
@@ -182,21 +185,18 @@ public sealed partial class PowersChestPopupView
     void PlayBurst(Element source, float flashStrength)
     {
         var (rarity, colour) = ((int)Rarity, Rarity.Colour.Lighter(0.55f));
-        _burst.Object.Position = source.Object.Position;
+        _burst.Object.Position = _rings.Object.Position = source.Object.Position;
         PlaySparks(SparkCount + rarity * SparksPerRarity);
-        for (var i = 0; i <= rarity; i++)
-            PlayRing(i % 2 == 0 ? Colour.White : colour, i * SecondsBetweenRings);
+        PlayRings(1 + rarity, colour);
         _flash.Play(colour, flashStrength, FlashSeconds);
     }
 
-    /// <summary>Shows a ring of light that grows and fades.</summary>
-    void PlayRing(Colour colour, float delay)
+    /// <summary>Shows rings of light that grow and fade, one after another.</summary>
+    void PlayRings(int count, Colour colour)
     {
-        var ring = new UiKit().Icon(ControlPictures.Circle(Colour.White, 400, 40), 400);
-        (ring.Tint, ring.Object.LocalScale) = (colour, Vector3.Zero);
-        _burst.Add(ring);
-        _ = ring.GrowTo(MaxRingScale, BurstSeconds).Delay(delay);
-        _ = ring.FadeTo(0, BurstSeconds).Delay(delay).OnComplete(ring.Object.Destroy);
+        _ringEmitter.RandomStartColours = new(colour, Colour.White);
+        _ringEmitter.Duration = (count - 0.5f) * SecondsBetweenRings;
+        _ringEmitter.Play();
     }
 
     /// <summary>Makes the rays behind the chest as long and bright as its rarity and the number of taps demand.</summary>
@@ -246,6 +246,26 @@ public sealed partial class PowersChestPopupView
             TimeSource = TimeSource.Unscaled,
         };
 
+    static ParticleEmitter MakeRingEmitter() =>
+        new()
+        {
+            ParticleSettings = RingParticles,
+            ParticlesPerBurst = 1,
+            ParticlesPerSecond = 1 / SecondsBetweenRings,
+            PlaysWhenEnabled = false,
+            TimeSource = TimeSource.Unscaled,
+        };
+
+    static ParticleSettings RingParticles =>
+        new(RingPicture)
+        {
+            LifetimeSeconds = BurstSeconds,
+            Size = RingSize,
+            SizeOverLife = new((0, 0), (0.3f, 0.5f), (0.6f, 0.83f), (1, 1)),
+            ColourOverLife = new(Colour.White, Colour.Clear),
+            IsAdditive = true,
+        };
+
     static ParticleSettings GlitterParticles =>
         new(StarPicture)
         {
@@ -267,6 +287,14 @@ public sealed partial class PowersChestPopupView
             SpinDegreesPerSecond = (-300, 300),
             Drag = 0.7f,
         };
+
+    /// <summary>A ring of light without edges. It is drawn small, because it is blurred anyway.</summary>
+    static Picture RingPicture => Picture.GetOrMake("Ring of Light", 400, 400, drawing =>
+        {
+            var ring = Shape.Circle(200, 200, 150);
+            drawing.DrawShadow(ring.Stroked(36), Colour.White.WithAlpha(0.45f), 16, 0);
+            drawing.DrawShadow(ring.Stroked(8), Colour.White.WithAlpha(0.6f), 5, 0);
+        });
 
     static Picture StarPicture =>
         Picture.GetOrMake("Spark", 100, 100, drawing =>
