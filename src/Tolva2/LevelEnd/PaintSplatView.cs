@@ -11,14 +11,6 @@ public sealed class PaintSplatView : Element
     const float WobbleGrowth = 0.07f;
     const float Thickness = 20;
     const float RimWidth = 11;
-    const int OutlineSteps = 300;
-
-    /// <summary>How far apart the points are at which the search for the edge of the paint begins.</summary>
-    const float FirstSearchStep = 16;
-    const float LastSearchStep = 0.5f;
-
-    /// <summary>How little the balls of paint melt into each other.</summary>
-    const float Stiffness = 1.25f;
     const int DropCount = 30;
     const float SplashRadius = 150;
 
@@ -64,7 +56,9 @@ public sealed class PaintSplatView : Element
         (-412, 184, 10),
     ];
 
-    static readonly Lazy<Shape> Outline = new(MakeOutline);
+    static readonly Lazy<Shape> Outline = new(() =>
+        PaintBlobs.MakeOutline(Centre, Centre.X, Balls)
+    );
 
     readonly Image _picture;
     readonly ParticleEmitter _splash;
@@ -152,42 +146,5 @@ public sealed class PaintSplatView : Element
         drawing.Fill(rim, Colour.White);
         drawing.DrawSide(top, thickness, colour.Darker(0.35f));
         drawing.Fill(top, colour.Lighter(0.1f), colour);
-    }
-
-    /// <summary>Looks for the edge of the paint in all directions from the centre of the splat.</summary>
-    static Shape MakeOutline()
-    {
-        var points = new Vector2[OutlineSteps];
-        for (var i = 0; i < OutlineSteps; i++)
-        {
-            var direction = Maths.Direction(i * 360f / OutlineSteps);
-            points[i] = Centre + direction * FindEdge(direction);
-        }
-        return Shape.Polygon(points);
-    }
-
-    /// <summary>Returns how far the paint reaches from the centre of the splat in a direction.</summary>
-    static float FindEdge(Vector2 direction)
-    {
-        var distance = Centre.X;
-        while (!IsPaint(direction * distance))
-            distance -= FirstSearchStep;
-        // The edge is less than one step farther out.
-        for (var step = FirstSearchStep / 2; step >= LastSearchStep; step /= 2)
-            if (IsPaint(direction * (distance + step)))
-                distance += step;
-        return distance;
-    }
-
-    /// <summary>Whether the balls together are close enough to a point. So paint also fills the gaps between them.</summary>
-    static bool IsPaint(Vector2 point)
-    {
-        var density = 0f;
-        foreach (var (x, y, radius) in Balls)
-            density += MathF.Pow(
-                radius * radius / Vector2.DistanceSquared(point, new(x, y)),
-                Stiffness
-            );
-        return density >= 1;
     }
 }

@@ -6,6 +6,29 @@ namespace Tolva2.Scenery;
 static class ParticleSprites
 {
     const float Size = 48;
+    const float SplatSize = 128;
+
+    const string TongueOutline =
+        "M 30 1 C 41 1 44 11 47 21 C 50 30 55 35 55 46 C 55 61 44 71 28 71 C 12 71 1 61 1 46 C 1 34 10 29 14 19 C 18 9 20 1 30 1";
+
+    static readonly Vector2 TongueSize = new(56, 72);
+    static readonly Colour FlameLight = "#FFF3C8";
+
+    /// <summary>Balls of paint that melt into one splat, as positions from its centre and radii.</summary>
+    static readonly (float X, float Y, float Radius)[] SplatBalls =
+    [
+        (-8, -2, 27),
+        (9, 3, 28),
+        (49, -8, 6),
+        (32, -31, 5),
+        (10, -47, 7),
+        (-26, -38, 4.5f),
+        (-48, -18, 7),
+        (-40, 20, 4),
+        (-22, 42, 6.5f),
+        (12, 44, 4),
+        (37, 33, 7),
+    ];
 
     public static Picture PaintDrop => Draw(nameof(PaintDrop), drawing =>
         {
@@ -66,15 +89,44 @@ static class ParticleSprites
     public static Picture Flame =>
         Draw(nameof(Flame), drawing => drawing.Fill(Shape.Circle(24, 24, 22), Colour.White));
 
-    /// <summary>A flame that is round at the bottom and pointed at the top.</summary>
+    /// <summary>A fat, soft tongue of fire.</summary>
     public static Picture FlameTongue =>
-        Picture.GetOrMake("Flame Tongue", 50, 72, drawing =>
+        Picture.GetOrMake("Flame Tongue", TongueSize.X, TongueSize.Y, static drawing =>
+        {
+            var tongue = Shape.Parse(TongueOutline);
+            drawing.Fill(tongue, "#F4452A", "#FFA024");
+            drawing.DrawInside(tongue, () =>
+                drawing.DrawShadow(tongue.Transformed(0, 14), "#FFB52E", 5, 0)
+            );
             drawing.Fill(
-                Shape.Parse(
-                    "M 28 1 C 29 17 49 26 49 47 C 49 62 39 71 25 71 C 11 71 1 62 1 47 C 1 30 21 21 28 1"
-                ),
-                Colour.White
-            )
+                Shape.Ellipse(0, 0, 3.5f, 9).Transformed(22, 21, degrees: 16),
+                Colour.White.WithAlpha(0.6f)
+            );
+        });
+
+    /// <summary>A light rim around <see cref="FlameTongue"/>, which shows the fire on land of its own colour.</summary>
+    public static Picture FlameRim =>
+        Picture.GetOrMake(
+            "Flame Rim",
+            TongueSize.X,
+            TongueSize.Y,
+            static drawing =>
+            {
+                var tongue = Shape.Parse(TongueOutline);
+                drawing.Fill(tongue, FlameLight);
+                drawing.Stroke(tongue, FlameLight, 7);
+            },
+            overhang: 10
+        );
+
+    /// <summary>The hottest part of <see cref="FlameTongue"/>.</summary>
+    public static Picture FlameCore =>
+        Picture.GetOrMake(
+            "Flame Core",
+            TongueSize.X,
+            TongueSize.Y,
+            static drawing => drawing.DrawShadow(Shape.Parse(TongueOutline), FlameLight, 4, 0),
+            overhang: 10
         );
 
     public static Picture Puff =>
@@ -85,51 +137,26 @@ static class ParticleSprites
     public static Picture Star =>
         Draw(nameof(Star), drawing => drawing.Fill(Shape.Star(24, 25, 22, 11, 5), Colour.White));
 
-    /// <summary>A jagged star with a white rim, as where something was hit. Drawn with <see cref="RimMaterial"/>.</summary>
-    public static Picture Impact => Draw(nameof(Impact), drawing =>
+    /// <summary>Thick, wet paint that runs out to all sides, with a white rim. Drawn with <see cref="RimMaterial"/>.</summary>
+    public static Picture Splat =>
+        Picture.GetOrMake("Particle Splat", SplatSize, SplatSize, drawing =>
         {
-            drawing.Fill(Shape.Star(24, 24, 24, 13.5f, 11), Colour.White);
-            drawing.Fill(Shape.Star(24, 24, 18.5f, 10.5f, 11), "#C0C0C0");
-            drawing.Fill(Shape.Star(24, 24, 11, 6.5f, 11), Colour.White);
+            var splat = PaintBlobs.MakeOutline(
+                new(SplatSize / 2, SplatSize / 2 - 2),
+                SplatSize / 2,
+                SplatBalls
+            );
+            var rim = splat.Stroked(7);
+            drawing.DrawSide(rim, 6, Colour.White);
+            drawing.Fill(rim, Colour.White);
+            drawing.DrawSide(splat, 6, "#808080");
+            drawing.Fill(splat, "#C8C8C8", "#B8B8B8");
+            drawing.Fill(
+                Shape.Ellipse(0, 0, 13, 5).Transformed(46, 41, degrees: -24),
+                Colour.White
+            );
+            drawing.Fill(Shape.Circle(31, 53, 3), Colour.White);
         });
-
-    /// <summary>A blot of paint with splashes to all sides.</summary>
-    public static Picture Splat => Draw(nameof(Splat), drawing =>
-        {
-            (float Degrees, float Length, float Drop)[] splashes =
-            [
-                (8, 19, 3.2f),
-                (47, 15, 4),
-                (83, 21, 2.2f),
-                (121, 16, 3.4f),
-                (160, 20, 2.6f),
-                (203, 15, 4.2f),
-                (238, 20.5f, 2.8f),
-                (281, 17, 3.4f),
-                (322, 20, 2.4f),
-            ];
-            foreach (var (degrees, length, drop) in splashes)
-            {
-                var tip = Maths.Direction(degrees) * length;
-                var side = Maths.Direction(degrees + 90);
-                Vector2 middle = new(24);
-                drawing.Fill(
-                    Shape.Polygon(
-                        middle + side * 6,
-                        middle + tip + side * drop * 0.4f,
-                        middle + tip - side * drop * 0.4f,
-                        middle - side * 6
-                    ),
-                    Colour.White
-                );
-                drawing.Fill(Shape.Circle(24 + tip.X, 24 + tip.Y, drop), Colour.White);
-            }
-            drawing.Fill(Shape.Circle(24, 24, 12.5f), Colour.White);
-        });
-
-    /// <summary>Thin rays of light in all directions.</summary>
-    public static Picture Rays =>
-        Draw(nameof(Rays), drawing => drawing.Fill(Shape.Star(24, 24, 24, 5, 14), Colour.White));
 
     /// <summary>A flash of lightning with a dark outline. Drawn with <see cref="RimMaterial"/>.</summary>
     public static Picture Bolt => Draw(nameof(Bolt), drawing =>
@@ -139,8 +166,13 @@ static class ParticleSprites
             drawing.Fill(bolt, Colour.White, "#C0C0C0");
         });
 
-    public static Picture Ring =>
-        Draw(nameof(Ring), drawing => drawing.Stroke(Shape.Circle(24, 24, 21.5f), Colour.White, 4));
+    /// <summary>A soft ring of light.</summary>
+    public static Picture Ring => Draw(nameof(Ring), drawing =>
+        {
+            var ring = Shape.Circle(24, 24, 20);
+            drawing.DrawShadow(ring.Stroked(4), Colour.White.WithAlpha(0.8f), 1.4f, 0);
+            drawing.Stroke(ring, Colour.White, 1.4f);
+        });
 
     static Picture Draw(string name, Action<DrawingContext> draw) =>
         Picture.GetOrMake($"Particle {name}", Size, Size, draw);

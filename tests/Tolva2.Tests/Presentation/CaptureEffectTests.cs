@@ -97,20 +97,20 @@ public sealed class CaptureEffectTests : RunningMatchTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_jagged_star_marks_the_place_of_a_death_only_if_the_player_is_the_killer(
+    public void A_splat_of_paint_marks_the_place_of_a_death_only_if_the_player_is_the_killer(
         bool isKilledByPlayer
     )
     {
         Bot.Hit(isKilledByPlayer ? Local : Bot);
         RunFrames(2);
 
-        var hasStar = Scenes
+        var hasSplat = Scenes
             .FindComponents<ParticleEmitter>()
             .Any(emitter =>
                 emitter.Count > 0
-                && emitter.ParticleSettings.Picture?.Name == ParticleSprites.Impact.Name
+                && emitter.ParticleSettings.Picture?.Name == ParticleSprites.Splat.Name
             );
-        Assert.Equal(isKilledByPlayer, hasStar);
+        Assert.Equal(isKilledByPlayer, hasSplat);
     }
 
     [Fact]

@@ -10,12 +10,12 @@ public sealed class BurningTrailView : FeverFireView
 
     /// <summary>Distance of the flames from the middle of the trail, which covers their lower ends, in world units.</summary>
     const float DistanceFromMiddle = 0.35f;
-    const float FlameLength = 1.6f;
+    const float FlameLength = 1.2f;
 
     /// <summary>Number of points of the trail from one flame to the next on the same side.</summary>
-    const int PointsPerFlame = 2;
-    const float GlowSize = 13;
-    const float GlowOpacity = 0.6f;
+    const int PointsPerFlame = 3;
+    const float GlowSize = 9;
+    const float GlowOpacity = 0.5f;
 
     public BurningTrailView() => RenderQueue = ArenaRenderQueues.MarkedArea;
 
@@ -29,13 +29,13 @@ public sealed class BurningTrailView : FeverFireView
             ParticleSprites.Puff,
             new(GlowSize),
             Matrix4x4.CreateTranslation(Position),
-            FireDrawing.Layers[1].Colour.WithAlpha(GlowOpacity * Presence)
+            FireDrawing.GlowColour.WithAlpha(GlowOpacity * Presence)
         );
-        foreach (var (colour, size) in FireDrawing.Layers)
-            DrawFlames(list, Player.Trail.DrawnLine, colour, size);
+        for (var layer = 0; layer < FireDrawing.LayerCount; layer++)
+            DrawFlames(list, Player.Trail.DrawnLine, layer);
     }
 
-    void DrawFlames(DrawList list, IReadOnlyList<Vector2> line, Colour colour, float size)
+    void DrawFlames(DrawList list, IReadOnlyList<Vector2> line, int layer)
     {
         var first = Math.Max(1, line.Count - BurningPoints);
         // The flames stay where they are when the trail grows.
@@ -44,14 +44,14 @@ public sealed class BurningTrailView : FeverFireView
         {
             var heading = (line[i] - line[i - 1]).NormalizedOrZero();
             var fromStart = 1 - (line.Count - i) / (float)BurningPoints;
-            var length = FlameLength * size * Presence * Math.Min(1, 3 * fromStart);
+            var length = FlameLength * Presence * Math.Min(1, 3 * fromStart);
             for (var side = -1; side <= 1; side += 2)
             {
                 var aside = heading.Rotated(90) * side;
                 list.AddFlame(
+                    layer,
                     line[i] + aside * DistanceFromMiddle,
-                    (aside - heading * 0.8f) * length * FireDrawing.GetFlicker(i * side),
-                    colour
+                    (aside - heading * 0.8f) * length * FireDrawing.GetFlicker(i * side)
                 );
             }
         }

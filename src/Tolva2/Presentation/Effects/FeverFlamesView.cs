@@ -3,16 +3,16 @@ using Tolva2.Skins;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Fire around a character in Fever. It leans back like the tail of a comet. The flames are behind the character's body, but
-/// cover all other effects.
+/// Fire behind a character in Fever, like the tail of a comet. The character's body covers it, but it covers all other effects.
 /// </summary>
 public sealed class FeverFlamesView : FeverFireView
 {
-    const int FlameCount = 11;
+    /// <summary>Directions of the flames, in degrees from the middle of the fire. The longest flame covers the others.</summary>
+    static readonly float[] Directions = [76, -76, 39, -39, 0];
 
-    /// <summary>Length of the flames in front of the character and behind it, in world units.</summary>
-    const float ShortestFlame = 2;
-    const float LongestFlame = 4.6f;
+    /// <summary>Lengths of the outermost flames and of the one in the middle, in world units.</summary>
+    const float ShortestFlame = 1.5f;
+    const float LongestFlame = 3;
 
     /// <summary>How much the fire rises on the screen, compared with how much it lags behind the character.</summary>
     const float Rise = 0.25f;
@@ -42,18 +42,15 @@ public sealed class FeverFlamesView : FeverFireView
             return;
         var centre = Position.XY() + new Vector2(0, Body.HeightAboveGround);
         var back = _wind.NormalizedOrZero();
-        foreach (var (colour, size) in FireDrawing.Layers)
-            for (var i = 0; i < FlameCount; i++)
-            {
-                var direction = back.Rotated(360f * i / FlameCount);
-                var closeness = (1 + Vector2.Dot(direction, back)) / 2;
-                var length =
-                    Maths.Lerp(ShortestFlame, LongestFlame, closeness * closeness)
-                    * FireDrawing.GetFlicker(i)
-                    * Size;
-                // Flames beside the character bend back.
-                var flame = (direction + back * 0.5f).NormalizedOrZero() * length * size;
-                list.AddFlame(centre + direction * 0.25f, flame, colour);
-            }
+        for (var layer = 0; layer < FireDrawing.LayerCount; layer++)
+        for (var i = 0; i < Directions.Length; i++)
+        {
+            var direction = back.Rotated(Directions[i]);
+            var length =
+                Maths.Lerp(ShortestFlame, LongestFlame, Vector2.Dot(direction, back))
+                * FireDrawing.GetFlicker(i)
+                * Size;
+            list.AddFlame(layer, centre + direction * 0.25f * Size, direction * length);
+        }
     }
 }

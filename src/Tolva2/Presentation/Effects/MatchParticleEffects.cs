@@ -144,97 +144,56 @@ static class MatchParticleEffects
         }
     );
 
-    /// <summary>
-    /// Death of a character that the player has killed: the same as <see cref="Death"/>, but as large as this moment deserves.
-    /// </summary>
+    /// <summary>Drops of paint that burst out of a character that the player has killed.</summary>
     public static readonly Template Kill = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
-        new ParticleSpray(MakePuffParticles(size: 16, speed: 0, life: 0.25f))
+        new ParticleSpray(MakePuffParticles(size: 9, speed: 0, life: 0.15f))
         {
             BurstCount = 1,
             FixedColour = Colour.White,
         },
         new ParticleSpray(
-            new(ParticleSprites.Rays)
+            MakeDropParticles(size: (0.4f, 1), speed: (10, 30), life: (0.35f, 0.6f)) with
             {
-                Size = 20,
-                LifetimeSeconds = 0.35f,
-                StartAngleDegrees = AnyAngle,
-                SpinDegreesPerSecond = 60,
-                SizeOverLife = new((0, 0.4f), (0.3f, 1), (1, 1.1f)),
-                ColourOverLife = Vanishes,
+                Picture = ParticleSprites.GlossyDrop,
             }
         )
         {
-            BurstCount = 1,
-            FixedColour = "#FFF3B0",
-        },
-        MakeRingSpray(size: 19, seconds: 0.45f) with
-        {
-            FixedColour = Colour.White,
-        },
-        MakeRingSpray(size: 15, seconds: 0.55f) with
-        {
-            ExtraLightness = 0,
-        },
-        new ParticleSpray(MakeDropParticles(size: (0.4f, 1.3f), speed: (8, 34), life: (0.6f, 1.1f)))
-        {
-            BurstCount = 40,
-        },
-        new ParticleSpray(
-            Chunks(size: (1, 2), speed: (9, 30), life: (0.8f, 1.4f)) with
-            {
-                Picture = ParticleSprites.RimmedCubePiece,
-            }
-        )
-        {
-            BurstCount = 18,
+            BurstCount = 30,
             Material = ParticleSprites.RimMaterial,
         },
         new ParticleSpray(
-            MakeStarParticles(size: (0.8f, 1.5f), speed: (14, 34), life: (0.5f, 0.9f))
-        )
-        {
-            BurstCount = 12,
-            FixedColour = Palette.Gold,
-        },
-        new ParticleSpray(
-            new(ParticleSprites.Impact)
+            MakeDropParticles(size: (1, 1.9f), speed: (9, 24), life: (0.4f, 0.65f)) with
             {
-                Size = 11,
-                LifetimeSeconds = 0.45f,
-                StartAngleDegrees = AnyAngle,
-                SizeOverLife = new((0, 0.5f), (0.12f, 1.15f), (0.25f, 1), (0.65f, 1), (1, 0)),
+                Picture = ParticleSprites.GlossyDrop,
             }
         )
         {
-            BurstCount = 1,
+            BurstCount = 14,
             ExtraLightness = 0,
             Material = ParticleSprites.RimMaterial,
         }
     );
 
     /// <summary>
-    /// Paint that stays on the ground for a moment where the player has killed somebody. It is translucent, so that nobody takes it
-    /// for land, and trails remain visible.
+    /// Splat of paint on the ground where the player has killed somebody. Trails and characters remain visible on it, and it is
+    /// gone so soon that nobody takes it for land.
     /// </summary>
     public static readonly Template KillSplat = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.MarkedArea,
         new ParticleSpray(
-            MakeSplatParticles(size: 11, life: 1.6f) with
+            new(ParticleSprites.Splat)
             {
-                Picture = ParticleSprites.Splat,
-                StartAngleDegrees = AnyAngle,
-                ColourOverLife = new(
-                    (0, Colour.White),
-                    (0.4f, Colour.White.WithAlpha(0.6f)),
-                    (1, Colour.Clear)
-                ),
+                Size = 9.5f,
+                LifetimeSeconds = 0.55f,
+                StartAngleDegrees = (-25, 25),
+                SizeOverLife = new((0, 0.4f), (0.16f, 1.12f), (0.3f, 1), (0.7f, 1), (1, 0)),
             }
         )
         {
             BurstCount = 1,
             ExtraLightness = 0,
+            Material = ParticleSprites.RimMaterial,
         }
     );
 

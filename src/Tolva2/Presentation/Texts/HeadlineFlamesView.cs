@@ -20,17 +20,17 @@ public sealed class HeadlineFlamesView : Visual
     {
         var scale = Object.WorldScale.X;
         var count = (int)(Width / Distance);
-        foreach (var (colour, size) in FireDrawing.Layers)
-            for (var i = 0; i <= count && Width > 0; i++)
-            {
-                var x = (i / (float)count - 0.5f) * Width;
-                // Lower at both ends, so that the fire has a round outline. Every second flame is lower than its neighbours.
-                var height = Height * (1 - 1.6f * x * x / (Width * Width)) * (1 - i % 2 * 0.3f);
-                list.AddFlame(
-                    Position.XY() + new Vector2(x, -Depth) * scale,
-                    new Vector2(0, height * size * FireDrawing.GetFlicker(i)) * scale,
-                    colour
-                );
-            }
+        for (var layer = 0; layer < FireDrawing.LayerCount; layer++)
+        for (var i = 0; i <= count && Width > 0; i++)
+        {
+            var x = (i / (float)count - 0.5f) * Width;
+            // Lower at both ends, so that the fire has a round outline. Every second flame is lower than its neighbours.
+            var height = Height * (1 - 1.6f * x * x / (Width * Width)) * (1 - i % 2 * 0.3f);
+            list.AddFlame(
+                layer,
+                Position.XY() + new Vector2(x, -Depth) * scale,
+                new Vector2(0, height * FireDrawing.GetFlicker(i)) * scale
+            );
+        }
     }
 }
