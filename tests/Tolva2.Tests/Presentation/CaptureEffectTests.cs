@@ -114,6 +114,26 @@ public sealed class CaptureEffectTests : RunningMatchTest
     }
 
     [Fact]
+    public void After_a_kill_the_won_land_is_announced_when_the_burst_is_over_and_the_headline_comes_last()
+    {
+        var headlines = ServiceController.Get<GamePlayTextEffectController>();
+        var textTimes = new List<float>();
+        ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _ =>
+            textTimes.Add(Clock.Time);
+        var beside = Local.Position.XY() + new Vector2(12, 0);
+        Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(beside, 12), checkOverflow: false);
+        var killTime = Clock.Time;
+
+        Bot.Hit(Local);
+        while (!headlines.IsShowing && Clock.Time < killTime + 3)
+            RunFrames();
+
+        Assert.True(headlines.IsShowing);
+        Assert.InRange(textTimes[0] - killTime, 0.4f, 0.5f);
+        Assert.True(Clock.Time - textTimes[0] >= 0.5f);
+    }
+
+    [Fact]
     public void The_ring_around_the_death_of_the_player_has_the_colour_of_the_killer()
     {
         Local.Hit(Bot);

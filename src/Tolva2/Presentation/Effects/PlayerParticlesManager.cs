@@ -6,6 +6,11 @@ public sealed class PlayerVfxPool : ComponentPool<PlayerVfxInstanceView>;
 /// <summary>Plays effects that must go on after their character is destroyed, such as its death.</summary>
 public sealed class PlayerParticlesManager : Component, IService
 {
+    /// <summary>
+    /// Seconds for which the burst of a kill by the player has the screen to itself. Coins and texts about the gain wait.
+    /// </summary>
+    public const float KillBurstSeconds = 0.4f;
+
     public const string Death = "Death";
 
     /// <summary>Death of a character that the player has killed.</summary>

@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Ui;
@@ -24,6 +25,9 @@ public sealed class GameplayCurrencyView : Activable
 
     readonly Counter _counter;
 
+    /// <summary>Time at which the burst of the player's last kill is over, and its coins begin to fly.</summary>
+    float _killBurstEndTime;
+
     public GameplayCurrencyView(UiKit kit)
         : base("Currency")
     {
@@ -36,9 +40,14 @@ public sealed class GameplayCurrencyView : Activable
     {
         _counter.Show(CurrenciesController.GetCurrency(Currency.CO));
         _match.Get().OnGameplayCurrencyChanged += OnChanged;
+        EventBus.OpponentKilled += OnOpponentKilled;
     }
 
-    public override void Deactivate() => _match.Get().OnGameplayCurrencyChanged -= OnChanged;
+    public override void Deactivate()
+    {
+        _match.Get().OnGameplayCurrencyChanged -= OnChanged;
+        EventBus.OpponentKilled -= OnOpponentKilled;
+    }
 
     protected override void OnCreated()
     {
@@ -49,29 +58,41 @@ public sealed class GameplayCurrencyView : Activable
     protected override void OnDestroyed()
     {
         Localization.Changed -= FormatNumber;
+        EventBus.OpponentKilled -= OnOpponentKilled;
         base.OnDestroyed();
     }
 
     void FormatNumber() => _counter.Show(_counter.Value);
 
+    void OnOpponentKilled(CharacterModel? hero, bool opponentWasKing) =>
+        _killBurstEndTime = Clock.UnscaledTime + PlayerParticlesManager.KillBurstSeconds;
+
     void OnChanged(long earned, long total)
     {
         if (total == _counter.Value)
             return;
-        if (total > _counter.Value)
+        var delay = MathF.Max(0, _killBurstEndTime - Clock.UnscaledTime);
+        if (total > _counter.Value && delay == 0)
             _counter.Pulse();
         if (total - _counter.Value >= MinFlyingGain)
-            FlyCoins((int)Math.Min(total - _counter.Value, MaxFlyingCoins));
-        _counter.CountTo(total, CountSeconds);
+            FlyCoins((int)Math.Min(total - _counter.Value, MaxFlyingCoins), delay);
+        _counter.CountTo(total, CountSeconds).Delay(delay);
     }
 
-    void FlyCoins(int count)
+    void FlyCoins(int count, float delay)
     {
         if (_match.Get().MainPlayer is not { Object.IsActive: true } player)
             return;
         var from = _camera.Get().Camera.WorldToCanvas(player.Position);
         var side = MathF.Sign(_counter.Icon.CanvasCentre.X - from.X);
         var start = UserInterface.CanvasToWorld(from + new Vector2(side * FlightStartDistance, 0));
-        FlyingPictures.SendBurst(Icons.Coin, count, start, _counter.Icon, _ => _counter.Pulse());
+        FlyingPictures.SendBurst(
+            Icons.Coin,
+            count,
+            start,
+            _counter.Icon,
+            _ => _counter.Pulse(),
+            delay
+        );
     }
 }

@@ -9,6 +9,11 @@ public sealed class GameplayKillCountView : Activable
 {
     const float SwollenScale = 1.2f;
     const float HeadlineSeconds = 1;
+
+    /// <summary>
+    /// Seconds from a kill to its headline. The burst, and then the text about the land that was won, come first.
+    /// </summary>
+    const float HeadlineDelay = PlayerParticlesManager.KillBurstSeconds + 0.55f;
     const float ShakeSeconds = 0.4f;
     const float ShakeDegrees = 20;
 
@@ -24,6 +29,9 @@ public sealed class GameplayKillCountView : Activable
 
     /// <summary>The number that the counter shows.</summary>
     int _kills;
+
+    /// <summary>Number of kills that the last headline announces. It replaces earlier ones that still wait.</summary>
+    int _lastHeadlineKills;
 
     /// <summary>Kills in this match by characters that the player had before the current one.</summary>
     int _earlierKills;
@@ -86,7 +94,7 @@ public sealed class GameplayKillCountView : Activable
             return;
         }
         PlaySwellAnimation();
-        ShowKillHeadline(_kills);
+        ShowKillHeadline(localPlayer, _kills).Forget("Showing a headline about a kill");
     }
 
     void PlaySwellAnimation()
@@ -115,9 +123,16 @@ public sealed class GameplayKillCountView : Activable
             .WithTarget(this)
             .On(TimeSource.Unscaled);
 
-    void ShowKillHeadline(int killCount)
+    async Task ShowKillHeadline(PlayerBase localPlayer, int killCount)
     {
         if (_killTextEffectModel.GetKillToastTextEffect(killCount) is not { } toast)
+            return;
+        _lastHeadlineKills = killCount;
+        if (
+            !await Wait.Seconds(HeadlineDelay).CancelIfDestroyed(this)
+            || killCount != _lastHeadlineKills
+            || localPlayer.AliveOrNull() is not { IsDead: false }
+        )
             return;
         Feedback.Play("kill_toast");
         _headlines

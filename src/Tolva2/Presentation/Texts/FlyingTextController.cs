@@ -47,6 +47,9 @@ public sealed class FlyingTextController : Element, IService
     bool _isDefaultGameMode = true;
     bool _isMatchOver;
 
+    /// <summary>Time until which texts wait, because the player has just killed an opponent.</summary>
+    float _killBurstEndTime;
+
     public FlyingTextController()
         : base("Flying Texts") => Add(_frame = new FullWidthElement("Frame"));
 
@@ -75,6 +78,7 @@ public sealed class FlyingTextController : Element, IService
         TextSprites.Add("KILL", Icons.Kill, number: KillSpriteIndex);
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameFinished;
+        EventBus.OpponentKilled += OnOpponentKilled;
     }
 
     /// <summary>Shows how much experience (XP) the player has just received.</summary>
@@ -131,6 +135,7 @@ public sealed class FlyingTextController : Element, IService
     {
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.GameFinishedAllModes -= OnGameFinished;
+        EventBus.OpponentKilled -= OnOpponentKilled;
         base.OnDestroyed();
     }
 
@@ -148,12 +153,15 @@ public sealed class FlyingTextController : Element, IService
         _headlines.Get().ForceStop();
     }
 
+    void OnOpponentKilled(CharacterModel? hero, bool opponentWasKing) =>
+        _killBurstEndTime = Clock.Time + PlayerParticlesManager.KillBurstSeconds;
+
     IEnumerator<Wait> DisplayQueuedTexts()
     {
         _isDisplayingText = true;
         while (_queue.Count > 0)
         {
-            if (IsHeadlineShowing)
+            if (IsHeadlineShowing || Clock.Time < _killBurstEndTime)
             {
                 yield return Wait.NextFrame;
                 continue;
