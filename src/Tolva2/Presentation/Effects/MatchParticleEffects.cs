@@ -202,30 +202,43 @@ static class MatchParticleEffects
     /// </summary>
     public static readonly Template PlayerDeath = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
-        new ParticleSpray(MakeSplatParticles(size: (2.2f, 5), life: (1.8f, 2.4f)))
+        new ParticleSpray(
+            new(ParticleSprites.Splat)
+            {
+                Size = 10,
+                LifetimeSeconds = 2.2f,
+                SizeOverLife = new((0, 0), (0.08f, 1.15f), (0.14f, 1), (1, 1)),
+                ColourOverLife = new((0, Colour.White), (0.7f, Colour.White), (1, Colour.Clear)),
+            }
+        )
         {
-            BurstCount = 11,
-            Radius = 3.2f,
+            BurstCount = 1,
             ExtraLightness = 0,
+            Material = ParticleSprites.RimMaterial,
         },
         new ParticleSpray(MakePuffParticles(size: 34, speed: 0, life: 0.3f))
         {
             BurstCount = 2,
             FixedColour = Colour.White,
         },
-        new ParticleSpray(MakeDropParticles(size: (0.5f, 1.3f), speed: (6, 30), life: (1, 1.8f)))
+        new ParticleSpray(
+            MakeDropParticles(size: (0.5f, 1.3f), speed: (6, 30), life: (1, 1.8f)) with
+            {
+                Picture = ParticleSprites.GlossyDrop,
+            }
+        )
         {
             BurstCount = 46,
-            ExtraLightness = (0, 0.35f),
+            Material = ParticleSprites.RimMaterial,
         },
         new ParticleSpray(
-            Chunks(size: (1.3f, 2.4f), speed: (8, 26), life: (1.3f, 2)) with
+            Chunks(size: (1, 1.8f), speed: (14, 32), life: (1.3f, 2)) with
             {
                 Picture = ParticleSprites.RimmedCubePiece,
             }
         )
         {
-            BurstCount = 20,
+            BurstCount = 12,
             Material = ParticleSprites.RimMaterial,
         }
     );
@@ -368,16 +381,6 @@ static class MatchParticleEffects
         RandomRange speed,
         RandomRange life
     ) => MakeFlyingParticles(ParticleSprites.PaintDrop, size, speed, life);
-
-    /// <summary>Returns blots of paint that appear at once, stay where they are, and fade out at the end.</summary>
-    static ParticleSettings MakeSplatParticles(RandomRange size, RandomRange life) =>
-        new(ParticleSprites.Flame)
-        {
-            Size = size,
-            LifetimeSeconds = life,
-            SizeOverLife = new((0, 0), (0.08f, 1.15f), (0.14f, 1), (1, 1)),
-            ColourOverLife = new((0, Colour.White), (0.7f, Colour.White), (1, Colour.Clear)),
-        };
 
     public static ParticleSettings MakePuffParticles(
         RandomRange size,
