@@ -7,9 +7,6 @@ namespace Tolva2.Presentation;
 /// </summary>
 public sealed class FeverFlamesView : FeverFireView
 {
-    /// <summary>Directions of the flames, in degrees from the middle of the fire. The longest flame covers the others.</summary>
-    static readonly float[] Directions = [76, -76, 39, -39, 0];
-
     /// <summary>Lengths of the outermost flames and of the one in the middle, in world units.</summary>
     const float ShortestFlame = 1.5f;
     const float LongestFlame = 3;
@@ -19,6 +16,9 @@ public sealed class FeverFlamesView : FeverFireView
 
     /// <summary>How fast the fire follows a turn of the character. 1 takes about a second.</summary>
     const float TurnSpeed = 9;
+
+    /// <summary>Directions of the flames, in degrees from the middle of the fire. The last flame is in front of the others.</summary>
+    static readonly float[] Directions = [76, -76, 39, -39, 0];
 
     Vector2 _wind = new(0, 1);
 
