@@ -32,8 +32,7 @@ public sealed class MapColoursTests : GameTest
     public void Opponents_share_a_colour_on_the_map_only_if_there_are_many_and_they_are_not_neighbours()
     {
         StartServices(new EconomyController(), new SkinController());
-        string[] countries = ["fr", "br", "us", "za", "au", "jp", "in", "eg", "cn", "es"];
-        var opponents = countries.Select((code, i) => MakeOpponent(i * 6, code)).ToArray();
+        var opponents = MakeTenOpponents();
 
         var colours = MapStyle.AssignOpponentColours(opponents);
 
@@ -42,12 +41,22 @@ public sealed class MapColoursTests : GameTest
     }
 
     [Fact]
-    public void The_six_brightest_colours_are_all_used_on_the_map_before_any_other()
+    public void No_opponent_has_green_land_which_would_look_free()
+    {
+        StartServices(new EconomyController(), new SkinController());
+
+        var colours = MapStyle.AssignOpponentColours(MakeTenOpponents());
+
+        Assert.DoesNotContain(colours.Values, colour => colour.IsGreen());
+    }
+
+    [Fact]
+    public void The_six_main_colours_are_all_used_on_the_map_before_any_other()
     {
         StartServices(new EconomyController(), new SkinController());
         string[] countries = ["fr", "br", "us", "za", "au", "jp"];
 
-        // Each of these ids prefers the last bright colour.
+        // Each of these ids prefers the last main colour.
         var colours = MapStyle.AssignOpponentColours(
             countries.Select((code, i) => MakeOpponent(5 + i * 6, code))
         );
@@ -56,6 +65,12 @@ public sealed class MapColoursTests : GameTest
             Enumerable.Range(0, 6).Select(MapStyle.GetOpponentColour).ToHashSet(),
             colours.Values.ToHashSet()
         );
+    }
+
+    static WorldV3PlayerModel[] MakeTenOpponents()
+    {
+        string[] countries = ["fr", "br", "us", "za", "au", "jp", "in", "eg", "cn", "es"];
+        return [.. countries.Select((code, i) => MakeOpponent(i * 6, code))];
     }
 
     static WorldV3PlayerModel MakeOpponent(int id, string countryCode) =>

@@ -52,6 +52,12 @@ sealed class MapLandView
     static readonly Colour RaisedLight = Palette.Gold.Lighter(0.68f);
     const float RaisedLightStrength = 0.85f;
 
+    /// <summary>How much lighter borders between the player's countries are than the land, from 0 to 1.</summary>
+    const float OwnBorderLight = 0.55f;
+
+    /// <summary>The same for countries of opponents. Their colours are pale, so they need nearly white borders.</summary>
+    const float OpponentBorderLight = 0.85f;
+
     /// <summary>How much lighter raised land of an opponent is than the opponent's other land, from 0 to 1.</summary>
     const float RaisedOpponentLight = 0.35f;
 
@@ -171,7 +177,7 @@ sealed class MapLandView
     public void ShowAsOwn()
     {
         Show(MapStyle.Own);
-        RemoveBeach(GetBorderColour(MapStyle.Own));
+        RemoveBeach(OwnBorder);
         _top.Pattern = MapStyle.OwnPattern;
         _top.MaterialOverrides.Set("patternStrength", OwnPatternStrength);
         SetIsOwn(true);
@@ -292,7 +298,7 @@ sealed class MapLandView
     {
         var colour = MapStyle.Own;
         SetFill(colour, Shape.Bounds, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
-        _top.MaterialOverrides.Set("fillEdgeColour", GetBorderColour(colour));
+        _top.MaterialOverrides.Set("fillEdgeColour", OwnBorder);
         Feedback.Vibrate(FillSeconds);
         var run = Tweens
             .FromTo(0, 1, FillSeconds, share => SetFilledFraction(colour, share))
@@ -302,7 +308,7 @@ sealed class MapLandView
             return false;
         await Wait.Seconds(0.05f);
         SetIsOwn(true);
-        RemoveBeach(GetBorderColour(colour));
+        RemoveBeach(OwnBorder);
         if (!IsRaised)
         {
             SetRenderOrder(false);
@@ -312,10 +318,14 @@ sealed class MapLandView
         return true;
     }
 
+    static Colour OwnBorder => MapStyle.Own.Lighter(OwnBorderLight);
+
     Colour GetTopColour(Colour land) => land == Palette.FreeLand ? _ground.Top : land;
 
     Colour GetBorderColour(Colour land) =>
-        land == Palette.FreeLand ? _ground.Border : land.Lighter(0.55f);
+        land == Palette.FreeLand ? _ground.Border
+        : IsOwn ? OwnBorder
+        : land.Lighter(OpponentBorderLight);
 
     /// <summary>Returns the colour of beaches. White ones of opponents would look like the rim of the player's land.</summary>
     Colour GetBeachColour(Colour land) =>

@@ -72,23 +72,23 @@ static class MapStyle
     /// How many of the opponents' colours are used first. The others are used only if these are taken. For every skin of the
     /// player, at least this many colours must differ from the player's.
     /// </summary>
-    const int BrightOpponentColours = 6;
+    const int MainOpponentColours = 6;
 
     /// <summary>
-    /// Colours of opponents, softer than those of players, so that the player's land stands out. None is blue or turquoise:
-    /// players begin with blue, and would take the land for their own or for the sea.
+    /// Colours of opponents: pastels of similar lightness, so that the player's land stands out. None is green like free land. The
+    /// last is blue, but much paler than the land of new players, who begin with blue.
     /// </summary>
     static readonly Colour[] Opponents =
     [
-        "#F0949A",
-        "#F7C07E",
-        "#BFA8EE",
-        "#6CC598",
-        "#F4C0D6",
-        "#BDD25E",
-        "#F3D766",
-        "#DE9EDB",
-        "#F2A98C",
+        "#FAB8CB",
+        "#F8E194",
+        "#CABEF2",
+        "#FBC49A",
+        "#ECBBE2",
+        "#F8B8AB",
+        "#F8D3E4",
+        "#DCD4F9",
+        "#B9C8F2",
     ];
 
     static readonly CachedService<SkinController> Skins = new();
@@ -217,7 +217,7 @@ static class MapStyle
     public static Colour GetOpponentColour(int opponentId)
     {
         var colours = GetOpponentColours();
-        return colours[opponentId % BrightOpponentColours];
+        return colours[opponentId % MainOpponentColours];
     }
 
     /// <summary>
@@ -232,10 +232,10 @@ static class MapStyle
         var assigned = new Dictionary<WorldV3PlayerModel, Colour>();
         foreach (var opponent in opponents.OrderBy(opponent => opponent.Id))
         {
-            var preferred = opponent.Id % BrightOpponentColours;
-            assigned[opponent] = colours[preferred..BrightOpponentColours]
+            var preferred = opponent.Id % MainOpponentColours;
+            assigned[opponent] = colours[preferred..MainOpponentColours]
                 .Concat(colours[..preferred])
-                .Concat(colours[BrightOpponentColours..])
+                .Concat(colours[MainOpponentColours..])
                 .MinBy(colour => GetConfusion(opponent, colour));
         }
         return assigned;
