@@ -8,12 +8,23 @@ namespace Tolva2.WorldUi;
 /// </summary>
 public sealed class CurrentCountryNameView : MapPin
 {
-    const float NameHeight = 60;
-    const float SideMargin = 24;
     const float PlateAlpha = 0.8f;
+    const float PlateCornerRadius = 24;
 
-    /// <summary>Distance between the character's feet and the name, as a fraction of the name's height.</summary>
-    const float Gap = 0.3f;
+    /// <summary>Distance between the character's feet and the plate, in canvas units.</summary>
+    const float Gap = 16;
+
+    /// <summary>Largest size of the text. Longer names wrap, so that the plate hides little of the neighbours.</summary>
+    static readonly Vector2 MaxTextSize = new(360, 120);
+
+    static readonly Vector2 PlateMargin = new(20, 4);
+
+    static readonly TextStyle Style = TextStyles.Numbers with
+    {
+        Size = 38,
+        LineHeight = 1.05f,
+        Wraps = true,
+    };
 
     readonly Label _name;
 
@@ -24,19 +35,20 @@ public sealed class CurrentCountryNameView : MapPin
         (IsPointerTarget, IsInteractive) = (false, false);
         Target = player;
         Order = MapBuilder.OrderBelowScreens;
-        Pivot = new(0.5f, 1 + Gap);
         // The markers of other countries make room for the name.
         Rank = float.PositiveInfinity;
         var plate = new Image("Plate")
         {
-            Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(PlateAlpha), NameHeight),
+            Picture = ControlPictures.RoundedBox(
+                Palette.Ink.WithAlpha(PlateAlpha),
+                PlateCornerRadius
+            ),
         };
         Add(plate);
         plate.FillParent();
-        Add(
-            _name = new UiKit().PlainText("", TextStyles.Numbers with { Size = NameHeight * 0.7f })
-        );
-        _name.On(ElementLayout.Middle);
+        Add(_name = new UiKit().PlainText("", Style).On(ElementLayout.Middle));
+        _name.ResizesToText = false;
+        _name.SetSize(MaxTextSize);
         SetVisible(false, instantly: true);
     }
 
@@ -48,6 +60,7 @@ public sealed class CurrentCountryNameView : MapPin
             return;
         var percent = WorldController.CurrentPlayerFillingProgressInt;
         _name.Text = country.CountryModel.LocalizedName + (percent > 0 ? $" {percent}%" : "");
-        SetSize(new(_name.TextSize.X + 2 * SideMargin, NameHeight));
+        SetSize(_name.TextSize + 2 * PlateMargin);
+        Pivot = new(0.5f, 1 + Gap / Height);
     }
 }
