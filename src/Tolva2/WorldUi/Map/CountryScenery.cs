@@ -20,7 +20,7 @@ sealed class CountryScenery : CountryPlants
     const int DistantCount = 2;
 
     /// <summary>Size of a grove or village in world units if the camera is at <see cref="ReferenceCameraHeight"/>.</summary>
-    const float PropSize = 11;
+    const float PropSize = 9;
     const float ReferenceCameraHeight = 340;
 
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>

@@ -33,13 +33,13 @@ public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
     const float WidthInCountry = 0.4f;
 
     const float MinScale = 0.8f;
-    const float MaxScale = 1.1f;
+    const float MaxScale = 0.95f;
 
     /// <summary>Smallest usual scale. From far away, few flags and faces that can be recognised are better than many dots.</summary>
     const float MinUsualScale = 0.75f;
 
     /// <summary>Space around a marker in which no other marker is visible, in canvas units.</summary>
-    const float FreeSpace = 75;
+    const float FreeSpace = 110;
 
     /// <summary>Side of a square that is as large as the country's largest piece of land, in world units.</summary>
     readonly float _countrySize;
@@ -200,7 +200,7 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
 /// <summary>Marker with the face of the opponent who owns the country.</summary>
 public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
 {
-    const float FaceSize = 108;
+    const float FaceSize = 80;
 
     /// <summary>Makes most flags of the player give way to faces, because the faces show what is left to conquer.</summary>
     const float RankFactor = 2.5f;
@@ -215,8 +215,8 @@ public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
         SetSize(new(FaceSize));
         Add(kit.Icon(GetFrame(country.MapLand.Colour), FaceSize).On(ElementLayout.Middle));
         if (country.OwnerProfilePicture is { } face)
-            Add(kit.Icon(face, FaceSize - 24).On(ElementLayout.Middle));
-        Add(_crown = kit.Icon(Icons.Crown, 72).On(ElementLayout.Top, y: 14));
+            Add(kit.Icon(face, FaceSize - 18).On(ElementLayout.Middle));
+        Add(_crown = kit.Icon(Icons.Crown, 56).On(ElementLayout.Top, y: 11));
         SetCrownEnabled(false);
     }
 
@@ -230,10 +230,10 @@ public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
             FaceSize,
             drawing =>
             {
-                var frame = Shape.Box(0, 0, FaceSize, FaceSize, 30);
+                var frame = Shape.Box(0, 0, FaceSize, FaceSize, 22);
                 drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 4, 5);
                 drawing.Fill(frame, land.Darker(0.45f));
-                drawing.Stroke(frame, Colour.White, 6);
+                drawing.Stroke(frame, Colour.White, 5);
             },
             overhang: 14
         );
