@@ -81,7 +81,7 @@ static class MapStyle
     static readonly Colour[] Opponents =
     [
         "#FAB8CB",
-        "#F8E194",
+        "#F9DD80",
         "#CABEF2",
         "#FBC49A",
         "#ECBBE2",
