@@ -177,15 +177,20 @@ static class Steps
         Player.Hit(others.FirstOrDefault(player => player.IsAI));
     }
 
-    /// <summary>Steers straight to the centre of the player's land, which closes the loop.</summary>
+    /// <summary>Steers straight to the nearest border of the player's land, which closes the loop.</summary>
     static async Task ReturnToOwnLand()
     {
         var player = Player;
         while (player is { IsDead: false, IsPlayerInZone: false, PlayerZone: { } land })
         {
-            Input.FeedStick(
-                Vector2.Normalize(Bounds.Of(land.ZonePoints).Centre - player.Position.XY())
-            );
+            // The middle of the land can lie outside it, for example if the land is a crescent. Its outline cannot.
+            var (outline, position) = (land.ZonePoints, player.Position.XY());
+            if (outline.Length > 0)
+                Input.FeedStick(
+                    (
+                        outline[Territory.FindNearestPointIndex(outline, position)] - position
+                    ).NormalizedOrZero()
+                );
             await Wait.NextFrame;
         }
     }
