@@ -13,10 +13,17 @@ public sealed class GameplayQuestView : GameplayNotificationView
     /// </summary>
     const float OffsetX = 60;
 
+    /// <summary>Seconds from the end of the task until the headline appears. By then, the check mark has landed.</summary>
+    const float SecondsToHeadline = 0.4f;
+    const float HeadlineSeconds = 2;
+    const float HeadlineStrength = 0.3f;
+
+    readonly CachedService<GamePlayTextEffectController> _headlines = new();
     readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
     readonly CachedService<WorldQuestController> _quests = new();
 
     readonly QuestProgressView _task;
+    bool _isWon;
 
     public GameplayQuestView(UiKit kit)
         : base("QuestBanner")
@@ -36,6 +43,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
             }
         )
             return;
+        _isWon = quest.TaskInstance.IsCompleted;
         _task.Show(quest);
         Object.GetInParents<GameplayNotificationController>()?.Enqueue(this);
     }
@@ -62,5 +70,33 @@ public sealed class GameplayQuestView : GameplayNotificationView
         _task.AnchoredPosition = new(MathF.Max(0, OffsetX - beside), 0);
     }
 
-    void Refresh() => _task.Refresh();
+    void Refresh()
+    {
+        _task.Refresh();
+        if (_isWon || _tasks.Get().ActiveTask is not { IsCompleted: true })
+            return;
+        _isWon = true;
+        DelayedCall.After(SecondsToHeadline, CelebrateVictory, TimeSource.Unscaled, owner: this);
+    }
+
+    /// <summary>Says that the country is won, because the match goes on. A full country has a celebration of its own.</summary>
+    void CelebrateVictory()
+    {
+        if (
+            !Object.IsActiveInHierarchy
+            || _quests.Get().LatestQuest is not { IsInstantWin: false } quest
+        )
+            return;
+        _headlines
+            .Get()
+            .ShowTextEffect(
+                new(
+                    quest.VictoryText,
+                    Palette.Gold,
+                    HeadlineStrength,
+                    HeadlineSeconds,
+                    IsInterruptable: false
+                )
+            );
+    }
 }

@@ -10,6 +10,9 @@ public sealed class QuestProgressView : Element
     const float Margin = 24;
     const float BarHeight = 46;
     const float CheckSize = 74;
+
+    /// <summary>Scale of the text on the bar of a task that is done, so that the check mark does not cover its end.</summary>
+    const float VictoryTextScale = 0.92f;
     const float FillSeconds = 0.5f;
     const float CheckSeconds = 0.3f;
     const float CheckScale = 4;
@@ -36,35 +39,33 @@ public sealed class QuestProgressView : Element
         Add(
             _emptyCheck = kit.Icon(Icons.EmptyCheckMark, CheckSize).On(ElementLayout.Bottom, y: 42)
         );
-        Add(_check = kit.Icon(Icons.CheckMark, CheckSize));
+        Add(_check = kit.Icon(Icons.CheckMark, CheckSize).On(ElementLayout.BottomRight, -24, 42));
     }
 
     public void Show(WorldV3ActiveQuestModel quest)
     {
         _quest = quest;
-        // A task with a single step has a check mark instead of a progress bar.
-        var isOneStep = quest.TaskInstance.RequiredCount == 1;
-        _bar.Object.IsActive = !isOneStep;
-        _emptyCheck.Object.IsActive = isOneStep;
-        _check.On(
-            isOneStep ? ElementLayout.Bottom : ElementLayout.BottomRight,
-            isOneStep ? 0 : -34,
-            42
-        );
         _check.Object.IsActive = false;
         Refresh(isAnimated: false);
     }
 
-    /// <summary>Shows the current progress. When the task is done, a check mark appears.</summary>
+    /// <summary>
+    /// Shows the current progress. When the task is done, a check mark appears, and the bar says that the country is won.
+    /// </summary>
     public void Refresh(bool isAnimated = true)
     {
         _taskText.Text = _quest.Description;
         var task = _quest.TaskInstance;
+        // A task with a single step has an empty check mark instead of a progress bar until it is done.
+        var hasBar = task.IsCompleted || task.RequiredCount > 1;
+        _bar.Object.IsActive = hasBar;
+        _emptyCheck.Object.IsActive = !hasBar;
         _bar.FillTo(task.CompletedFraction, isAnimated ? FillSeconds : 0);
-        var count = task.IsCompleted ? task.RequiredCount : task.CurrentCount;
-        _bar.Label.Text = _quest.TaskModel.IsMeasuredInPercent
-            ? $"{Math.Max(1, count)}%"
-            : $"{count} / {task.RequiredCount}";
+        _bar.Label.Text =
+            task.IsCompleted ? _quest.VictoryText
+            : _quest.TaskModel.IsMeasuredInPercent ? $"{Math.Max(1, task.CurrentCount)}%"
+            : $"{task.CurrentCount} / {task.RequiredCount}";
+        _bar.Label.Object.LocalScale = new(task.IsCompleted ? VictoryTextScale : 1);
         if (task.IsCompleted && !_check.Object.IsActive)
             ShowCheckmark(isAnimated);
     }

@@ -1,0 +1,40 @@
+using Tolva2.ArenaItems;
+using Tolva2.Presentation;
+using Tolva2.Tests.Screens;
+using Tolva2.World;
+
+namespace Tolva2.Tests.Presentation;
+
+public sealed class QuestMatchTests : FullGameTest
+{
+    readonly WorldV3ActiveQuestModel _quest;
+
+    public QuestMatchTests()
+        : base("with-season.json")
+    {
+        var countries = ServiceController.Get<WorldCountryController>();
+        countries.TryConquerCountry(countries.GetCountryByCode("mx")!, byQuest: false);
+        var quests = ServiceController.Get<WorldQuestController>();
+        quests.TrySetQuestAvailable(force: true);
+        quests.SetQuestBeingPlayedNow(true);
+        _quest = quests.LatestQuest!;
+        Match.Play();
+        RunFrames(2 * Second);
+    }
+
+    static string Headline => Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text;
+
+    [Fact]
+    public void Completing_a_quest_says_at_once_and_in_the_revive_offer_that_the_country_is_won()
+    {
+        var message = $"{_quest.Country.LocalizedName}: all yours!";
+
+        ServiceController.Get<WorldMapQuestTaskManager>().Complete();
+        RunFrames(Second);
+        Assert.Equal(message, Headline);
+        Match.MainPlayer!.Die();
+        RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
+
+        Assert.Contains(Ui!.CurrentPopup!.Object.GetAll<Label>(), label => label.Text == message);
+    }
+}
