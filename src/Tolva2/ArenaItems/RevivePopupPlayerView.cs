@@ -46,10 +46,7 @@ public sealed class RevivePopupPlayerView : StackPanel
         _land.Object.IsActive = _frame.Object.IsActive = !killer.IsLocalPlayer;
         _land.Tint = colour;
         _face.Picture = killer.ProfilePicture ?? Icons.Cube(colour);
-        if (killer.IsLocalPlayer)
-            _reason.ShowTranslation("CrossedOwnTrail");
-        else
-            _reason.ShowTranslation(GetTranslationKey(reason), killer.PlayerName);
+        _reason.ShowTranslation(GetTranslationKey(killer, reason), killer.PlayerName);
         _reason.Style = killer.IsLocalPlayer ? OnCard : TextStyles.On(colour, TextSize);
         if (_reason.TextSize.X > MaxTextWidth)
             _reason.Style = _reason.Style with
@@ -61,9 +58,14 @@ public sealed class RevivePopupPlayerView : StackPanel
         this.FadeTo(1, FadeSeconds);
     }
 
-    static string GetTranslationKey(DeathReason reason) =>
+    /// <summary>Returns a text such as "Nila cut your trail".</summary>
+    public static string Describe(IPlayer killer, DeathReason reason) =>
+        Localization.Get(GetTranslationKey(killer, reason), killer.PlayerName);
+
+    static string GetTranslationKey(IPlayer killer, DeathReason reason) =>
         reason switch
         {
+            _ when killer.IsLocalPlayer => "CrossedOwnTrail",
             DeathReason.hit_trail => "CutYourTrail",
             DeathReason.zone_cut => "ClosedLoopAroundYou",
             >= DeathReason.paint_mines_power => "HitByPower",

@@ -61,6 +61,7 @@ public sealed class GameScreenView : MatchHudView
         SetContent(
             kit.Layers(
                 new FeverGlowView(),
+                new KillerView(kit),
                 new JoystickView(kit),
                 WindowEdgeFrame.MakeForMatch(BarHeight, [.. CornerElements, clock]),
                 ScreenRect = kit.FullWidthLayers(GameplayNotificationController)

@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Tests.Screens;
 using Tolva2.World;
@@ -36,5 +37,17 @@ public sealed class QuestMatchTests : FullGameTest
         RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
 
         Assert.Contains(Ui!.CurrentPopup!.Object.GetAll<Label>(), label => label.Text == message);
+    }
+
+    [Fact]
+    public void A_headline_names_the_killer_during_a_quest_because_the_revive_offer_does_not()
+    {
+        RunUntil(() => ServiceController.Get<ZoneManager>().Players.Count > 1);
+        var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
+
+        Match.MainPlayer!.Hit(killer);
+        RunFrames(2);
+
+        Assert.Equal($"{killer.PlayerName} cut your trail", Headline);
     }
 }
