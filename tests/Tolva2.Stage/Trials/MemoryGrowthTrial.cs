@@ -7,8 +7,8 @@ namespace Tolva2.Stage;
 static class MemoryGrowthTrial
 {
     /// <summary>Number of matches before the first measurement. They open all screens, which stay in memory.</summary>
-    const int First = 40;
-    const int Last = 56;
+    const int First = 48;
+    const int Last = 64;
 
     static readonly string Script =
         $"until HomeScreenView; match-count 30; check-earnings; matches {First}; print-memory; matches {Last - First}; print-memory";
