@@ -39,7 +39,7 @@ public sealed class BurningTrailView : FeverFireView
     {
         var first = Math.Max(1, line.Count - BurningPoints);
         // The flames stay where they are when the trail grows.
-        first += first % PointsPerFlame;
+        first += (PointsPerFlame - first % PointsPerFlame) % PointsPerFlame;
         for (var i = first; i < line.Count; i += PointsPerFlame)
         {
             var heading = (line[i] - line[i - 1]).NormalizedOrZero();
