@@ -104,6 +104,9 @@ sealed class FeastLightView(Element sea, Element country) : WindowVisual(sea)
     /// <summary>Width of the window for each of the fireworks that are visible at the same time, in canvas units.</summary>
     const float WidthPerFirework = 560;
 
+    /// <summary>Highest number of fireworks, for which the loop in <see cref="Paint"/> ends.</summary>
+    const int MaxFireworks = 6;
+
     static readonly Material Light = new(Paint);
 
     float _startTime;
@@ -124,7 +127,7 @@ sealed class FeastLightView(Element sea, Element country) : WindowVisual(sea)
         var upper = (new Vector2(window.Right, window.Top) - land.Centre) / CanvasUnitsPerUv;
         var halfSize = land.Size / 2 / CanvasUnitsPerUv;
         var seconds = Clock.UnscaledTime - _startTime;
-        var fireworks = MathF.Ceiling(window.Width / WidthPerFirework);
+        var fireworks = Math.Min(MaxFireworks, MathF.Ceiling(window.Width / WidthPerFirework));
         MaterialOverrides.Set("feast", new Vector4(halfSize, seconds, fireworks));
         MaterialOverrides.Set("view", new Vector4(lower, upper.X, upper.Y));
         Fill(list, land.Centre);
