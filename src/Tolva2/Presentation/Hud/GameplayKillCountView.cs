@@ -132,6 +132,8 @@ public sealed class GameplayKillCountView : Activable
             !await Wait.Seconds(HeadlineDelay).CancelIfDestroyed(this)
             || killCount != _lastHeadlineKills
             || localPlayer.AliveOrNull() is not { IsDead: false }
+            // The celebration of the victory is about to replace all headlines.
+            || localPlayer is Player { IsVictorious: true }
         )
             return;
         Feedback.Play("kill_toast");
