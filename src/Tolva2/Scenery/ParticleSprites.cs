@@ -130,7 +130,7 @@ static class ParticleSprites
         );
 
     public static Picture Puff =>
-        Draw(nameof(Puff), drawing =>
+        Picture.GetOrMake("Particle Puff", Size, Size, drawing =>
             drawing.FillRadialGradient(Shape.Circle(24, 24, 24), Colour.White, Colour.Clear)
         );
 
