@@ -103,10 +103,14 @@ public sealed class PaintSplatView : Element
         _splash.Play();
     }
 
-    public void Wobble() =>
+    public void Wobble()
+    {
+        // If the player has skipped the pause before this, the splat is still growing, and would stay small.
+        Tweens.Kill(_picture, complete: true);
         _picture
             .PunchScale(WobbleGrowth, WobbleSeconds, swingsPerSecond: 3)
             .On(TimeSource.Unscaled);
+    }
 
     static Picture GetPicture(Colour colour) =>
         Picture.GetOrMake(

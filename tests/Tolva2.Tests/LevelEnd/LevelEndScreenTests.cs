@@ -80,6 +80,25 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void The_splat_behind_the_title_of_a_conquest_reaches_its_full_size_even_if_the_player_clicks_at_once()
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = 82;
+        EventBus.FireCoreMatchFinished(40);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+        RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == "all yours!"));
+
+        for (var i = 0; i < Second / 3; i++)
+        {
+            Screen.SkipOrContinue();
+            RunFrames();
+        }
+        RunFrames(Second);
+
+        var splat = Screen.Object.GetInChildren<PaintSplatView>()!;
+        Assert.Equal(Vector3.One, Assert.Single(splat.Object.GetAll<Image>()).Object.LocalScale);
+    }
+
+    [Fact]
     public void A_click_that_skips_the_paint_does_not_skip_the_reel_of_a_secret_prize()
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
