@@ -198,7 +198,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             _headline.ShowPaintedShare(Progress - _shareBeforeMatch);
     }
 
-    /// <summary>Shows only the country with its new owner under another sky, then the title, then the prizes.</summary>
+    /// <summary>Shows only the country with its new owner at night, then the title, then the prizes.</summary>
     protected override async Task CelebrateConquest()
     {
         // A click that skips the paint must not skip the greatest moment.

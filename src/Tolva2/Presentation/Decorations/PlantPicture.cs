@@ -129,7 +129,7 @@ sealed record PlantPicture(Picture Sides, Picture Top)
         }
     }) with { Colour = Bush.Colour, SecondColour = Bush.SecondColour };
 
-    /// <summary>The paved square in the middle of a village.</summary>
+    /// <summary>The paved square in the middle of a town.</summary>
     public static readonly PlantPicture Square = MakeFlat(
         "Square",
         Shape.Circle(Middle, 48, 38),
