@@ -52,6 +52,7 @@ public sealed class ColorPumpView : Visual
             {
                 RenderQueue = body.RenderQueue,
                 HasOutline = body.HasOutline,
+                HasThinOutline = body.HasThinOutline,
                 Skin = body.Skin,
                 Tint = body.Tint,
             }

@@ -152,6 +152,7 @@ public sealed class MatchView : Component, IService
                     player.IsLocalPlayer
                 ),
                 HasOutline = player.IsLocalPlayer,
+                HasThinOutline = !player.IsLocalPlayer,
             }
         );
         player.Object.Add(

@@ -54,7 +54,12 @@ public sealed class DemoCharacter : Component
             BelongsToLocalPlayer = isPlayer,
             TimeSource = TimeSource.Unscaled,
         };
-        _body = new() { RenderQueue = ArenaRenderQueues.Body, HasOutline = isPlayer };
+        _body = new()
+        {
+            RenderQueue = ArenaRenderQueues.Body,
+            HasOutline = isPlayer,
+            HasThinOutline = !isPlayer,
+        };
         _shadow = new() { Character = _body, RenderQueue = ArenaRenderQueues.GroundEffect };
     }
 

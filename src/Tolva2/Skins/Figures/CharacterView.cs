@@ -13,6 +13,9 @@ public sealed class CharacterView : Visual
     internal const float Width = 72 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float OutlineScale = 1 + 14 / 72f;
     const float RimScale = OutlineScale + 2 * SkinPictures.RimWidth / SkinPictures.CubeWidth;
+
+    /// <summary>Size of the thin outline of a plain cube, relative to the cube.</summary>
+    const float ThinOutlineScale = 1 + 12 / 72f;
     const float Tilt = 20;
     const float Lean = 9;
     const float PupilOffset = 0.06f;
@@ -21,6 +24,8 @@ public sealed class CharacterView : Visual
 
     /// <summary>Sideways movement of the head for a <see cref="HeadSwayOffset"/> of 1, relative to the cube's height.</summary>
     const float HeadSwayShear = 0.22f;
+
+    static readonly Colour ThinOutlineColour = "#FFF0D2";
 
     /// <summary>Middle of the cube's bottom, which stays in place when the cube is squashed or stretched.</summary>
     static readonly Vector3 BottomCentre = new(0, -0.5f, 0);
@@ -60,8 +65,16 @@ public sealed class CharacterView : Visual
     /// <summary>Whether the cube has a white outline with a dark rim, so that it is visible on any land and ground.</summary>
     public bool HasOutline { get; init; }
 
+    /// <summary>
+    /// Whether the character has a thin cream outline if it is a plain cube, because its land usually has the same colour.
+    /// </summary>
+    public bool HasThinOutline { get; init; }
+
     /// <summary>Whether the cube turns with its scene object. In the arena, it always stays upright instead.</summary>
     public bool RotatesWithSceneObject { get; init; }
+
+    /// <summary>Whether the cube wears nothing that reaches beyond its edge, such as ears or a hat.</summary>
+    bool HasPlainShape => Skin?.OutlinePicture is null;
 
     CrownPlacement Crown => Skin?.Crown ?? CrownPlacement.Default;
 
@@ -146,6 +159,8 @@ public sealed class CharacterView : Visual
             AddPicture(list, Skin?.OutlinePicture, pose);
             AddEnlargedBody(list, OutlineScale, pose, Colour.White);
         }
+        else if (HasThinOutline && HasPlainShape)
+            AddEnlargedBody(list, ThinOutlineScale, pose, ThinOutlineColour);
         AddPicture(list, Skin?.BackLayer, pose);
         list.SetMaterial(solid);
         list.Add(CharacterMeshes.Body, pose, Tint);
