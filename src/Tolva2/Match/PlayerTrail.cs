@@ -14,7 +14,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// Distance between two points of the drawn line, in world units. It must not depend on the frame rate, because the constants
     /// below count points.
     /// </summary>
-    const float Step = 0.58f;
+    public const float Step = 0.58f;
     const int ColliderLagPoints = 2;
     const float Thickness = 0.5f;
 
