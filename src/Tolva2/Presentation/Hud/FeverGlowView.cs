@@ -11,10 +11,15 @@ public sealed class FeverGlowView() : FullWidthElement("Fever Glow")
     const float PulsesPerSecond = 1.6f;
     const float PulseStrength = 0.2f;
 
-    /// <summary>How far each layer of light reaches into the window, relative to its shorter side, and its opacity.</summary>
-    static readonly (float Reach, float Opacity)[] Layers = [(0.24f, 0.22f), (0.1f, 0.45f)];
-
-    static readonly Colour Light = "#FF4A1A";
+    /// <summary>
+    /// Layers of light: how far each one reaches into the window, relative to its shorter side, and its colour. The pale one comes
+    /// first, because gold on blue sea would look grey.
+    /// </summary>
+    static readonly (float Reach, Colour Colour)[] Layers =
+    [
+        (0.11f, "#FFFAE6F2"),
+        (0.035f, "#FFD24AE6"),
+    ];
 
     readonly CachedService<ZoneManager> _players = new();
 
@@ -39,7 +44,7 @@ public sealed class FeverGlowView() : FullWidthElement("Fever Glow")
         if (_presence <= 0)
             return;
         var pulse = MathF.Sin(Clock.Time * PulsesPerSecond * MathF.Tau);
-        var light = Light.WithAlpha(_presence * (1 - PulseStrength * (1 + pulse) / 2));
+        var light = Colour.White.WithAlpha(_presence * (1 - PulseStrength * (1 + pulse) / 2));
         // In a match with prizes, the HUD begins below the top of the window.
         var area = LocalArea with { Height = Height + Camera.CanvasSize.Y - CanvasArea.Top };
         var corners = (
@@ -48,15 +53,15 @@ public sealed class FeverGlowView() : FullWidthElement("Fever Glow")
             UpperRight: new Vector2(area.Right, area.Top),
             LowerRight: new Vector2(area.Right, area.Y)
         );
-        foreach (var (reach, opacity) in Layers)
+        foreach (var (reach, colour) in Layers)
         {
             var depth = reach * Math.Min(area.Width, area.Height);
             painter.Add(
                 [
-                    MakeEdge(corners.LowerLeft, corners.UpperLeft, new(depth, 0), opacity),
-                    MakeEdge(corners.UpperRight, corners.LowerRight, new(-depth, 0), opacity),
-                    MakeEdge(corners.UpperLeft, corners.UpperRight, new(0, -depth), opacity),
-                    MakeEdge(corners.LowerRight, corners.LowerLeft, new(0, depth), opacity),
+                    MakeEdge(corners.LowerLeft, corners.UpperLeft, new(depth, 0), colour),
+                    MakeEdge(corners.UpperRight, corners.LowerRight, new(-depth, 0), colour),
+                    MakeEdge(corners.UpperLeft, corners.UpperRight, new(0, -depth), colour),
+                    MakeEdge(corners.LowerRight, corners.LowerLeft, new(0, depth), colour),
                 ],
                 Vector2.Zero,
                 light
@@ -65,8 +70,8 @@ public sealed class FeverGlowView() : FullWidthElement("Fever Glow")
     }
 
     /// <summary>Returns a strip along one edge of the window that fades towards the middle.</summary>
-    static Quad MakeEdge(Vector2 start, Vector2 end, Vector2 inwards, float opacity) =>
-        new(Atlas.WhiteRegion, default, Colour.White.WithAlpha(opacity), Colour.Clear)
+    static Quad MakeEdge(Vector2 start, Vector2 end, Vector2 inwards, Colour colour) =>
+        new(Atlas.WhiteRegion, default, colour, colour.WithAlpha(0))
         {
             UpperLeft = start,
             UpperRight = end,
