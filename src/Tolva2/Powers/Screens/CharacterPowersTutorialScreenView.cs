@@ -17,8 +17,11 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     const string AlreadySeenFlag = "cp_tuto_screen";
     const float GaugeSize = 190;
     const float StepPause = 0.3f;
-    const float FigureY = 35;
-    const float IslandY = -110;
+
+    /// <summary>The hero is small enough for the texts above it to leave its head free, even if it has a hat or a horn.</summary>
+    const float FigureSize = 285;
+    const float FigureY = -12;
+    const float IslandY = -140;
     const float IslandScale = 0.8f;
 
     /// <summary>Size of the area for the hero and the island below it.</summary>
@@ -65,7 +68,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     {
         _show = new(this, onFailure: Validate);
         var kit = new UiKit();
-        _figure = new CharacterFigure(330);
+        _figure = new CharacterFigure(FigureSize);
         _play = kit.Button("Play", Palette.Amber, Validate, 560, 190).On(Bottom, y: 170);
         // The home screen already has a button with the name "Play".
         _play.Object.Name = "PlayWithPowers";
@@ -92,8 +95,8 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         var picture = kit.Layers(
             _island.On(Middle, y: IslandY),
             _figure.On(Middle, y: FigureY),
-            _powerName = kit.Text("", nameStyle, PictureSize.X, 80).On(Middle, y: 305),
-            _powerDescription = kit.Text("", descriptionStyle, PictureSize.X, 60).On(Middle, y: 243)
+            _powerName = kit.Text("", nameStyle, PictureSize.X, 80).On(Middle, y: 315),
+            _powerDescription = kit.Text("", descriptionStyle, PictureSize.X, 60).On(Middle, y: 253)
         );
         picture.SetSize(PictureSize);
         var screen = kit.SkyScreen(
