@@ -14,7 +14,7 @@ public sealed class VictoryStage : Element
 {
     /// <summary>The character is small and stands at the back of won land, so that the player sees all of the land.</summary>
     static readonly Layout OnWonLand = new(PedestalSize: 245, PedestalY: 194, IslandY: -140);
-    static readonly Layout OnFestiveIsland = new(PedestalSize: 390, PedestalY: 83, IslandY: -214);
+    static readonly Layout OnFestiveIsland = new(PedestalSize: 320, PedestalY: 59, IslandY: -214);
 
     /// <summary>Height of the horizon behind won land.</summary>
     const float HorizonY = 150;
