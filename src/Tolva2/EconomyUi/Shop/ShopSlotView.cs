@@ -39,6 +39,10 @@ public sealed class ShopSlotView : Element
     const float PreciousPriceFontSize = 68;
     const float PreciousButtonHeight = 142;
     const float PreciousButtonY = 80;
+
+    /// <summary>Width of the white rim that separates a violet button from the violet panel behind a precious item.</summary>
+    const float PreciousButtonRim = 6;
+    const float PreciousButtonRimRadius = 47;
     const float ButtonIconSize = 60;
     const float CooldownAlpha = 0.5f;
 
@@ -126,8 +130,8 @@ public sealed class ShopSlotView : Element
     public RaisedButton Button { get; }
 
     /// <summary>
-    /// Whether the slot has no frame around item and button, and a calm button. For slots on a white panel, where many are side by
-    /// side.
+    /// Whether the slot has no frame around item and button, and a calm button unless the player can pay its price in gems. For
+    /// slots on a white panel, where many are side by side.
     /// </summary>
     public bool IsFrameless
     {
@@ -136,7 +140,7 @@ public sealed class ShopSlotView : Element
         {
             field = value;
             _frame.Object.IsActive = !value;
-            Button.IsCalm = value;
+            UpdateAffordability();
             SetWindowColour(value ? FramelessWindowColour : Colour.White.WithAlpha(0.5f));
             OnResized();
         }
@@ -173,6 +177,13 @@ public sealed class ShopSlotView : Element
         _rays.FillParent();
         foreach (var element in scenery)
             _rays.Ground.Add(element);
+        var rim = new Image("Rim")
+        {
+            Picture = ControlPictures.RoundedBox(Colour.White, PreciousButtonRimRadius),
+        };
+        Button.Add(rim);
+        rim.Object.SiblingIndex = 0;
+        rim.FillParent(-PreciousButtonRim);
         _price.Style = _price.Style with { Size = PreciousPriceFontSize };
         OnResized();
     }
@@ -316,11 +327,16 @@ public sealed class ShopSlotView : Element
 
     /// <summary>
     /// Makes the button pale while the player has too few gems for the item. The price does not turn red, because a shop full of
-    /// red prices looks like a list of errors.
+    /// red prices looks like a list of errors. If the player has enough gems, the button is never calm, so that it does not look
+    /// pale too.
     /// </summary>
-    void UpdateAffordability() =>
-        Button.IsTooExpensive =
-            _gemPrice.Quantity > 0 && !CurrenciesController.CanSpendCurrency(_gemPrice);
+    void UpdateAffordability()
+    {
+        var costsGems = _gemPrice.Quantity > 0;
+        var canPay = !costsGems || CurrenciesController.CanSpendCurrency(_gemPrice);
+        Button.IsTooExpensive = !canPay;
+        Button.IsCalm = IsFrameless && !(costsGems && canPay);
+    }
 
     protected override void OnResized()
     {
