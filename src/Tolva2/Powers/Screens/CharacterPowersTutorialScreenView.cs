@@ -20,7 +20,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
 
     /// <summary>The hero is small enough for the texts above it to leave its head free, even if it has a hat or a horn.</summary>
     const float FigureSize = 285;
-    const float FigureY = -12;
+    const float FigureY = -35;
     const float IslandY = -140;
     const float IslandScale = 0.8f;
 
