@@ -14,6 +14,9 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>How long the result so far is shown before a chest covers it.</summary>
     const float RestBeforeChestSeconds = 0.6f;
 
+    /// <summary>How long a conquest is shown before a chest covers it.</summary>
+    const float RestAfterConquestSeconds = 1.8f;
+
     protected const float OnePercent = 0.01f;
 
     /// <summary>How long a new card is shown before the next one, or before the result moves on.</summary>
@@ -82,7 +85,12 @@ public abstract partial class AbstractLevelEndScreenView
         {
             // A click that skips the result must not skip what the player has won, too.
             Show.EndSkip();
-            await Show.Pause(ResultSeconds);
+            var isCoveredByChest = prizes.Any(prize => prize.CurrencyAmount.IsChest());
+            await Show.Pause(
+                Model.IsCountryCompleted && isCoveredByChest
+                    ? RestAfterConquestSeconds
+                    : ResultSeconds
+            );
         }
         // Chests cover the whole screen, so the cards come later.
         foreach (var chest in prizes.Where(prize => prize.CurrencyAmount.IsChest()))

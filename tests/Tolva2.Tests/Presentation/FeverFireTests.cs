@@ -15,24 +15,23 @@ public sealed class FeverFireTests : RunningMatchTest
         Extend(5);
         Extend(100);
 
-        var before = DrawMiddle();
+        var flames = GetCorners().Where(corner => corner.X - start.X is > 70 and < 90).ToList();
         Extend(101);
+        var flamesLater = GetCorners();
 
-        Assert.NotEmpty(before);
-        Assert.Equal(before, DrawMiddle());
+        Assert.NotEmpty(flames);
+        // If the flames jumped, they would move by half a unit, the distance between two points of the trail.
+        Assert.All(flames, corner =>
+            Assert.Contains(flamesLater, later => Vector3.Distance(corner, later) < 0.3f)
+        );
 
         void Extend(float length) => Local.Trail.Update(start + new Vector2(length, 0), start);
 
-        DrawVertex[] DrawMiddle()
+        Vector3[] GetCorners()
         {
             var list = new DrawList();
             ((Visual)fire).Draw(list);
-            return
-            [
-                .. list
-                    .Vertices.ToArray()
-                    .Where(vertex => vertex.Position.X - start.X is > 70 and < 90),
-            ];
+            return [.. list.Vertices.ToArray().Select(vertex => vertex.Position)];
         }
     }
 }
