@@ -130,8 +130,11 @@ public sealed class MatchHintView : Element
     string[] HintsOfMatch =>
         BasicHints[Math.Clamp(_matchesWithShownHints - 1, 0, BasicHints.Length - 1)];
 
-    /// <summary>Index of the current hint in <see cref="HintsOfMatch"/>, or a larger number if none is shown.</summary>
-    float BasicHintIndex => (Clock.Time - _basicHintsStartTime) / BasicHintSeconds;
+    /// <summary>
+    /// Index of the current hint in <see cref="HintsOfMatch"/>, or a larger number if none is shown. The start time can be in the
+    /// future, because hints about new things postpone it.
+    /// </summary>
+    float BasicHintIndex => Math.Max(0, (Clock.Time - _basicHintsStartTime) / BasicHintSeconds);
 
     bool IsShowingBasicHints => BasicHintIndex < HintsOfMatch.Length;
 
