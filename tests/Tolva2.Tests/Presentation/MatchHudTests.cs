@@ -270,6 +270,25 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.Equal("FirstKey", hint.TranslationKey);
     }
 
+    [Fact]
+    public void The_hints_about_dangers_return_after_new_objects_were_only_visible_for_a_moment()
+    {
+        var hint = Find<MatchHintView>().Object.GetInChildren<Label>(includeInactive: true)!;
+        StandStillInEmptyArena();
+
+        foreach (
+            var template in (Template[])[KeyCollectable.Template, GameplayColorPumpItem.Template]
+        )
+        {
+            Place(template, Local.Position.XY() + new Vector2(6, 0));
+            RunFrames(Second / 2);
+            ServiceController.Get<SpawnManager>().RemoveSpawnedObjects();
+            RunFrames(2);
+        }
+
+        Assert.Equal("RivalsCutTrails", hint.TranslationKey);
+    }
+
     void StandStillInEmptyArena()
     {
         ServiceController.Get<SpawnManager>().RemoveSpawnedObjects();
