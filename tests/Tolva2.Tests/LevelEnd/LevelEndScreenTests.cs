@@ -146,12 +146,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     [Fact]
     public void The_painted_percentage_after_a_match_rises_by_the_paint_of_the_bucket()
     {
-        FeatureManager.Configuration.WorldV3.Config.LevelEndPaintBucketFirstTimeAppearance = 0;
-        CurrenciesController.SetCurrency(Currency.SK, 1);
-        WorldDataModel.Instance.CurrentCountryProgressInt = 20;
-        Match.Play();
-        RunFrames(Second);
-        Match.FinishGame(13, win: false, victoryPlayer: null);
+        FinishMatchWithPaintBucket(countryPercent: 20, landPercent: 13);
         RunUntil(() => UserInterface.Find("PourPaint") is not null);
 
         Tap("PourPaint");
@@ -308,12 +303,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     [Fact]
     public void In_a_wide_window_prizes_won_with_a_paint_bucket_do_not_cover_the_title()
     {
-        FeatureManager.Configuration.WorldV3.Config.LevelEndPaintBucketFirstTimeAppearance = 0;
-        CurrenciesController.SetCurrency(Currency.SK, 1);
-        WorldDataModel.Instance.CurrentCountryProgressInt = 93;
-        Match.Play();
-        RunFrames(Second);
-        Match.FinishGame(4, win: false, victoryPlayer: null);
+        FinishMatchWithPaintBucket(countryPercent: 93, landPercent: 4);
         RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
         Screen.Object.GetInChildren<SplitView>()!.SetSize(new(3413, Camera.CanvasSize.Y));
         RunUntil(() => UserInterface.Find("PourPaint") is not null);
@@ -391,5 +381,16 @@ public sealed class LevelEndScreenTests : FullGameTest
             RunFrames(); // the label follows the paint one frame later
             Assert.Contains(Screen.Object.GetAll<Label>(), label => label.Text == $"+{shown}%");
         }
+    }
+
+    /// <summary>Finishes a match after which the player can add a bucket of paint to the country.</summary>
+    void FinishMatchWithPaintBucket(int countryPercent, int landPercent)
+    {
+        FeatureManager.Configuration.WorldV3.Config.LevelEndPaintBucketFirstTimeAppearance = 0;
+        CurrenciesController.SetCurrency(Currency.SK, 1);
+        WorldDataModel.Instance.CurrentCountryProgressInt = countryPercent;
+        Match.Play();
+        RunFrames(Second);
+        Match.FinishGame(landPercent, win: false, victoryPlayer: null);
     }
 }
