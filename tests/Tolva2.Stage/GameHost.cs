@@ -13,6 +13,7 @@ static class GameHost
         GlobeGallery.Register();
         LandCaptureGallery.Register();
         GroundGallery.Register();
+        LandStyleGallery.Register();
         UiKitGallery.Register();
         EventButtonsGallery.Register();
         SkinGallery.Register();

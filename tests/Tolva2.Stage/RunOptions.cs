@@ -137,6 +137,7 @@ public sealed class RunOptions
                                the home screen with the buttons of some events, or of more than fit
           StillMatch           a still moment of a match
           Grounds              the grounds of all countries while nobody owns them
+          LandStyles           the buildings and trees on the land of all countries
           LandCaptures         six trails that win land
           Empty                one object that reacts to keys, to try steps
           MapClose, MapMid, MapFar, MapWorld

@@ -8,9 +8,9 @@ public class LandPlanTests
     [Fact]
     public void No_house_on_land_covers_a_road()
     {
-        var houses = LandPlan
+        var houses = new LandPlan(LandStyle.GetFor(null))
             .Make(new(new(-150, -150), new(150, 150)))
-            .Where(item => item.Picture.Roof is not null)
+            .Where(item => item.Picture.IsBuilding)
             .ToList();
 
         Assert.NotEmpty(houses);

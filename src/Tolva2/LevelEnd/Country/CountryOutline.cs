@@ -34,7 +34,6 @@ sealed class CountryOutline
     const float ShadowBlur = 14;
     const float ShadowLength = 60;
 
-    readonly string _country;
     readonly string _name;
     readonly Vector2[] _points;
     readonly Vector2[][] _lands;
@@ -57,7 +56,7 @@ sealed class CountryOutline
         var bounds = Bounds.Of(outline);
         var scale = Math.Min(boxSize.X / bounds.Size.X, boxSize.Y / bounds.Size.Y);
         Size = bounds.Size * scale;
-        _country = name;
+        Country = name;
         BoxSize = boxSize;
         _name = $"{name} {Size.X:0}";
         _points = ScaleToBox(outline.ToArray());
@@ -66,6 +65,9 @@ sealed class CountryOutline
         Vector2[] ScaleToBox(Vector2[] points) =>
             Array.ConvertAll(points, point => (point - bounds.Min) * scale);
     }
+
+    /// <summary>Code of the country, or the name of a globe.</summary>
+    public string Country { get; }
 
     /// <summary>Size of the box into which the outline was scaled. The outline touches at least two opposite sides.</summary>
     public Vector2 BoxSize { get; }
@@ -85,7 +87,7 @@ sealed class CountryOutline
     public Vector2[] Points => _points;
 
     public CountryOutline FitIntoBox(Vector2 boxSize) =>
-        new(_country, _points, boxSize, _lands, _ground);
+        new(Country, _points, boxSize, _lands, _ground);
 
     /// <summary>Picture of the country without paint: a thick slab of ground.</summary>
     public Picture GroundPicture =>

@@ -18,6 +18,9 @@ sealed class CountryPlantsView() : Element("Plants")
     const float BuildingScale = 0.8f;
     const float SideDarkness = 0.25f;
 
+    /// <summary>How much lighter the leaves of palms are than their trunks while there is no paint.</summary>
+    const float WildCoverLightness = 0.2f;
+
     /// <summary>How far the paint runs beyond a plant until the plant has its full size, in canvas units.</summary>
     const float GrowDistance = 45;
 
@@ -40,7 +43,6 @@ sealed class CountryPlantsView() : Element("Plants")
     readonly List<(Plant Plant, Plant Successor)> _plants = [];
 
     Colour _wildColour;
-    (Colour First, Colour Second) _roofColours;
 
     /// <summary>Middle of the wave in which plants and buildings grow after a conquest.</summary>
     Vector2 _waveCentre;
@@ -54,7 +56,6 @@ sealed class CountryPlantsView() : Element("Plants")
         set
         {
             field = value;
-            _roofColours = PlantPicture.GetRoofColoursOn(value);
             Redraw();
         }
     }
@@ -84,6 +85,7 @@ sealed class CountryPlantsView() : Element("Plants")
         Redraw();
         if (!outline.IsAllLand)
             return;
+        var style = LandStyle.Get(outline.Country, outline.GroundColours.Id);
         var (dice, spacing) = (new Dice(2), Spacing * outline.DetailScale);
         var houseDice = new Dice(3);
         for (var y = outline.Size.Y - spacing / 2; y > 0; y -= spacing)
@@ -91,18 +93,18 @@ sealed class CountryPlantsView() : Element("Plants")
         {
             var foot = new Vector2(x, y) + dice.PickPointInUnitCircle() * MaxOffset * spacing;
             var isBuilding = dice.Chance(VillageShare);
-            var picture = isBuilding ? PlantPicture.PickBuilding(dice) : PlantPicture.Pick(dice);
+            var picture = isBuilding ? style.PickHouse(dice) : style.PickPlant(dice);
             var scale = outline.DetailScale * (isBuilding ? BuildingScale : PlantScale);
-            var hasSecondRoofColour = dice.Chance(0.4f);
+            var hasSecondCoverColour = dice.Chance(0.4f);
             var isWild = picture.IsPlant && dice.Chance(WildShare);
             if (!dice.Chance(Density) || character.Contains(foot) || !IsInland(outline, foot))
                 continue;
-            var plant = new Plant(picture, foot, scale, hasSecondRoofColour, isWild);
+            var plant = new Plant(picture, foot, scale, hasSecondCoverColour, isWild);
             var becomesHouse = picture.IsPlant && houseDice.Chance(NewHouseShare);
             var successor = becomesHouse
                 ? plant with
                 {
-                    Picture = PlantPicture.PickBuilding(houseDice),
+                    Picture = style.PickHouse(houseDice),
                     Scale = outline.DetailScale * BuildingScale,
                 }
                 : plant;
@@ -189,12 +191,16 @@ sealed class CountryPlantsView() : Element("Plants")
         var colour = isPainted ? picture.GetColourOn(LandColour) : _wildColour;
         painter.Add(picture.Sides, area, colour.Darker(SideDarkness));
         painter.Add(picture.Top, area, colour);
-        if (picture.Roof is { } roof)
+        if (picture.Cover is { } cover)
+        {
+            var (first, second) = picture.GetCoverColoursOn(LandColour);
+            var coverColour = plant.HasSecondCoverColour ? second : first;
             painter.Add(
-                roof,
+                cover,
                 area,
-                plant.HasSecondRoofColour ? _roofColours.Second : _roofColours.First
+                isPainted ? coverColour : _wildColour.Lighter(WildCoverLightness)
             );
+        }
         if (isLit && picture.Lights is { } lights)
             painter.Add(lights, area, Colour.White);
     }
@@ -213,7 +219,7 @@ sealed class CountryPlantsView() : Element("Plants")
         PlantPicture Picture,
         Vector2 Foot,
         float Scale,
-        bool HasSecondRoofColour,
+        bool HasSecondCoverColour,
         bool IsWild
     );
 }

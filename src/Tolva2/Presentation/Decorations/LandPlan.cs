@@ -12,14 +12,14 @@ readonly record struct LandPlanItem(
     float Scale,
     float Angle,
     float EdgeDistance,
-    bool HasSecondRoofColour
+    bool HasSecondCoverColour
 );
 
 /// <summary>
 /// Plans what can stand on land: towns, hamlets and avenues at crossroads; castles, lakes, fields and forests between the
 /// roads. An arena always gets the same plan.
 /// </summary>
-static class LandPlan
+sealed class LandPlan(LandStyle style)
 {
     const float MaxOffset = 0.15f;
 
@@ -34,7 +34,7 @@ static class LandPlan
     /// <summary>As much as a castle needs, so that no square is empty.</summary>
     const float SquareEdgeDistance = 6;
 
-    const float SecondRoofColourShare = 0.25f;
+    const float SecondCoverColourShare = 0.25f;
 
     // Distances from the crossroads, or from the middle between four of them, in world units. Each picture comes in one or two
     // sizes, because it takes room on the atlas for each of them.
@@ -46,159 +46,159 @@ static class LandPlan
     const float TownRadius = 8.8f;
 
     /// <summary>Many roofs close together, around a square with a large church.</summary>
-    static readonly Spot[] Town =
+    readonly Spot[] _town =
     [
-        new(PlantPicture.Square, 0, 0, 3.3f),
-        new(PlantPicture.Flag, 0.1f, -0.3f, 1.25f),
-        new(PlantPicture.Church, -4.4f, 1.3f, 2.6f),
-        .. MakeTownHouses(),
-        new(PlantPicture.Tree, 9.8f, 1.4f, 1.4f),
-        new(PlantPicture.Tree, 8.6f, 4.4f, 1.4f),
-        new(PlantPicture.Tree, -9.9f, 3, 1.4f),
-        new(PlantPicture.Tree, -9.8f, -4.2f, 1.4f),
-        new(PlantPicture.Tree, 9.2f, -5.4f, 1.4f),
+        new(LandAreas.Square, 0, 0, 3.3f),
+        new(LandPlants.Flag, 0.1f, -0.3f, 1.25f),
+        new(style.Buildings.Church, -4.4f, 1.3f, 2.6f),
+        .. MakeTownHouses(style.Buildings),
+        new(style.Trees.Single, 9.8f, 1.4f, 1.4f),
+        new(style.Trees.Single, 8.6f, 4.4f, 1.4f),
+        new(style.Trees.Single, -9.9f, 3, 1.4f),
+        new(style.Trees.Single, -9.8f, -4.2f, 1.4f),
+        new(style.Trees.Single, 9.2f, -5.4f, 1.4f),
     ];
 
-    static readonly Spot[] Hamlet =
+    readonly Spot[] _hamlet =
     [
-        new(PlantPicture.House, 2, 0.9f, 1.45f),
-        new(PlantPicture.Cottage, 4.2f, 1.2f, 1.3f),
-        new(PlantPicture.Tree, 3.1f, 3, 1.4f),
-        new(PlantPicture.Tree, 1.4f, 3.4f, 1.15f),
-        new(PlantPicture.Cottage, -2.2f, -2.6f, 1.3f),
-        new(PlantPicture.Bush, -3.9f, -2.3f, 1.05f),
-        new(PlantPicture.Tree, -1.7f, -4.4f, 1.15f),
-        new(PlantPicture.Field, 4.6f, -3, 3.4f),
-        new(PlantPicture.Orchard, -4.6f, 3, 3.4f),
+        new(style.Buildings.House, 2, 0.9f, 1.45f),
+        new(style.Buildings.Cottage, 4.2f, 1.2f, 1.3f),
+        new(style.Trees.Single, 3.1f, 3, 1.4f),
+        new(style.Trees.Single, 1.4f, 3.4f, 1.15f),
+        new(style.Buildings.Cottage, -2.2f, -2.6f, 1.3f),
+        new(LandPlants.Bush, -3.9f, -2.3f, 1.05f),
+        new(style.Trees.Single, -1.7f, -4.4f, 1.15f),
+        new(LandAreas.Field, 4.6f, -3, 3.4f),
+        new(LandAreas.Orchard, -4.6f, 3, 3.4f),
     ];
 
     /// <summary>Trees in rows along both roads.</summary>
-    static readonly Spot[] Avenue =
+    readonly Spot[] _avenue =
     [
         .. from distance in (float[])[-8.4f, -6.6f, -4.8f, -3, 3, 4.8f, 6.6f, 8.4f]
         from side in (float[])[0.7f, -2.4f]
-        select new Spot(PlantPicture.Tree, distance, side, 1.1f),
-        new(PlantPicture.Tower, 1.7f, 3, 1.4f),
-        new(PlantPicture.Flag, -1.6f, 3, 1.25f),
-        new(PlantPicture.Flag, -1.6f, -4, 1.25f),
-        new(PlantPicture.Flag, 1.7f, -4, 1.25f),
+        select new Spot(style.Trees.Single, distance, side, 1.1f),
+        new(style.Buildings.Tower, 1.7f, 3, 1.4f),
+        new(LandPlants.Flag, -1.6f, 3, 1.25f),
+        new(LandPlants.Flag, -1.6f, -4, 1.25f),
+        new(LandPlants.Flag, 1.7f, -4, 1.25f),
     ];
 
-    static readonly Spot[] Forest =
+    readonly Spot[] _forest =
     [
-        new(PlantPicture.Fir, -3.6f, 4.2f, 1.5f),
-        new(PlantPicture.Grove, -1.5f, 3.7f, 1.9f),
-        new(PlantPicture.Grove, 1.2f, 3.9f, 2.3f),
-        new(PlantPicture.Fir, 3.6f, 3.7f, 1.5f),
-        new(PlantPicture.Grove, -3.4f, 2.1f, 1.9f),
-        new(PlantPicture.Grove, -0.6f, 2, 2.3f),
-        new(PlantPicture.Grove, 2.5f, 1.9f, 2.3f),
-        new(PlantPicture.Fir, 5, 1.3f, 1.5f),
-        new(PlantPicture.Fir, -5.9f, 1.3f, 1.5f),
-        new(PlantPicture.Grove, -2.2f, 0.2f, 2.3f),
-        new(PlantPicture.Grove, 0.8f, 0, 1.9f),
-        new(PlantPicture.Fir, 3.2f, -0.6f, 1.5f),
-        new(PlantPicture.Fir, -4.3f, -0.8f, 1.5f),
-        new(PlantPicture.Tree, -0.4f, -1.9f, 1.4f),
-        new(PlantPicture.Bush, 1.8f, -2.3f, 1.05f),
-        new(PlantPicture.Bush, -2.5f, -2.4f, 1.05f),
+        new(style.OtherTrees.Single, -3.6f, 4.2f, 1.5f),
+        new(style.OtherTrees.Grove, -1.5f, 3.7f, 1.9f),
+        new(style.Trees.Grove, 1.2f, 3.9f, 2.3f),
+        new(style.OtherTrees.Single, 3.6f, 3.7f, 1.5f),
+        new(style.OtherTrees.Grove, -3.4f, 2.1f, 1.9f),
+        new(style.Trees.Grove, -0.6f, 2, 2.3f),
+        new(style.Trees.Grove, 2.5f, 1.9f, 2.3f),
+        new(style.OtherTrees.Single, 5, 1.3f, 1.5f),
+        new(style.OtherTrees.Single, -5.9f, 1.3f, 1.5f),
+        new(style.Trees.Grove, -2.2f, 0.2f, 2.3f),
+        new(style.OtherTrees.Grove, 0.8f, 0, 1.9f),
+        new(style.OtherTrees.Single, 3.2f, -0.6f, 1.5f),
+        new(style.OtherTrees.Single, -4.3f, -0.8f, 1.5f),
+        new(style.Trees.Single, -0.4f, -1.9f, 1.4f),
+        new(LandPlants.Bush, 1.8f, -2.3f, 1.05f),
+        new(LandPlants.Bush, -2.5f, -2.4f, 1.05f),
     ];
 
     /// <summary>Two small woods with a cottage between them.</summary>
-    static readonly Spot[] Clearing =
+    readonly Spot[] _clearing =
     [
-        new(PlantPicture.Grove, -4.6f, 3.2f, 2.3f),
-        new(PlantPicture.Grove, -6.4f, 1.8f, 1.9f),
-        new(PlantPicture.Grove, -3.9f, 1.4f, 2.3f),
-        new(PlantPicture.Fir, -1.9f, 1.9f, 1.5f),
-        new(PlantPicture.Fir, -5.6f, -0.3f, 1.5f),
-        new(PlantPicture.Cottage, 0.4f, 0, 1.3f),
-        new(PlantPicture.Tree, 2.3f, 0.6f, 1.4f),
-        new(PlantPicture.Grove, 4.6f, -0.6f, 1.9f),
-        new(PlantPicture.Grove, 6.3f, -1.5f, 1.9f),
-        new(PlantPicture.Grove, 3.7f, -2.3f, 1.9f),
-        new(PlantPicture.Fir, 6, 0.9f, 1.5f),
-        new(PlantPicture.Bush, 1.5f, -2.2f, 1.05f),
-        new(PlantPicture.Bush, -2.6f, -1.2f, 1.05f),
+        new(style.Trees.Grove, -4.6f, 3.2f, 2.3f),
+        new(style.OtherTrees.Grove, -6.4f, 1.8f, 1.9f),
+        new(style.Trees.Grove, -3.9f, 1.4f, 2.3f),
+        new(style.OtherTrees.Single, -1.9f, 1.9f, 1.5f),
+        new(style.OtherTrees.Single, -5.6f, -0.3f, 1.5f),
+        new(style.Buildings.Cottage, 0.4f, 0, 1.3f),
+        new(style.Trees.Single, 2.3f, 0.6f, 1.4f),
+        new(style.OtherTrees.Grove, 4.6f, -0.6f, 1.9f),
+        new(style.OtherTrees.Grove, 6.3f, -1.5f, 1.9f),
+        new(style.OtherTrees.Grove, 3.7f, -2.3f, 1.9f),
+        new(style.OtherTrees.Single, 6, 0.9f, 1.5f),
+        new(LandPlants.Bush, 1.5f, -2.2f, 1.05f),
+        new(LandPlants.Bush, -2.6f, -1.2f, 1.05f),
     ];
 
-    static readonly Spot[] Farm =
+    readonly Spot[] _farm =
     [
-        new(PlantPicture.Field, -6.3f, 2.3f, 3.4f),
-        new(PlantPicture.Orchard, 0, 2.3f, 3.4f),
-        new(PlantPicture.Field, 0, -2.2f, 3.4f),
-        new(PlantPicture.Orchard, -6.3f, -2.2f, 3.4f),
-        new(PlantPicture.Field, 6.3f, -2.2f, 3.4f),
-        new(PlantPicture.Windmill, 6, 0.8f, 2.3f),
-        new(PlantPicture.Bush, 4.1f, 1, 1.05f),
-        new(PlantPicture.Cottage, 8.5f, 1.4f, 1.3f),
-        new(PlantPicture.Tree, 8.3f, 3.7f, 1.15f),
+        new(LandAreas.Field, -6.3f, 2.3f, 3.4f),
+        new(LandAreas.Orchard, 0, 2.3f, 3.4f),
+        new(LandAreas.Field, 0, -2.2f, 3.4f),
+        new(LandAreas.Orchard, -6.3f, -2.2f, 3.4f),
+        new(LandAreas.Field, 6.3f, -2.2f, 3.4f),
+        new(style.Buildings.Mill, 6, 0.8f, 2.3f),
+        new(LandPlants.Bush, 4.1f, 1, 1.05f),
+        new(style.Buildings.Cottage, 8.5f, 1.4f, 1.3f),
+        new(style.Trees.Single, 8.3f, 3.7f, 1.15f),
     ];
 
-    static readonly Spot[] Meadow =
+    readonly Spot[] _meadow =
     [
-        new(PlantPicture.Tree, 1.6f, 2.2f, 1.4f),
-        new(PlantPicture.Church, 0, 0.6f, 1.65f),
-        new(PlantPicture.Tree, -2.3f, 1.4f, 1.4f),
-        new(PlantPicture.Tree, 2.7f, 0.8f, 1.4f),
-        new(PlantPicture.Bush, -3.9f, 0.6f, 1.05f),
-        new(PlantPicture.Grass, 5, 2.4f, 0.9f),
-        new(PlantPicture.Grass, 6.2f, 1.6f, 0.9f),
-        new(PlantPicture.Bush, 1.6f, -1.4f, 1.05f),
-        new(PlantPicture.Grass, -5.6f, -1.6f, 0.9f),
-        new(PlantPicture.Grass, -4.3f, -2.4f, 0.9f),
+        new(style.Trees.Single, 1.6f, 2.2f, 1.4f),
+        new(style.Buildings.Church, 0, 0.6f, 1.65f),
+        new(style.Trees.Single, -2.3f, 1.4f, 1.4f),
+        new(style.Trees.Single, 2.7f, 0.8f, 1.4f),
+        new(LandPlants.Bush, -3.9f, 0.6f, 1.05f),
+        new(LandPlants.Grass, 5, 2.4f, 0.9f),
+        new(LandPlants.Grass, 6.2f, 1.6f, 0.9f),
+        new(LandPlants.Bush, 1.6f, -1.4f, 1.05f),
+        new(LandPlants.Grass, -5.6f, -1.6f, 0.9f),
+        new(LandPlants.Grass, -4.3f, -2.4f, 0.9f),
     ];
 
-    static readonly Spot[] CastleHill =
+    readonly Spot[] _castleHill =
     [
-        new(PlantPicture.Hill, 0, 0, 9),
-        new(PlantPicture.Castle, 0, 0.7f, 3.8f),
-        new(PlantPicture.Flag, -3.4f, 0.6f, 1.25f),
-        new(PlantPicture.Flag, 3.6f, 0.6f, 1.25f),
-        new(PlantPicture.Grove, -5.4f, -1.4f, 1.9f),
-        new(PlantPicture.Tree, -3.6f, -2.5f, 1.4f),
-        new(PlantPicture.Tree, 5.5f, -0.9f, 1.4f),
-        new(PlantPicture.Bush, 3.6f, -2.5f, 1.05f),
+        new(LandAreas.Hill, 0, 0, 9),
+        new(style.Buildings.Castle, 0, 0.7f, 3.8f),
+        new(LandPlants.Flag, -3.4f, 0.6f, 1.25f),
+        new(LandPlants.Flag, 3.6f, 0.6f, 1.25f),
+        new(style.OtherTrees.Grove, -5.4f, -1.4f, 1.9f),
+        new(style.Trees.Single, -3.6f, -2.5f, 1.4f),
+        new(style.Trees.Single, 5.5f, -0.9f, 1.4f),
+        new(LandPlants.Bush, 3.6f, -2.5f, 1.05f),
     ];
 
-    static readonly Spot[] GoldenField =
+    readonly Spot[] _goldenField =
     [
-        new(PlantPicture.Wheat, -0.8f, 0, 7.5f),
-        new(PlantPicture.Windmill, 7, -0.5f, 3.2f),
-        new(PlantPicture.Cottage, 7.6f, -3.2f, 1.3f),
-        new(PlantPicture.Bush, 5.9f, -3.6f, 1.05f),
+        new(LandAreas.Wheat, -0.8f, 0, 7.5f),
+        new(style.Buildings.Mill, 7, -0.5f, 3.2f),
+        new(style.Buildings.Cottage, 7.6f, -3.2f, 1.3f),
+        new(LandPlants.Bush, 5.9f, -3.6f, 1.05f),
     ];
 
-    static readonly Spot[] Park =
+    readonly Spot[] _park =
     [
-        new(PlantPicture.Lake, 0, 0, 8),
-        new(PlantPicture.Grove, -6.3f, 2.2f, 2.3f),
-        new(PlantPicture.Grove, -4.4f, 3.6f, 1.9f),
-        new(PlantPicture.Tree, 5.9f, 2.8f, 1.4f),
-        new(PlantPicture.Tree, 7.2f, 1.2f, 1.4f),
-        new(PlantPicture.Cottage, 6.6f, -2.8f, 1.3f),
-        new(PlantPicture.Bush, -6, -3, 1.05f),
-        new(PlantPicture.Bush, -4.6f, -3.9f, 1.05f),
+        new(LandAreas.Lake, 0, 0, 8),
+        new(style.Trees.Grove, -6.3f, 2.2f, 2.3f),
+        new(style.OtherTrees.Grove, -4.4f, 3.6f, 1.9f),
+        new(style.Trees.Single, 5.9f, 2.8f, 1.4f),
+        new(style.Trees.Single, 7.2f, 1.2f, 1.4f),
+        new(style.Buildings.Cottage, 6.6f, -2.8f, 1.3f),
+        new(LandPlants.Bush, -6, -3, 1.05f),
+        new(LandPlants.Bush, -4.6f, -3.9f, 1.05f),
     ];
 
     /// <summary>
     /// What stands at a crossroads, and to its upper right between the roads. Every other pair has one large sight and is quiet
     /// around it, so that a screen shows about one of them.
     /// </summary>
-    static readonly (Spot[] AtCrossroads, Spot[] BetweenRoads)[] Sights =
-    [
-        (Town, []),
-        (Hamlet, Clearing),
-        ([], CastleHill),
-        (Avenue, Meadow),
-        ([], GoldenField),
-        ([], Forest),
-        ([], Park),
-        (Hamlet, Farm),
-    ];
+    (Spot[] AtCrossroads, Spot[] BetweenRoads)[] Sights =>
+        field ??= [
+            (_town, []),
+            (_hamlet, _clearing),
+            ([], _castleHill),
+            (_avenue, _meadow),
+            ([], _goldenField),
+            ([], _forest),
+            ([], _park),
+            (_hamlet, _farm),
+        ];
 
     /// <summary>Returns everything that can stand in an area. What is farther down comes last, because it covers the rest.</summary>
-    public static List<LandPlanItem> Make(Bounds area)
+    public List<LandPlanItem> Make(Bounds area)
     {
         var dice = new Dice(4);
         var items = new List<LandPlanItem>();
@@ -236,10 +236,10 @@ static class LandPlan
     }
 
     /// <summary>Returns the pair with this number, which may be negative. After the last one, the first one follows.</summary>
-    static (Spot[] AtCrossroads, Spot[] BetweenRoads) PickSights(int number) =>
+    (Spot[] AtCrossroads, Spot[] BetweenRoads) PickSights(int number) =>
         Sights[(number % Sights.Length + Sights.Length) % Sights.Length];
 
-    static IEnumerable<Spot> MakeTownHouses()
+    static IEnumerable<Spot> MakeTownHouses(BuildingStyle buildings)
     {
         foreach (var (row, y) in TownRows.Index())
         foreach (var (column, x) in TownColumns.Index())
@@ -251,9 +251,9 @@ static class LandPlan
                 continue;
             yield return ((column + 3 * row) % 5) switch
             {
-                0 or 3 => new(PlantPicture.Cottage, x, y, 1.3f),
-                1 when row % 3 == 0 => new(PlantPicture.Tower, x, y, 1.4f),
-                _ => new(PlantPicture.House, x, y, 1.45f),
+                0 or 3 => new(buildings.Cottage, x, y, 1.3f),
+                1 when row % 3 == 0 => new(buildings.Tower, x, y, 1.4f),
+                _ => new(buildings.House, x, y, 1.45f),
             };
         }
     }
@@ -265,8 +265,8 @@ static class LandPlan
         var (picture, scale) = (spot.Picture, spot.Scale);
         if (picture.IsFlat)
         {
-            var distance = picture == PlantPicture.Square ? SquareEdgeDistance : scale;
-            return new(picture, place, scale, angle, distance, HasSecondRoofColour: false);
+            var distance = picture == LandAreas.Square ? SquareEdgeDistance : scale;
+            return new(picture, place, scale, angle, distance, HasSecondCoverColour: false);
         }
         return new(
             picture,
@@ -276,7 +276,7 @@ static class LandPlan
             picture.IsPlant
                 ? PlantEdgeDistance
                 : BuildingEdgeDistance + EdgeDistancePerScale * Math.Max(0, scale - MaxHouseScale),
-            scale < MaxHouseScale && dice.Chance(SecondRoofColourShare)
+            scale < MaxHouseScale && dice.Chance(SecondCoverColourShare)
         );
     }
 

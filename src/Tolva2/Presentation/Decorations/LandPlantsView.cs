@@ -1,3 +1,4 @@
+using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Scenery;
 using Tolva2.Ui;
@@ -30,6 +31,7 @@ public sealed class LandPlantsView : Visual
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
+    readonly CachedService<WorldJourneyAdapter> _world = new();
 
     /// <summary>Fields and squares, which everything else covers.</summary>
     Plant[] _flatPlants = [];
@@ -46,7 +48,10 @@ public sealed class LandPlantsView : Visual
 
     protected override void OnStart()
     {
-        var plan = LandPlan.Make(_playground.Get().Bounds).ToLookup(item => item.Picture.IsFlat);
+        var style = LandStyle.GetFor(_world.Get().CurrentPlayerPlayingCountry);
+        var plan = new LandPlan(style)
+            .Make(_playground.Get().Bounds)
+            .ToLookup(item => item.Picture.IsFlat);
         _flatPlants = [.. plan[true].Select(item => new Plant { Item = item })];
         _plants = [.. plan[false].Select(item => new Plant { Item = item })];
     }
@@ -70,7 +75,6 @@ public sealed class LandPlantsView : Visual
     void DrawPlants(DrawList list, Plant[] plants, ZoneBase land)
     {
         var landColour = land.LandView.Tint;
-        var roofColours = PlantPicture.GetRoofColoursOn(landColour);
         var view = _camera.Get().Camera.GetVisibleBounds().Grown(MaxPictureSize);
         foreach (ref var plant in plants.AsSpan())
         {
@@ -79,13 +83,7 @@ public sealed class LandPlantsView : Visual
             if (plant.LandVersion != _landVersion)
                 UpdatePlant(ref plant, land);
             if (plant.GrowTime is { } start && start < Clock.Time)
-                DrawPlant(
-                    list,
-                    plant.Item,
-                    landColour,
-                    plant.Item.HasSecondRoofColour ? roofColours.Second : roofColours.First,
-                    Clock.Time - start
-                );
+                DrawPlant(list, plant.Item, landColour, Clock.Time - start);
         }
     }
 
@@ -111,13 +109,7 @@ public sealed class LandPlantsView : Visual
         && land.IsPointInside(place + new Vector2(0, edgeDistance))
         && land.IsPointInside(place - new Vector2(0, edgeDistance));
 
-    void DrawPlant(
-        DrawList list,
-        in LandPlanItem item,
-        Colour landColour,
-        Colour roofColour,
-        float age
-    )
+    void DrawPlant(DrawList list, in LandPlanItem item, Colour landColour, float age)
     {
         var picture = item.Picture;
         var size = PlantPicture.Size * item.Scale / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -130,8 +122,10 @@ public sealed class LandPlantsView : Visual
             : GetStandingPose(item.Place, size.Y, growth);
         list.AddPicture(picture.Sides, size, pose, picture.GetSideColourOn(landColour));
         list.AddPicture(picture.Top, size, pose, picture.GetColourOn(landColour));
-        if (picture.Roof is { } roof)
-            list.AddPicture(roof, size, pose, roofColour);
+        if (picture.Cover is not { } cover)
+            return;
+        var (first, second) = picture.GetCoverColoursOn(landColour);
+        list.AddPicture(cover, size, pose, item.HasSecondCoverColour ? second : first);
     }
 
     Matrix4x4 GetStandingPose(Vector2 place, float height, float growth)

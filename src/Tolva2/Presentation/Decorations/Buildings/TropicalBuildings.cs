@@ -1,0 +1,71 @@
+namespace Tolva2.Presentation;
+
+/// <summary>Huts on stilts with roofs of palm leaves, and a stepped temple.</summary>
+static class TropicalBuildings
+{
+    static readonly BuildingMaterial Material = new(
+        "Tropical",
+        Walls: "#D79A62",
+        SecondWalls: "#FFE9C6",
+        Beams: "#B08478",
+        Roofs: ["#FFD36B", "#7ED06A", "#FFF3CF"]
+    );
+
+    static readonly BuildingMaterial Stone = Material with
+    {
+        Name = "Tropical stone",
+        Walls = "#F3E6CC",
+        SecondWalls = "#FFFFFF",
+    };
+
+    public static readonly BuildingStyle All = new(
+        House: Material.Make(
+            "house",
+            walls: "M 18 48 h 48 v 22 h -48 Z M 20 70 h 4 v 10 h -4 Z M 60 70 h 4 v 10 h -4 Z",
+            roof: "M 4 50 Q 20 40 26 18 H 58 Q 64 40 80 50 L 72 49 L 66 55 L 58 50 L 50 56 L 42 50 L 34 56 L 26 50 L 18 55 L 12 49 Z",
+            windows: [(24, 58), (53, 58)],
+            door: (37, 57),
+            beams: "M 17 71 H 67",
+            tiles: "M 32 16 Q 30 34 22 46 M 42 16 V 46 M 52 16 Q 54 34 62 46"
+        ),
+        Cottage: Material.Make(
+            "round hut",
+            walls: "M 22 54 h 40 v 26 h -40 Z",
+            roof: "M 7 56 Q 32 42 42 12 Q 52 42 77 56 L 69 55 L 62 61 L 54 56 L 47 62 L 42 57 L 37 62 L 30 56 L 22 61 L 15 55 Z",
+            windows: [(27, 66)],
+            door: (40, 65),
+            tiles: "M 40 20 Q 36 42 24 54 M 44 20 Q 48 42 60 54"
+        ),
+        Tower: Material.Make(
+            "lookout",
+            walls: "M 27 36 h 30 v 16 h -30 Z M 28 52 h 4 L 28 80 h -4 Z M 52 52 h 4 L 60 80 h -4 Z",
+            roof: "M 15 36 Q 36 26 42 3 Q 48 26 69 36 L 61 36 L 55 41 L 48 36 L 42 42 L 36 36 L 29 41 L 23 36 Z",
+            windows: [(38.5f, 43)],
+            beams: "M 25 53 H 59 M 30 58 L 56 72 M 54 58 L 28 72"
+        ),
+        Church: Stone.Make(
+            "stepped temple",
+            walls: "M 6 68 h 72 v 12 h -72 Z M 14 54 h 56 v 14 h -56 Z M 22 40 h 40 v 14 h -40 Z M 29 24 h 26 v 16 h -26 Z",
+            roof: "M 22 23 L 29 12 H 55 L 62 23 Z M 37 46 H 47 L 49 75 H 35 Z",
+            windows: [(38.5f, 32)],
+            beams: "M 6 69 H 78 M 14 55 H 70 M 22 41 H 62",
+            tiles: "M 30 51 H 54 M 30 57 H 54 M 30 63 H 54 M 30 69 H 54"
+        ),
+        Castle: Stone.Make(
+            "great temple",
+            walls: "M 3 70 h 78 v 10 h -78 Z M 14 58 h 56 v 12 h -56 Z M 20 46 h 44 v 12 h -44 Z M 26 34 h 32 v 12 h -32 Z M 31 20 h 22 v 14 h -22 Z"
+                + " M 4 50 h 10 v 22 h -10 Z M 70 50 h 10 v 22 h -10 Z",
+            roof: "M 23 20 Q 38 16 42 3 Q 46 16 61 20 Z M -1 50 Q 8 44 9 32 Q 10 44 19 50 Z M 65 50 Q 74 44 75 32 Q 76 44 85 50 Z M 38 40 H 46 L 49 75 H 35 Z",
+            windows: [(38.5f, 27)],
+            beams: "M 3 71 H 81 M 14 59 H 70 M 20 47 H 64 M 26 35 H 58",
+            tiles: "M 30 46 H 54 M 30 52 H 54 M 30 58 H 54 M 30 64 H 54 M 30 70 H 54"
+        ),
+        Mill: Material.Make(
+            "granary",
+            walls: "M 28 44 L 24 66 H 60 L 56 44 Z M 28 66 h 5 v 14 h -5 Z M 51 66 h 5 v 14 h -5 Z",
+            roof: "M 10 46 Q 34 38 42 8 Q 50 38 74 46 L 66 46 L 58 52 L 50 47 L 42 53 L 34 47 L 26 52 L 18 46 Z",
+            windows: [(38.5f, 56)],
+            beams: "M 22 67 H 62"
+        )
+    );
+}

@@ -1,0 +1,92 @@
+using Tolva2.Scenery;
+using Tolva2.World;
+
+namespace Tolva2.Presentation;
+
+/// <summary>How the buildings and trees on the player's land look. It depends on the country.</summary>
+/// <param name="Trees">The most common trees.</param>
+/// <param name="OtherTrees">Trees that grow between them.</param>
+/// <param name="Grounds">Ids of grounds in <see cref="Climates"/> whose countries have this style.</param>
+/// <param name="Countries">Codes of countries that have this style on any ground, separated by spaces.</param>
+sealed record LandStyle(
+    BuildingStyle Buildings,
+    TreeKind Trees,
+    TreeKind OtherTrees,
+    string[] Grounds,
+    string Countries = ""
+)
+{
+    /// <summary>Also the style of round arenas, which are no country.</summary>
+    static readonly LandStyle Central = new(
+        CentralBuildings.All,
+        TreeKind.Leafy,
+        TreeKind.Fir,
+        ["Wheat land", "Steppe", "Lake land", "Highlands", "Flower land", "Autumn forests"],
+        "us au nz ge am"
+    );
+
+    public static readonly LandStyle[] All =
+    [
+        Central,
+        new(
+            NorthernBuildings.All,
+            TreeKind.SnowyFir,
+            TreeKind.Fir,
+            ["Snow forests", "Ice", "Thaw"]
+        ),
+        new(
+            MediterraneanBuildings.All,
+            TreeKind.Leafy,
+            TreeKind.Cypress,
+            ["Cypress hills", "Blossom land"],
+            "it pt hr ar cl uy py za"
+        ),
+        new(
+            MediterraneanBuildings.All,
+            TreeKind.Palm,
+            TreeKind.Cactus,
+            [],
+            "mx cu do co ve gt hn ni sv"
+        ),
+        new(
+            DesertBuildings.All,
+            TreeKind.Palm,
+            TreeKind.Cypress,
+            ["Red rocks", "Cactus land", "Dunes", "Salt lakes"],
+            "tr sy tn az uz tm tj ye sd er dj so et ml ne td mr bf sn ng"
+        ),
+        new(EastAsianBuildings.All, TreeKind.Cherry, TreeKind.Fir, [], "jp kr kp cn mn bt np"),
+        new(EastAsianBuildings.All, TreeKind.Palm, TreeKind.Leafy, [], "th vn mm la kh"),
+        new(
+            TropicalBuildings.All,
+            TreeKind.Palm,
+            TreeKind.Leafy,
+            ["Rice hills", "Jungle", "Lilac trees", "Palm coast", "Savanna"],
+            "bd"
+        ),
+    ];
+
+    /// <summary>Small plants, flags and trees that can stand anywhere.</summary>
+    PlantPicture[] Plants =>
+        field ??= [LandPlants.Bush, LandPlants.Grass, OtherTrees.Single, Trees.Single];
+
+    PlantPicture[] Houses => field ??= [Buildings.House, Buildings.Cottage, Buildings.Tower];
+
+    /// <param name="country">The country, or null in an arena that is no country.</param>
+    public static LandStyle GetFor(WorldV3CountryModel? country) =>
+        country is null ? Central : Get(country.Code, country.Ground.Id);
+
+    /// <param name="countryCode">Code of two lower-case letters.</param>
+    public static LandStyle Get(string countryCode, string groundId) =>
+        Array.Find(All, style => style.Countries.Split(' ').Contains(countryCode))
+        ?? Array.Find(All, style => style.Grounds.Contains(groundId))
+        ?? Central;
+
+    public PlantPicture PickPlant(Dice dice) =>
+        dice.Next() < FlagShare ? LandPlants.Flag : dice.Pick(Plants);
+
+    public PlantPicture PickHouse(Dice dice) => dice.Pick(Houses);
+
+    /// <summary>How many of all plants are flags instead.</summary>
+    const float FlagShare = 0.05f;
+}

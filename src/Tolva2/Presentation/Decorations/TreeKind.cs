@@ -1,0 +1,221 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>A kind of tree on the player's land, which grows alone or in groves.</summary>
+sealed class TreeKind
+{
+    /// <summary>Feet of the trees in a grove, from back to front, and their sizes as fractions of a single tree.</summary>
+    static readonly (float X, float Y, float Scale)[] GrovePlaces =
+    [
+        (47, 46, 0.57f),
+        (26, 53, 0.54f),
+        (65, 59, 0.5f),
+        (42, 73, 0.68f),
+        (18, 75, 0.47f),
+        (62, 84, 0.57f),
+        (35, 88, 0.5f),
+    ];
+
+    /// <summary>The same for trees with a thin crown, which need more room.</summary>
+    static readonly (float X, float Y, float Scale)[] ThinGrovePlaces =
+    [
+        (48, 54, 0.7f),
+        (21, 62, 0.68f),
+        (55, 77, 0.7f),
+        (31, 86, 0.8f),
+    ];
+
+    const float GroundY = 84;
+    const float TreeShadowRadius = 24;
+    const float GroveShadowRadius = 36;
+
+    /// <summary>Greys that darken the colour of leaves.</summary>
+    static readonly Colour LeafShade = "#E4ECE8";
+    static readonly Colour DarkLeafShade = "#C0CEC8";
+
+    static readonly Colour[] PalmLeaves = ["#5CC56E", "#2C9A6C", "#C4F2A2"];
+
+    public static readonly TreeKind Leafy = new("Leafy tree", DrawTreetop, trunkHeight: 18)
+    {
+        Colour = "#58C06C",
+        SecondColour = "#2C9A6C",
+    };
+    public static readonly TreeKind Cherry = new("Cherry tree", DrawTreetop, trunkHeight: 18)
+    {
+        Colour = "#FF9EC2",
+        SecondColour = "#FFF0F4",
+    };
+    public static readonly TreeKind Fir = new("Fir", DrawFir, trunkHeight: 12)
+    {
+        Colour = "#2E9F79",
+        SecondColour = "#17695F",
+    };
+    public static readonly TreeKind SnowyFir = new("Snowy fir", DrawFir, trunkHeight: 12, DrawSnow)
+    {
+        Colour = Fir.Colour,
+        SecondColour = Fir.SecondColour,
+        CoverColours = [Colour.White],
+    };
+    public static readonly TreeKind Cypress = new("Cypress", DrawCypress, trunkHeight: 6)
+    {
+        Colour = "#35A06A",
+        SecondColour = "#17695F",
+    };
+    public static readonly TreeKind Cactus = new("Cactus", DrawCactus)
+    {
+        Colour = "#4DB877",
+        SecondColour = "#17695F",
+        HasThinCrown = true,
+    };
+    public static readonly TreeKind Palm = new("Palm", DrawPalmTrunk, drawCover: DrawPalmLeaves)
+    {
+        Colour = "#C08A58",
+        SecondColour = "#F0CFA4",
+        CoverColours = PalmLeaves,
+        HasThinCrown = true,
+    };
+
+    readonly string _name;
+    readonly Action<DrawingContext> _draw;
+    readonly Action<DrawingContext>? _drawCover;
+    readonly float _trunkHeight;
+
+    /// <param name="draw">Draws the tree without the trunk below it. The middle of its lower edge is at 0, 0.</param>
+    /// <param name="trunkHeight">Height of the trunk below it, which trees in groves do not have.</param>
+    /// <param name="drawCover">Draws the leaves of a palm or the snow on a fir, or null.</param>
+    TreeKind(
+        string name,
+        Action<DrawingContext> draw,
+        float trunkHeight = 0,
+        Action<DrawingContext>? drawCover = null
+    ) => (_name, _draw, _trunkHeight, _drawCover) = (name, draw, trunkHeight, drawCover);
+
+    Colour Colour { get; init; }
+
+    Colour SecondColour { get; init; }
+
+    Colour[] CoverColours { get; init; } = [];
+
+    /// <summary>Whether the land is visible through the tree.</summary>
+    bool HasThinCrown { get; init; }
+
+    public PlantPicture Single =>
+        field ??= Make(
+            _name,
+            TreeShadowRadius,
+            [(PlantPicture.Middle, GroundY - _trunkHeight, 1)],
+            _trunkHeight > 0 ? $"M 42 60 L 42 {GroundY}" : null
+        );
+
+    /// <summary>Several trees that stand close together.</summary>
+    public PlantPicture Grove =>
+        field ??= Make(
+            $"{_name} grove",
+            GroveShadowRadius,
+            HasThinCrown ? ThinGrovePlaces : GrovePlaces,
+            trunk: null
+        );
+
+    PlantPicture Make(
+        string name,
+        float shadowRadius,
+        (float X, float Y, float Scale)[] places,
+        string? trunk
+    )
+    {
+        return PlantPicture.MakeStanding(
+            name,
+            shadowRadius,
+            (drawing, y) => DrawAll(drawing, _draw, y),
+            trunk
+        ) with
+        {
+            Colour = Colour,
+            SecondColour = SecondColour,
+            DrawCover = _drawCover is null ? null : drawing => DrawAll(drawing, _drawCover, 0),
+            CoverColours = CoverColours,
+            IsPlant = true,
+        };
+
+        void DrawAll(DrawingContext drawing, Action<DrawingContext> draw, float offsetY)
+        {
+            foreach (var (x, y, scale) in places)
+                drawing.DrawAt(new(x, y + offsetY * scale), () => draw(drawing), scale);
+        }
+    }
+
+    static void DrawTreetop(DrawingContext drawing)
+    {
+        drawing.Fill(Shape.Circle(0, -25, 28), DarkLeafShade);
+        drawing.Fill(Shape.Circle(0, -28, 28), LeafShade);
+        drawing.Fill(Shape.Circle(-4, -33, 19), Colour.White);
+    }
+
+    static void DrawFir(DrawingContext drawing)
+    {
+        DrawTier(-40, 22, -5, DarkLeafShade);
+        DrawTier(-40, 21, -8, LeafShade);
+        DrawTier(-60, 17, -28, DarkLeafShade);
+        DrawTier(-60, 16, -31, Colour.White);
+
+        void DrawTier(float top, float halfWidth, float bottom, Colour colour) =>
+            FillRounded(
+                drawing,
+                $"M 0 {top} L {halfWidth} {bottom} L {-halfWidth} {bottom} Z",
+                colour
+            );
+    }
+
+    static void DrawSnow(DrawingContext drawing)
+    {
+        FillRounded(drawing, "M 0 -60 L 9 -42 L 3 -45 L -2 -40 L -9 -42 Z", Colour.White);
+        drawing.Stroke(Shape.Parse("M -19 -10 L -13 -17 M 19 -10 L 13 -17"), Colour.White, 7);
+    }
+
+    static void DrawCypress(DrawingContext drawing)
+    {
+        drawing.Fill(
+            Shape.Parse("M 0 -74 Q 20 -40 14 -10 Q 0 2 -14 -10 Q -20 -40 0 -74 Z"),
+            LeafShade
+        );
+        drawing.Fill(
+            Shape.Parse("M -2 -68 Q 8 -40 3 -16 Q -6 -10 -11 -18 Q -14 -40 -2 -68 Z"),
+            Colour.White
+        );
+    }
+
+    static void DrawCactus(DrawingContext drawing)
+    {
+        var stems = Shape.Parse("M 0 -7 V -52 M 0 -20 H 19 V -36 M 0 -28 H -18 V -44");
+        drawing.Stroke(stems, LeafShade, 15);
+        drawing.Stroke(stems.Transformed(-2, -1), Colour.White, 7);
+    }
+
+    static void DrawPalmTrunk(DrawingContext drawing) =>
+        drawing.Stroke(Shape.Parse("M -2 -4 Q -2 -30 5 -50"), Colour.White, 8);
+
+    static void DrawPalmLeaves(DrawingContext drawing)
+    {
+        foreach (var (y, colour) in ((float, Colour)[])[(5, DarkLeafShade), (0, Colour.White)])
+        foreach (
+            var leaf in (string[])
+                [
+                    "M 5 -50 Q -12 -66 -24 -42",
+                    "M 5 -50 Q 22 -66 34 -42",
+                    "M 5 -50 Q -8 -48 -13 -28",
+                    "M 5 -50 Q 18 -48 23 -28",
+                    "M 5 -50 Q -2 -70 -18 -66",
+                    "M 5 -50 Q 12 -70 28 -66",
+                ]
+        )
+            drawing.Stroke(Shape.Parse(leaf).Transformed(0, y), colour, 10);
+    }
+
+    static void FillRounded(DrawingContext drawing, string path, Colour colour)
+    {
+        var shape = Shape.Parse(path);
+        drawing.Stroke(shape, colour, 9);
+        drawing.Fill(shape, colour);
+    }
+}
