@@ -23,6 +23,7 @@ static class MapGallery
                 Open(() => Camera.SetLookAt(GetCountryPosition("fr"), level))
             );
         Scenes.Register("MapWorld", OpenZoomedOut);
+        Scenes.Register("MapMonuments", () => Open(ConquerAllMonuments));
         Scenes.Register("MapChoice", () => Open(Choose, WorldWorldOpenTypes.Choose));
         Scenes.Register("MapConquest", () =>
             Open(() => AnimateCountryConquest().Forget("The conquest"), WorldWorldOpenTypes.Choose)
@@ -89,6 +90,17 @@ static class MapGallery
             foreach (var code in countryCodes.Split(' '))
                 simulation.SetCountryOwner(Country(code), owner);
         }
+    }
+
+    static void ConquerAllMonuments()
+    {
+        var simulation = ServiceController.Get<WorldSimulationController>();
+        foreach (var country in WorldAssets.Countries)
+            if (Monument.Find(country.Code) is not null)
+                simulation.SetCountryOwner(country, simulation.LocalPlayer);
+        Map.Clear();
+        Map.UpdateView();
+        Camera.SetLookAt(GetCountryPosition("it"), WorldCameraZoomLevels.Mid);
     }
 
     static void Choose()

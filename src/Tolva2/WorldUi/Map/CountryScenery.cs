@@ -3,7 +3,8 @@ using Tolva2.Ui;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Trees and houses on the player's part of a country. After a conquest, they grow one after another, starting near the flag.
+/// Trees and houses on the player's part of a country, and its monument once the player owns all of it. After a conquest, they
+/// grow one after another, starting near the flag.
 /// </summary>
 sealed class CountryScenery : CountryPlants
 {
@@ -41,14 +42,39 @@ sealed class CountryScenery : CountryPlants
     /// <summary>How fast a grove or village grows while the camera sinks and <see cref="VisibleCount"/> rises.</summary>
     const float GrowthPerCount = 5;
 
+    /// <summary>
+    /// How much a monument grows when the camera rises, to stay recognisable. At 0, its size is fixed. At 1, it always looks
+    /// equally large.
+    /// </summary>
+    const float MonumentSizeExponent = 0.4f;
+
+    /// <summary>Camera height from which a monument is hidden, per unit of its size, and the least such height.</summary>
+    const float MonumentEndPerSize = 31;
+    const float MinMonumentEnd = 680;
+
+    /// <summary>How fast a monument shrinks before that height, as a fraction of the height.</summary>
+    const float MonumentFade = 0.07f;
+
     static readonly Curve Growth = new((0, 0), (0.6f, 1.25f), (1, 1));
 
+    readonly Monument? _monument;
     (Vector2 Place, Picture Picture, int Rank)[]? _props;
 
     public CountryScenery(MapCountry country, Camera camera)
-        : base(country, camera) => Enabled = false;
+        : base(country, camera)
+    {
+        _monument = Monument.Find(country.CountryModel.Code);
+        Enabled = false;
+    }
 
     protected override void Draw(DrawList list)
+    {
+        DrawGrovesAndVillages(list);
+        if (_monument is not null && Country.MapLand.IsOwn)
+            DrawMonument(list, _monument);
+    }
+
+    void DrawGrovesAndVillages(DrawList list)
     {
         var height = CameraHeight;
         var visibleCount = VisibleCount.Evaluate(height);
@@ -59,26 +85,42 @@ sealed class CountryScenery : CountryPlants
         var fullSize = PropSize * MathF.Sqrt(height / ReferenceCameraHeight);
         foreach (var (place, picture, rank) in _props ??= GenerateScenery())
         {
-            var age = Age - place.Length() / WaveSpeed;
             var growth =
-                Growth.Evaluate(Math.Clamp(age / GrowthSeconds, 0, 1))
+                GetGrowthAfterConquest(place)
                 * Math.Clamp((visibleCount - rank) * GrowthPerCount, 0, 1);
-            var position = Country.CountryModel.Position + place;
-            if (growth == 0 || !Country.MapLand.IsFilledAt(position))
-                continue;
-            var size = fullSize * growth;
-            list.AddPicture(
-                picture,
-                new(size),
-                Matrix4x4.CreateTranslation(
-                    Position
-                        + Country.MapLand.Enlarge(position).WithZ(0)
-                        + new Vector3(0, size / 2, 0)
-                ),
-                Colour.White
-            );
+            if (growth > 0 && Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
+                DrawAt(list, place, picture, fullSize * growth);
         }
     }
+
+    void DrawMonument(DrawList list, Monument monument)
+    {
+        var endHeight = Math.Max(MonumentEndPerSize * monument.Size, MinMonumentEnd);
+        var growth =
+            GetGrowthAfterConquest(monument.Foot)
+            * Math.Clamp((1 - CameraHeight / endHeight) / MonumentFade, 0, 1);
+        var fullSize =
+            monument.Size * MathF.Pow(CameraHeight / ReferenceCameraHeight, MonumentSizeExponent);
+        if (growth > 0)
+            DrawAt(list, monument.Foot, monument.Picture, fullSize * growth);
+    }
+
+    /// <summary>Returns the size of something that grows after a conquest, as a fraction of its full size.</summary>
+    float GetGrowthAfterConquest(Vector2 place) =>
+        Growth.Evaluate(Math.Clamp((Age - place.Length() / WaveSpeed) / GrowthSeconds, 0, 1));
+
+    /// <param name="place">Where the lower edge of the picture stands, relative to the country's centre.</param>
+    void DrawAt(DrawList list, Vector2 place, Picture picture, float size) =>
+        list.AddPicture(
+            picture,
+            new(size),
+            Matrix4x4.CreateTranslation(
+                Position
+                    + Country.MapLand.Enlarge(Country.CountryModel.Position + place).WithZ(0)
+                    + new Vector3(0, size / 2, 0)
+            ),
+            Colour.White
+        );
 
     /// <summary>
     /// Picks random places for groves and villages, but always the same ones for a country. Northern ones come first, so that
@@ -119,6 +161,7 @@ sealed class CountryScenery : CountryPlants
 
     bool HasRoom(Vector2 position, (float Edge, float Flag) room) =>
         Vector2.Distance(position, Country.GetCenterPosition()) > room.Flag
+        && _monument?.WouldCover(position - Country.GetCenterPosition(), room.Edge) is not true
         && Country.Shape.HasRoom(position - Position.XY(), room.Edge);
 
     static Picture Grove => Picture.GetOrMake("Grove", 60, 60, drawing =>

@@ -107,7 +107,8 @@ sealed class MapLandView
 
     public bool IsRaised { get; private set; }
 
-    bool IsOwn { get; set; }
+    /// <summary>Whether the land belongs to the player.</summary>
+    public bool IsOwn { get; private set; }
 
     float RaisedHeight =>
         Math.Clamp(

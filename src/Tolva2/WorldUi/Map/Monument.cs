@@ -1,0 +1,53 @@
+using static Tolva2.WorldUi.MonumentPictures;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Famous building, statue or mountain that appears on a country once the player owns it.</summary>
+/// <param name="Foot">Place relative to the country's centre, where its flag stands, in world units.</param>
+/// <param name="Size">Width and height of the picture at the usual height of the camera, in world units.</param>
+sealed record Monument(string CountryCode, Picture Picture, Vector2 Foot, float Size)
+{
+    static readonly Monument[] All =
+    [
+        new("us", TorchStatue, new(40, -6), 30),
+        new("ca", MapleTree, new(-42, -22), 32),
+        new("mx", StepPyramid, new(-21, 9), 19),
+        new("pe", Llama, new(-12, 18), 18),
+        new("br", HillStatue, new(31, -16), 30),
+        new("gb", ClockTower, new(-10, 20), 18),
+        new("fr", IronTower, new(-16, -14), 21),
+        new("es", Windmill, new(15, -14), 17),
+        new("de", Castle, new(9, -17), 16),
+        new("it", LeaningTower, new(13, -20), 14),
+        new("gr", Temple, new(2, -11), 11),
+        new("se", WoodenHorse, new(-13, -26), 16),
+        new("ru", OnionDomes, new(-240, -40), 34),
+        new("tr", Balloon, new(18, -9), 18),
+        new("eg", Pyramids, new(5, -20), 15),
+        new("ml", ClayTowers, new(17, -14), 18),
+        new("mg", Baobab, new(-5, -24), 14),
+        new("za", TableMountain, new(-22, -22), 18),
+        new("kz", Rocket, new(27, -14), 28),
+        new("mn", RoundTent, new(-24, -9), 20),
+        new("cn", Wall, new(-37, -12), 32),
+        new("in", WhiteDome, new(-24, 0), 21),
+        new("mm", GoldenPagoda, new(-2, -23), 13),
+        new("jp", Volcano, new(-16, -10), 12),
+        new("au", Sails, new(35, -14), 32),
+    ];
+
+    /// <summary>Returns the monument of a country, or null if it has none.</summary>
+    public static Monument? Find(string countryCode) =>
+        Array.Find(All, monument => monument.CountryCode == countryCode);
+
+    /// <summary>Whether the monument would cover a grove or village there, or be covered by it.</summary>
+    /// <param name="place">Foot of the grove or village, relative to the country's centre.</param>
+    /// <param name="distance">Width of the free space around the monument, in world units.</param>
+    public bool WouldCover(Vector2 place, float distance)
+    {
+        var offset = place - Foot;
+        return MathF.Abs(offset.X) < Size / 2 + distance
+            && offset.Y > -2 * distance
+            && offset.Y < Size + distance;
+    }
+}
