@@ -9,6 +9,7 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
 {
     readonly TeamBattleChooseTeamPanelV2 _choice;
     readonly TeamBattleMainPanelV2 _main;
+    readonly TeamBattleVictoryPanel _victory;
     readonly Element _backButton;
 
     public TeamBattleScreenViewV2()
@@ -18,7 +19,8 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
             kit.Layers(
                 new BoatSea(),
                 _choice = new TeamBattleChooseTeamPanelV2(kit, JoinTeam),
-                _main = new TeamBattleMainPanelV2(kit, GoBack),
+                _main = new TeamBattleMainPanelV2(kit),
+                _victory = new TeamBattleVictoryPanel(kit, GoBack),
                 _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60))
             )
         );
@@ -28,30 +30,26 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         ServiceController.Get<HeaderView>().Hide();
-        if (TeamBattleController.Team == 0)
-            SwitchToTeamChoice();
+        _choice.Object.IsActive = _main.Object.IsActive = _victory.Object.IsActive = false;
+        _backButton.Object.IsActive = !TeamBattleController.IsPrizeDue;
+        if (TeamBattleController.IsPrizeDue)
+            _victory.Show();
+        else if (TeamBattleController.Team == 0)
+            _choice.Show();
         else
-            SwitchToMainPanel();
+            _main.Show();
     }
 
     /// <summary>Closes the screen. If a prize is due, it is collected and shown first.</summary>
     public override void GoBack()
     {
-        if (!_main.Redeem())
+        if (!_victory.Redeem())
             base.GoBack();
-    }
-
-    void SwitchToTeamChoice()
-    {
-        _backButton.Object.IsActive = true;
-        _main.Object.IsActive = false;
-        _choice.Show();
     }
 
     void SwitchToMainPanel()
     {
         _choice.Object.IsActive = false;
-        _backButton.Object.IsActive = !TeamBattleController.IsPrizeDue;
         _main.Show();
     }
 

@@ -77,6 +77,21 @@ public sealed record Island(
             (Banner(right), new(262, 165), 0.85f)
         );
 
+    /// <summary>Land of the team that has won, with a golden stage for its prize.</summary>
+    public static Island MakeWinnersLand(Colour team) =>
+        new(
+            IslandGround.Make(
+                $"Winners {team.ToHex()}",
+                Palette.Ground,
+                Palette.GroundSide,
+                drawing =>
+                {
+                    IslandGround.DrawTeamLands(drawing, team, team);
+                    IslandGround.DrawPrizeStage(drawing, team);
+                }
+            )
+        );
+
     /// <summary>Rocks in a ring of lava, between golden flags, for the winner of a battle royale.</summary>
     public static Island LavaPodium =>
         MakeLavaRing(

@@ -152,6 +152,20 @@ static class IslandGround
         }
     }
 
+    /// <summary>Draws a small golden stage near the front edge.</summary>
+    public static void DrawPrizeStage(DrawingContext drawing, Colour colour)
+    {
+        const float radius = 225;
+        const float distanceToMiddle = 72;
+        var edge = Circle(radius).Transformed(0, distanceToMiddle);
+        FillSlab(drawing, edge, 18, Palette.Gold, Palette.Gold.Darker(0.35f));
+        drawing.Fill(
+            Circle(radius - 28).Transformed(0, distanceToMiddle),
+            Colour.White,
+            colour.Lighter(0.6f)
+        );
+    }
+
     /// <summary>Draws a clearing that becomes lighter towards its middle.</summary>
     public static void DrawMeadow(DrawingContext drawing)
     {
