@@ -8,7 +8,9 @@ static class ChestCardPictures
 {
     public const float CornerRadius = 38;
 
-    const float EdgeWidth = 15;
+    /// <summary>Width of the metal edge.</summary>
+    public const float EdgeWidth = 15;
+
     const float Depth = 12;
     const float GlowWidth = 90;
     const float LatticeStep = 44;
@@ -22,16 +24,26 @@ static class ChestCardPictures
 
     static Vector2 Middle => new(Size.X / 2, (Size.Y - Depth) / 2);
 
-    /// <summary>Returns the front, with a bright window for the picture of what the player gains.</summary>
-    public static Picture GetFront(CharacterRarityType rarity) =>
-        Make($"Front of {rarity} card", drawing => DrawFrame(drawing, rarity, () =>
+    /// <summary>Returns the front. Its upper part is the bright background of a <see cref="ChestCardScene"/>.</summary>
+    public static Picture GetFront(CharacterRarityType rarity, float sceneHeight) =>
+        Make($"Front of {rarity} card {sceneHeight}", drawing => DrawFrame(drawing, rarity, () =>
             {
                 var colour = rarity.Colour;
                 drawing.Fill(Body, colour.Lighter(0.1f), colour.Darker(0.25f));
-                var window = Shape.Box(25, 25, Size.X - 50, 235, CornerRadius - 14);
-                drawing.Fill(window.Transformed(0, 5), colour.Darker(0.35f));
-                drawing.Fill(window, colour.Lighter(0.35f));
-                drawing.DrawInside(window, () => DrawLight(drawing, new(Size.X / 2, 142), 0.85f));
+                var scene = Shape.Box(
+                    EdgeWidth,
+                    EdgeWidth,
+                    ChestCardScene.Width,
+                    sceneHeight,
+                    ChestCardScene.CornerRadius
+                );
+                drawing.Fill(scene.Transformed(0, 5), colour.Darker(0.4f));
+                drawing.Fill(scene, colour.Lighter(0.2f), colour.Lighter(0.6f));
+                drawing.DrawInside(scene, () =>
+                {
+                    DrawRays(drawing, new(Size.X / 2, EdgeWidth + sceneHeight * 0.55f));
+                    DrawLight(drawing, new(Size.X / 2, EdgeWidth + sceneHeight * 0.55f), 0.85f);
+                });
             }));
 
     /// <summary>Returns the back: a pattern, and a medallion with a head or, for a new hero, with a question mark.</summary>
@@ -134,6 +146,19 @@ static class ChestCardPictures
             Colour.White.WithAlpha(strength),
             Colour.White.WithAlpha(0)
         );
+
+    static void DrawRays(DrawingContext drawing, Vector2 middle)
+    {
+        for (var degrees = 0; degrees < 360; degrees += 30)
+            drawing.Fill(
+                Shape.Polygon(
+                    middle,
+                    middle + 400 * Maths.Direction(degrees - 7),
+                    middle + 400 * Maths.Direction(degrees + 7)
+                ),
+                Colour.White.WithAlpha(0.3f)
+            );
+    }
 
     static void DrawLattice(DrawingContext drawing, Colour colour)
     {

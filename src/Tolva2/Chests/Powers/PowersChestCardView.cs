@@ -17,12 +17,12 @@ public sealed class PowersChestCardView : Element
     /// <summary>How much larger the card gets in the middle of a flip, when it is nearest to the player.</summary>
     const float GrowthInFlip = 0.12f;
     const float BarWidth = 246;
-    const float IconSize = 184;
-    const float NewHeroIconSize = 226;
-    const float PileWidth = 200;
-    const float PictureY = 96;
     const float NameY = -54;
-    const float NewHeroNameY = -95;
+    const float NewHeroNameY = -160;
+    const float NewHeroNameYAboveCards = -95;
+
+    /// <summary>How far the scene reaches below the middle of the hero's name, which covers its lower edge.</summary>
+    const float SceneBelowName = 6;
     const float AmountY = -115;
     const float BarY = -181;
     const float AmountYOnBack = -152;
@@ -37,11 +37,9 @@ public sealed class PowersChestCardView : Element
 
     /// <summary>Duration of the flip of the best card, which spins once more than the others.</summary>
     const float BestCardFlipSeconds = 0.75f;
+    const float BestCardGrowth = 1.05f;
+    const float BestCardGlowScale = 1.12f;
     const float CountUpSeconds = 0.5f;
-
-    /// <summary>How many more coins make the pile on the card one size larger. The smallest pile has three coins.</summary>
-    const int CoinsPerPileSize = 60;
-    const int MinPileSize = 2;
 
     /// <summary>How far a card rises in the middle of a flip, as a fraction of its height.</summary>
     const float LiftFraction = 0.14f;
@@ -49,6 +47,7 @@ public sealed class PowersChestCardView : Element
     /// <summary>Contains the faces and the side. Only this element is animated in a flip, while the whole card can fly.</summary>
     readonly Element _flipContainer;
     readonly Element _faces;
+    readonly Image _glow;
     readonly Image _side;
     readonly Element _front;
     readonly Element _back;
@@ -88,7 +87,7 @@ public sealed class PowersChestCardView : Element
         }
         Add(
             _flipContainer = kit.Layers(
-                MakeFace(ChestCardPictures.GetGlow(Rarity)),
+                _glow = MakeFace(ChestCardPictures.GetGlow(Rarity)),
                 _side = MakeFace(ChestCardPictures.GetSide(Rarity)),
                 _faces
             )
@@ -121,6 +120,12 @@ public sealed class PowersChestCardView : Element
     bool HasNewHeroWithCards => Data is { IsNew: true, NewCards: > 1 };
 
     CharacterRarityType Rarity => Data.Character.Rarity;
+
+    /// <summary>Height of the hero's name. A new hero's name is lower if there are no cards below it.</summary>
+    float NamePositionY =>
+        !Data.IsNew ? NameY
+        : HasNewHeroWithCards ? NewHeroNameYAboveCards
+        : NewHeroNameY;
 
     public void SetPositionAndScale(Vector2 position, float scale) =>
         (AnchoredPosition, Object.LocalScale) = (position, new(scale));
@@ -178,6 +183,13 @@ public sealed class PowersChestCardView : Element
             .Ease(ease)
             .WithTarget(_flipContainer)
             .On(TimeSource.Unscaled);
+    }
+
+    /// <summary>Makes the card and the light around it larger than those of the other cards.</summary>
+    public void Enlarge(float seconds)
+    {
+        _ = this.GrowTo(Object.LocalScale.X * BestCardGrowth, seconds, Ease.OutBack);
+        _ = _glow.GrowTo(BestCardGlowScale, seconds, Ease.OutBack);
     }
 
     /// <summary>Sweeps a light across the front.</summary>
@@ -247,13 +259,13 @@ public sealed class PowersChestCardView : Element
 
     Element MakeFront(UiKit kit)
     {
-        var character = Data.Character;
-        Element shown = Data.IsCurrency
-            ? MakePile(Data.Currency)
-            : kit.Icon(character.Skin.Icon, Data.IsNew ? NewHeroIconSize : IconSize);
+        var sceneHeight =
+            CardSize.Y / 2 - ChestCardPictures.EdgeWidth - NamePositionY + SceneBelowName;
         var front = kit.Layers(
-            MakeFace(ChestCardPictures.GetFront(Rarity)),
-            shown.On(Middle, y: PictureY),
+            MakeFace(ChestCardPictures.GetFront(Rarity, sceneHeight)),
+            ChestCardScene
+                .Make(kit, Data, sceneHeight)
+                .On(Top, y: -ChestCardPictures.EdgeWidth - sceneHeight / 2),
             MakeName(kit),
             _amount.On(Middle, y: AmountY),
             _bar.On(Middle, y: BarY),
@@ -261,7 +273,7 @@ public sealed class PowersChestCardView : Element
             _check.On(TopRight, -26, -26)
         );
         if (!Data.IsCurrency)
-            front.Add(kit.Icon(character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
+            front.Add(kit.Icon(Data.Character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
         _amount.Object.IsActive = !Data.IsNew;
         if (Data.IsNew)
             kit.AddTopEdgeLabel(front, "New", Palette.Danger);
@@ -276,12 +288,7 @@ public sealed class PowersChestCardView : Element
                 TextStyles.On(Rarity.Colour, Data.IsNew ? 66 : 44),
                 CardSize.X - 50
             )
-            .On(
-                Middle,
-                y: !Data.IsNew ? NameY
-                    : HasNewHeroWithCards ? NewHeroNameY
-                    : AmountY
-            );
+            .On(Middle, y: NamePositionY);
 
     StackPanel MakeNewCards(UiKit kit)
     {
@@ -291,14 +298,6 @@ public sealed class PowersChestCardView : Element
         );
         cards.Spacing = 10;
         return cards;
-    }
-
-    static CurrencyPile MakePile(CurrencyAmount amount)
-    {
-        var pile = new CurrencyPile(PileWidth) { Amount = amount };
-        if (amount.Currency == Currency.CO)
-            pile.Show(amount, MinPileSize + amount.Quantity / CoinsPerPileSize);
-        return pile;
     }
 
     static Image MakeFace(Picture picture)

@@ -32,22 +32,7 @@ public static class Icons
             }
         });
 
-    public static Picture Coin => Draw("Icon Coin", drawing =>
-        {
-            drawing.Fill(Shape.Circle(50, 56, 44), "#C26F00");
-            drawing.Fill(Shape.Circle(50, 48, 44), "#FFF08A", "#FFB914");
-            // The middle is sunk, so it is dark at the top, below its edge.
-            drawing.Fill(Shape.Circle(50, 48, 32), "#EE9800", "#FFD84A");
-            drawing.Fill(Shape.Circle(50, 50.5f, 30), "#FFC526");
-            var crown = Shape.Parse("M 35 64 L 29 37 L 41 47 L 50 31 L 59 47 L 71 37 L 65 64 Z");
-            drawing.Stroke(crown.Transformed(0, 3), "#C97800", 4);
-            drawing.Stroke(crown, "#FFF6B8", 4);
-            drawing.Fill(crown, "#FFF6B8");
-            drawing.Fill(
-                Shape.Ellipse(0, 0, 10, 4).Transformed(24, 21, degrees: -45),
-                Colour.White.WithAlpha(0.9f)
-            );
-        });
+    public static Picture Coin => Draw("Icon Coin", ToyDrawing.DrawCoin);
 
     public static Picture Gem => Draw("Icon Gem", drawing =>
         {
