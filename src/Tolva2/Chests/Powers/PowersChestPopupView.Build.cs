@@ -32,6 +32,10 @@ public sealed partial class PowersChestPopupView
     const float MinRaysAlpha = 0.25f;
     const float RaysAlphaPerRarity = 0.18f;
 
+    /// <summary>Scale of the rays behind the best card.</summary>
+    const float CardRaysScale = 0.62f;
+    const float LightUpSeconds = 0.35f;
+
     const float GlitterRadius = 420;
     const int SparkCount = 50;
 
@@ -151,6 +155,7 @@ public sealed partial class PowersChestPopupView
         Tweens.Kill(_rays);
         (_darkOverlay.Alpha, _rays.Alpha) = (0, 0);
         _rays.Object.LocalScale = new(MinRaysScale);
+        _rays.AnchoredPosition = new(0, ChestPosition.Y);
         _chest.AnchoredPosition = ChestPosition;
         _island.AnchoredPosition = IslandPosition;
         _island.Object.LocalScale = new(IslandScale);
@@ -205,6 +210,16 @@ public sealed partial class PowersChestPopupView
         var minAlpha = MinRaysAlpha + (int)Rarity * RaysAlphaPerRarity;
         _ = _rays.FadeTo(Maths.Lerp(minAlpha, 1, ShareOfTapsTaken), HopSeconds);
         _ = _rays.GrowTo(Maths.Lerp(MinRaysScale, 1, ShareOfTapsTaken), HopSeconds, Ease.OutBack);
+    }
+
+    /// <summary>Makes the rays shine from behind a card, while the rest of the screen gets darker.</summary>
+    void LightUp(PowersChestCardView card)
+    {
+        Tweens.Kill(_rays);
+        _rays.Object.Position = card.Object.Position;
+        (_rays.Object.LocalScale, _rays.Alpha) = (Vector3.Zero, 1);
+        _ = _rays.GrowTo(CardRaysScale, LightUpSeconds, Ease.OutBack);
+        _ = _darkOverlay.FadeTo(DimOverlayAlpha, LightUpSeconds);
     }
 
     void PlaySparks(int count)

@@ -53,6 +53,8 @@ public sealed partial class PowersChestPopupView
     {
         Feedback.Play("CharChestCardReveal");
         _hint.Object.IsActive = false;
+        _ = _title.ShrinkAndHide();
+        _ = _rays.FadeTo(0, ComeForwardSeconds / 2);
         var card = _cards.CardInFront = _cards.Cards[^1];
         foreach (var other in _cards.Cards.SkipLast(1))
             _ = other.ShrinkAndHide();
@@ -62,6 +64,7 @@ public sealed partial class PowersChestPopupView
             Ease.InOutCubic
         );
         await Show.WaitFor(card.GlideTo(Vector2.Zero, ComeForwardSeconds).Ease(Ease.InOutCubic));
+        LightUp(card);
         await Show.WaitFor(card.FlipTo(-SpinCount * 360, SpinSeconds, Ease.InOutQuad));
         card.Shine();
         PlayBurst(card, RarityFlashStrength);

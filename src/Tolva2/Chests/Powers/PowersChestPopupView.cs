@@ -45,7 +45,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float FlashStrengthPerRarity = 0.13f;
     const float SecondsBetweenDeals = 0.09f;
     const float ChestExitSeconds = 0.4f;
-    const float SecondsBetweenFlips = 0.12f;
+    const float SecondsBetweenFlips = 0.17f;
 
     // Values for the animation of coins and gems that fly to the balances at the top:
     const float SecondsBetweenFlights = 0.3f;
@@ -193,14 +193,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         await Show.Pause(OpenSeconds);
         await DealCards();
         _ = _title.PopIn();
-        foreach (var card in _cards.Cards.Where(card => !card.Data.IsNew))
-        {
-            var isBest = card == _cards.Cards[^1];
-            await Show.WaitFor(card.FlipFaceUp(isBest));
-            if (isBest)
-                PlayBurst(card, flashStrength: 0);
-            await Show.Pause(SecondsBetweenFlips);
-        }
+        await FlipCardsFaceUp();
         _hint.TranslationKey = "TapToContinue";
         _ = _hint.PopIn();
     }
@@ -233,6 +226,31 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _ = _island.GlideTo(new(0, -Height), ChestExitSeconds).Ease(Ease.InBack);
         _ = _rays.FadeTo(0, ChestExitSeconds);
         await Show.Pause(ChestExitSeconds);
+    }
+
+    /// <summary>Flips the cards in quick succession. The last and best one waits for the others, and then gets all the light.</summary>
+    async Task FlipCardsFaceUp()
+    {
+        if (_cards.Cards is not [.., var best])
+            return;
+        var flips = new List<Tween>();
+        foreach (var card in _cards.Cards.SkipLast(1))
+        {
+            flips.Add(card.FlipFaceUp());
+            await Show.Pause(SecondsBetweenFlips);
+        }
+        foreach (var flip in flips)
+            await Show.WaitFor(flip);
+        // If the player has skipped the animations, the card may still be on its way.
+        Tweens.Kill(best, complete: true);
+        LightUp(best);
+        best.Enlarge(LightUpSeconds);
+        await Show.Pause(LightUpSeconds);
+        // The player sees a new hero after the next tap.
+        if (best.Data.IsNew)
+            return;
+        await Show.WaitFor(best.FlipFaceUp(isBest: true));
+        PlayBurst(best, flashStrength: 0);
     }
 
     void ClaimChest() => Show.Play(Chests.Claim, AnimateClaimAndClose);
