@@ -8,7 +8,7 @@ public sealed partial class CharactersManager
     /// Returns a random hero or classic skin for a bot, or null if none is left. Avoids skins and colours that are already in the
     /// match.
     /// </summary>
-    /// <param name="skinsInMatch">Skins of all characters that are in the match already.</param>
+    /// <param name="skinsInMatch">Skins of all characters that are in the match already, the nearest first.</param>
     /// <param name="maxBotsInMatch">Highest number of bots in the match. It limits how many of them can be heroes.</param>
     /// <param name="ground">Colour of the ground, from which the bot's land must stand out. Null if skins do not colour land.</param>
     public ICharacterModel? GetRandomBotCharacter(

@@ -121,7 +121,7 @@ public sealed partial class Player : PlayerBase
     ICharacterModel? ChooseCharacter(CharactersManager characters) =>
         IsAI
             ? characters.GetRandomBotCharacter(
-                _zoneManager.Get().GetAllSkinsInUse(),
+                _zoneManager.Get().GetAllSkinsInUse(Position.XY()),
                 _bots.Get().MaxBotsCount,
                 _playground.Get().GroundColours.Top
             )
@@ -133,7 +133,7 @@ public sealed partial class Player : PlayerBase
                 ?? _skins
                     .Get()
                     .GetRandomSkin(
-                        _zoneManager.Get().GetAllSkinsInUse(),
+                        _zoneManager.Get().GetAllSkinsInUse(Position.XY()),
                         _playground.Get().GroundColours.Top
                     )
             : _skins.Get().GetCurrentSkin();

@@ -16,6 +16,10 @@ public sealed class SkinController : IService
     /// <summary>Lands whose colours differ by this much in OKLab are easy to tell apart, like red and orange.</summary>
     const float ClearDistance = 0.13f;
 
+    /// <summary>Smallest such distances in a crowded arena, between neighbours and between characters that are far apart.</summary>
+    const float NeighbourDistance = 0.12f;
+    const float FarApartDistance = 0.08f;
+
     /// <summary>Skins that differ from the others by this share of the largest difference are as good, which adds variety.</summary>
     const float NearlyBestShare = 0.95f;
 
@@ -172,13 +176,16 @@ public sealed class SkinController : IService
     /// Returns a skin for a bot. It is never the player's skin, and its land differs clearly from all other land if possible. If
     /// heroes are enabled, bots prefer plain cubes and rare skins. Otherwise, most bots are plain cubes.
     /// </summary>
-    /// <param name="wornByOthers">Skins of the other characters in the match.</param>
+    /// <param name="wornByOthers">
+    /// Skins of the other characters in the match, the nearest first. If the arena is crowded, the bot's land may resemble that of
+    /// the last ones.
+    /// </param>
     /// <param name="ground">Colour of the ground, from which the bot's land must stand out. Null if skins do not colour land.</param>
     public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers, Colour? ground = null)
     {
         var shop = FeatureManager.Configuration.SkinShop;
         var own = GetCurrentSkin();
-        SkinModel[] worn = [.. wornByOthers, own];
+        SkinModel[] worn = [own, .. wornByOthers];
         var hasCharacters = FeatureManager.Configuration.CharacterPowers.Config.IsEnabled;
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
         var available = Array.FindAll(_skins, IsAvailableForBot);
@@ -189,10 +196,9 @@ public sealed class SkinController : IService
         // In a crowded arena, dark green land on a green meadow is clearer than a second pink.
         return PickDistinctSkin(clear.Where(IsPreferredForBot), taken)
             ?? PickDistinctSkin(clear, taken)
-            ?? PickDistinctSkin(
+            ?? PickSkinDistinctFromNeighbours(
                 available,
-                [.. taken, ground ?? Palette.Ground, Palette.WaterBottom],
-                minDistance: 0
+                [ground ?? Palette.Ground, Palette.WaterBottom, .. taken]
             )
             ?? GetRandomSkin(skin => skin != own);
 
@@ -233,6 +239,23 @@ public sealed class SkinController : IService
 
         float GetSmallestDistance(Vector3 land) =>
             taken.Min(colour => Vector3.Distance(colour, land));
+    }
+
+    /// <summary>
+    /// Returns a skin for a crowded arena, in which no skin differs clearly from all colours: one that differs from as many as
+    /// possible, counted from the first.
+    /// </summary>
+    static SkinModel? PickSkinDistinctFromNeighbours(SkinModel[] skins, Colour[] colours)
+    {
+        var unlike = Array.FindAll(skins, skin =>
+            Array.TrueForAll(colours, colour =>
+                Vector3.Distance(colour.ToOklab(), skin.Colour.ToOklab()) >= FarApartDistance
+            )
+        );
+        for (var count = colours.Length; count > 0; count--)
+            if (PickDistinctSkin(unlike, colours.Take(count), NeighbourDistance) is { } skin)
+                return skin;
+        return PickDistinctSkin(skins, colours, minDistance: 0);
     }
 
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];

@@ -217,6 +217,23 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
+    public void A_new_bot_in_a_crowd_of_12_differs_clearly_in_colour_from_its_4_nearest_neighbours()
+    {
+        for (var match = 0; match < 50; match++)
+        {
+            List<SkinModel> nearestFirst = [];
+            for (var bot = 0; bot < 12; bot++)
+            {
+                var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
+                Assert.All(nearestFirst.Take(4), other =>
+                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.12f, 1)
+                );
+                nearestFirst.Insert(0, skin);
+            }
+        }
+    }
+
+    [Fact]
     public void Bots_in_animated_gameplay_tips_never_have_a_colour_similar_to_that_of_the_player()
     {
         Assert.All(_skins.AllSkinsIncludingNonPurchasable, own =>
