@@ -8,10 +8,18 @@ namespace Tolva2.Presentation;
 public sealed class TrainWagonView : Component
 {
     const float Size = 0.5f;
+
+    /// <summary>Larger eyes than those of other characters, so that the small figure still has a face.</summary>
+    const float EyeScale = 1.3f;
     const float BounceStrength = 0.35f;
     const float BounceSeconds = 0.75f;
 
-    readonly CharacterView _body = new() { RenderQueue = ArenaRenderQueues.Body };
+    readonly CharacterView _body = new()
+    {
+        RenderQueue = ArenaRenderQueues.Body,
+        HasOutline = true,
+        EyeScale = EyeScale,
+    };
 
     public required EnemyTrainData Victim { get; init; }
 

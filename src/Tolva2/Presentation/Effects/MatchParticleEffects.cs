@@ -62,15 +62,19 @@ static class MatchParticleEffects
         }
     );
 
+    /// <summary>Tail of an opponent that follows its killer. The drops overlap, so that they do not look like crumbs.</summary>
     public static readonly Template TrainWagon = MakeGroundEffectTemplate(
         new ParticleSpray(
-            MakeDropParticles(size: 0.5f, speed: 0, life: 0.22f) with
+            new(ParticleSprites.Flame)
             {
-                SizeOverLife = new((0, 1), (1, 0.2f)),
+                Size = 1.1f,
+                LifetimeSeconds = 0.13f,
+                SizeOverLife = new((0, 1), (1, 0.35f)),
             }
         )
         {
-            ParticlesPerSecond = 30,
+            ParticlesPerSecond = 90,
+            ExtraLightness = 0.2f,
         }
     );
 

@@ -6,14 +6,14 @@ namespace Tolva2.Presentation;
 /// <summary>Draws the name of a character in the arena, with an optional profile picture on its left.</summary>
 public sealed class NameLabel : Visual
 {
-    const float FaceSize = 44;
-    const float Gap = 8;
+    const float FaceSize = 34;
+    const float Gap = 5;
 
     static readonly TextStyle Style = new()
     {
-        Size = 32,
+        Size = 27,
         OutlineColour = Palette.Ink,
-        OutlineWidth = 9,
+        OutlineWidth = 8,
         Wraps = false,
     };
 
@@ -76,8 +76,8 @@ public sealed class NameLabel : Visual
         list.Add(
             [
                 ProfilePictureFrame.MakeQuad(area, Palette.Ink),
-                ProfilePictureFrame.MakeQuad(area.Shrunk(3), ProfilePictureFrameColour),
-                ProfilePicture!.MakeQuad(area.Shrunk(8), Colour.White),
+                ProfilePictureFrame.MakeQuad(area.Shrunk(2.5f), ProfilePictureFrameColour),
+                ProfilePicture!.MakeQuad(area.Shrunk(6), Colour.White),
             ],
             GetWorldTransform(Vector2.Zero),
             Colour.White.WithAlpha(Tint.A)

@@ -70,6 +70,9 @@ public sealed class CharacterView : Visual
     /// </summary>
     public bool HasThinOutline { get; init; }
 
+    /// <summary>How much larger the eyes are than usual.</summary>
+    public float EyeScale { get; init; } = 1;
+
     /// <summary>Whether the cube turns with its scene object. In the arena, it always stays upright instead.</summary>
     public bool RotatesWithSceneObject { get; init; }
 
@@ -166,10 +169,15 @@ public sealed class CharacterView : Visual
         list.Add(CharacterMeshes.Body, pose, Tint);
         AddPicture(list, Skin?.MarkingsLayer, pose);
         list.SetMaterial(solid);
-        list.Add(CharacterMeshes.Eyes, Matrix4x4.CreateTranslation(look) * pose, Colour.White);
+        var eyes = Matrix4x4.CreateScale(EyeScale, EyeScale, 1);
+        list.Add(
+            CharacterMeshes.Eyes,
+            eyes * Matrix4x4.CreateTranslation(look) * pose,
+            Colour.White
+        );
         list.Add(
             CharacterMeshes.Pupils,
-            Matrix4x4.CreateTranslation(look * 1.8f) * pose,
+            eyes * Matrix4x4.CreateTranslation(look * 1.8f) * pose,
             Colour.White
         );
         AddPicture(list, Skin?.FrontLayer, pose);
