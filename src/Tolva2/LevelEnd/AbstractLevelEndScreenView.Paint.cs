@@ -99,8 +99,6 @@ public abstract partial class AbstractLevelEndScreenView
             await ShowCard(new(Currency.XP, Model.EarnedStars), "Rank");
         if (Model.IsOverfilling)
             await DrainOverfill();
-        if (CanMultiplyPrizes && Prizes.HasGrantedCards)
-            await CollectGrantedRewards();
         foreach (var prize in prizes.Where(prize => !prize.CurrencyAmount.IsChest()))
             await WaitUntilRead(CreatePrizeCard(prize));
         if (Prizes.Cards.Any(card => card.IsAnimating))
@@ -110,14 +108,6 @@ public abstract partial class AbstractLevelEndScreenView
             await Show.WaitUntil(() => !Prizes.Cards.Any(card => card.IsAnimating));
         }
         Paint.HideBar();
-    }
-
-    /// <summary>Takes away the cards of rewards that the player already has, so that only prizes to multiply are left.</summary>
-    async Task CollectGrantedRewards()
-    {
-        await Show.Pause(CardSeconds);
-        Prizes.FlyGrantedPrizesToHeader();
-        await Show.Pause(PrizeFlightSeconds);
     }
 
     /// <summary>Adds the card of a reward that the player already has, and waits until the player has read it.</summary>

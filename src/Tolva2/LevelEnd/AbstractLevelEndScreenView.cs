@@ -281,6 +281,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         else if (CanMultiplyPrizes)
         {
             ShowMultipliers(NeedleSweepSeconds);
+            Prizes.FlyGrantedPrizesToHeader();
             _ = Prizes.GlideTo(new(0, PrizesYWithMultipliers), ClaimDelay);
             _ = Prizes.GrowTo(PrizesScaleWithMultipliers, ClaimDelay);
         }

@@ -17,9 +17,6 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
 
     public IReadOnlyList<GameplayMilestonesPrizeCardView> Cards => _cards;
 
-    /// <summary>Whether there are cards of rewards that the player already has.</summary>
-    public bool HasGrantedCards => _cards.Exists(card => card.Prize is null);
-
     public void Reset()
     {
         foreach (var card in _cards)
@@ -56,8 +53,6 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
     /// </summary>
     public void FlyGrantedPrizesToHeader()
     {
-        if (!HasGrantedCards)
-            return;
         foreach (var card in _cards.FindAll(card => card.Prize is null))
         {
             card.FlyToHeader();
