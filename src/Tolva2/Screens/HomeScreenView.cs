@@ -69,10 +69,10 @@ public sealed class HomeScreenView : UIScreenView
         _splitView.DetailsWidth = CountryProgressBarView.MaxWidth;
         _splitView.PictureMarginWhenStacked = SideButtonsMargin;
         _splitView.ReservedRightWidth =
-            (SideButtonsDistanceInWideWindow + ProgressBarButton.FullWidth)
+            (SideButtonsDistanceInWideWindow + ProgressBarButton.ButtonWidth)
             * WindowEdgeFrame.MaxScaleInMenu;
         _splitView.PictureSideMargins = new(
-            (SideButtonsDistanceInWideWindow + ProgressBarButton.FullWidth)
+            (SideButtonsDistanceInWideWindow + ProgressBarButton.ButtonWidth)
                 * WindowEdgeFrame.MaxScaleInMenu,
             0,
             CountryMarginAtMiddle,

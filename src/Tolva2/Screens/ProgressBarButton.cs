@@ -8,10 +8,8 @@ namespace Tolva2.Screens;
 /// </summary>
 public abstract class ProgressBarButton : RaisedButton
 {
-    /// <summary>Width of the button including the ends of its progress bar, which stick out.</summary>
-    public const float FullWidth = ButtonWidth + 8;
-
-    protected const float ButtonWidth = 204;
+    /// <summary>Width of the button, its progress bar and the element below that.</summary>
+    public const float ButtonWidth = 204;
 
     /// <summary>Width of the texts, with room for their outlines.</summary>
     const float TextWidth = ButtonWidth - 30;
@@ -65,7 +63,7 @@ public abstract class ProgressBarButton : RaisedButton
         if (elementBelow is not null)
             Add(elementBelow.At(Bottom));
         Add(
-            Progress = kit.ProgressBar("Progress", barColour, FullWidth, BarHeight)
+            Progress = kit.ProgressBar("Progress", barColour, ButtonWidth, BarHeight)
                 .At(Bottom, y: heightBelowBar)
         );
     }

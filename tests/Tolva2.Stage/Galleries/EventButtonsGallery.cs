@@ -32,13 +32,9 @@ static class EventButtonsGallery
 
     static void ShowSampleEvents(EventButtonsGroupController buttons, DateTime now)
     {
-        var race = buttons.GetEventButton(EventId.KillToWin);
-        race.Initialize(now.AddHours(52.5));
-        race.ShowRank(2);
-        var hunt = buttons.GetEventButton(EventId.CollectToWinSummer);
-        hunt.Initialize(now.AddHours(11.7));
-        hunt.SetBadgeText("12");
-        hunt.SetBadgeFill(0.4f, Palette.Green);
+        buttons.GetEventButton(EventId.KillToWin).Initialize(now.AddHours(52.5));
+        buttons.GetEventButton(EventId.CollectToWinSummer).Initialize(now.AddHours(11.7));
+        ShowProgress(buttons);
         var missions = buttons.GetEventButton(EventId.WeeklyMissions);
         missions.Initialize();
         missions.SetClaimable(true);
@@ -50,7 +46,16 @@ static class EventButtonsGallery
         foreach (var button in buttons.GetAll())
         {
             button.Initialize(now.AddHours(1 + (int)button.EventId * 9.3));
-            button.SetClaimable(true);
+            button.SetClaimable((int)button.EventId % 3 == 0);
         }
+        ShowProgress(buttons);
+    }
+
+    static void ShowProgress(EventButtonsGroupController buttons)
+    {
+        buttons.GetEventButton(EventId.KillToWin).ShowRank(2);
+        var hunt = buttons.GetEventButton(EventId.CollectToWinSummer);
+        hunt.SetBadgeText("12");
+        hunt.SetBadgeFill(0.4f, Palette.Green);
     }
 }

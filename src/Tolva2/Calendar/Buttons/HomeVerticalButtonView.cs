@@ -8,25 +8,35 @@ namespace Tolva2.Calendar;
 /// <summary>Button that can have a time limit. It shows the remaining time, and disappears when the time is up.</summary>
 public class HomeVerticalButtonView : RaisedButton
 {
-    const float HeightWithoutProgress = 170;
     public const float FullWidth = 150;
-    const float TimerHeight = 46;
-    const float BodyHeight = 146;
-    const float ProgressHeight = 42;
 
-    /// <summary>Free space between the progress bar and the remaining time.</summary>
-    const float ProgressDistance = 4;
+    /// <summary>Height of every button, so that the column has one rhythm.</summary>
+    public const float FullHeight = 194;
+
+    const float TimerHeight = 46;
+
+    /// <summary>Height of the coloured part. The remaining time covers its lower edge.</summary>
+    const float BodyHeight = 170;
+    const float ProgressHeight = 42;
+    const float ProgressSideMargin = 8;
+
+    /// <summary>Free space between the remaining time and what is above it: the progress bar or the title.</summary>
+    const float ProgressDistance = 2;
     const float GlideSeconds = 0.3f;
     const float PopSeconds = 0.3f;
 
-    /// <summary>Free space below the icon, so that the title covers only its lower edge.</summary>
-    const float PictureLift = 86;
-    const float PictureSize = 88;
+    const float PictureSize = 96;
+
+    /// <summary>Scale of the icon above a progress bar.</summary>
+    const float PictureScaleAboveProgress = 0.78f;
+
+    /// <summary>Distance between the lower edges of the icon and the title, which covers a part of the icon.</summary>
+    const float PictureLift = 26;
     const float TitleHeight = 42;
     const float TitleFontSize = 30;
 
     /// <summary>Free space on both sides of the remaining time, left and right together.</summary>
-    const float TimerMargin = 26;
+    const float TimerMargin = 22;
 
     static readonly TextStyle TimerStyle = TextStyles.Numbers with { Size = 27 };
 
@@ -44,17 +54,23 @@ public class HomeVerticalButtonView : RaisedButton
         Colour colour,
         Picture icon
     )
-        : base(name, new(FullWidth, HeightWithoutProgress), colour, click: null)
+        : base(name, new(FullWidth, FullHeight), colour, click: null)
     {
         With(Icon = kit.Icon(icon, PictureSize));
         _timer = kit.Icon(ControlPictures.Pill(Palette.Ink, TimerHeight), TimerHeight);
-        _timer.SetSize(new(FullWidth - 8, TimerHeight));
-        _timer.Add(_timerText = kit.PlainText("", TimerStyle));
+        _timer.SetSize(new(FullWidth, TimerHeight));
+        _timer.Add(_timerText = kit.PlainText("", TimerStyle, FullWidth - TimerMargin));
         var titleStyle = TextStyles.On(Palette.Ink, TitleFontSize);
         Add(_title = kit.Text(titleKey, titleStyle, FullWidth - 24, TitleHeight));
         Add(_timer.At(Bottom));
-        _progress = kit.ProgressBar("Progress", Palette.Green, FullWidth, ProgressHeight);
+        _progress = kit.ProgressBar(
+            "Progress",
+            Palette.Green,
+            FullWidth - 2 * ProgressSideMargin,
+            ProgressHeight
+        );
         Add(_progress.At(Bottom, y: TimerHeight + ProgressDistance));
+        BackgroundImage.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
         HideProgress();
         Object.IsActive = false;
     }
@@ -123,14 +139,12 @@ public class HomeVerticalButtonView : RaisedButton
     void SetHasProgress(bool hasProgress)
     {
         _progress.Object.IsActive = hasProgress;
-        Height = HeightWithoutProgress + HeightOfProgress;
-        BackgroundImage.FillParent(new(0, 0, 0, Height - BodyHeight));
-        _title.At(Bottom, y: TimerHeight + HeightOfProgress + 2);
+        _title.At(Bottom, y: TitleY);
         PlaceIcon();
-        Safely.Raise(Changed);
     }
 
-    float HeightOfProgress => _progress.Object.IsActive ? ProgressHeight + ProgressDistance : 0;
+    float TitleY =>
+        TimerHeight + ProgressDistance + (_progress.Object.IsActive ? ProgressHeight : 0);
 
     /// <summary>Prevents the base class from resizing the content, because the icon has the right size already.</summary>
     protected override void OnLayout() { }
@@ -145,9 +159,11 @@ public class HomeVerticalButtonView : RaisedButton
 
     void PlaceIcon()
     {
-        Icon.SetSize(new(PictureSize * _iconScale));
-        var lift = PictureLift - PictureSize * (1 - _iconScale) + HeightOfProgress;
-        ContentPanel.Padding = new(0, 0, 0, lift);
+        var size =
+            PictureSize * _iconScale * (_progress.Object.IsActive ? PictureScaleAboveProgress : 1);
+        Icon.SetSize(new(size));
+        // The panel is centred, so its padding moves the icon up by half of this.
+        ContentPanel.Padding = new(0, 0, 0, 2 * (TitleY + PictureLift) + size - FullHeight);
     }
 
     internal void UpdateCountdown(ITimeController clock)
@@ -158,8 +174,6 @@ public class HomeVerticalButtonView : RaisedButton
         if (left >= TimeSpan.Zero)
         {
             _timerText.Text = TextFormatHelper.TimeSpanToString(left, shortFormat: true);
-            // In some languages, the text with the remaining time is wider than the button.
-            _timer.Width = Math.Max(FullWidth - 8, _timerText.TextSize.X + TimerMargin);
             return;
         }
         Disable();

@@ -8,7 +8,7 @@ namespace Tolva2.Calendar;
 /// </summary>
 public abstract class HomeVerticalButtonsController(string? name = null) : Element(name)
 {
-    const float Spacing = 28;
+    const float Spacing = 24;
     const float SecondsBetweenUpdates = 1;
 
     /// <summary>Smallest scale. Many buttons shrink until they fit.</summary>
@@ -66,26 +66,22 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
     {
         UpdateCountdowns();
         _needsOrder = false;
-        var neededHeight =
-            _buttons.Sum(button => button.IsInitialized ? button.Height + Spacing : 0) - Spacing;
+        const float rowHeight = HomeVerticalButtonView.FullHeight + Spacing;
+        var maxCount = Math.Max(1, (int)((Height / MinScale + Spacing) / rowHeight));
+        var count = Math.Clamp(_buttons.Count(button => button.IsInitialized), 1, maxCount);
         var scale = Math.Clamp(
-            Height / Math.Max(1, neededHeight),
+            Height / (count * rowHeight - Spacing),
             MinScale,
             FullWidthElement.GetWideWindowScale(MaxScale)
         );
         Object.LocalScale = new(scale);
-        // Half a unit more, so that rounding does not hide the last button if all buttons just fit.
-        var availableHeight = Height / scale + 0.5f;
-        var usedHeight = 0f;
+        var row = 0;
         foreach (var button in _buttons.OrderBy(button => button.EndDate))
         {
-            if (!button.IsInitialized || usedHeight + button.Height > availableHeight)
-            {
+            if (button.IsInitialized && row < count)
+                button.ShowAt(-rowHeight * row++, instantly);
+            else
                 button.Hide(instantly);
-                continue;
-            }
-            button.ShowAt(-usedHeight, instantly);
-            usedHeight += button.Height + Spacing;
         }
     }
 }

@@ -72,7 +72,7 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
     static Image MakeTimeLabel(UiKit kit)
     {
         var pill = kit.Icon(ControlPictures.Pill(Palette.Ink, TimeHeight), TimeHeight);
-        pill.SetSize(new(ButtonWidth - 20, TimeHeight));
+        pill.SetSize(new(ButtonWidth, TimeHeight));
         var text = kit.PlainText("", TextStyles.Numbers with { Size = 28 }, ButtonWidth - 40);
         text.Object.Add(new TimerView());
         pill.Add(text);
