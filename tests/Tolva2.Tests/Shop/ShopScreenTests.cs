@@ -90,6 +90,21 @@ public sealed class ShopScreenTests : ShopTest
     }
 
     [Fact]
+    public void The_shop_opens_at_the_top_after_a_visit_that_began_at_the_coin_packs()
+    {
+        var view = ScrollView.FindContaining(UserInterface.Find("Coins1")!)!;
+        ServiceController.Get<ShopNavigationController>().Open(Currency.CO);
+        RunFrames(Second);
+        Assert.NotEqual(0, view.Offset.Y);
+
+        Ui!.OpenScreenSync<Tolva2.Screens.HomeScreenView>();
+        RunFrames(Second);
+        Open<ShopScreenView>();
+
+        Assert.Equal(0, view.Offset.Y);
+    }
+
+    [Fact]
     public void Free_gems_in_the_shop_can_be_taken_again_after_two_hours()
     {
         ClickAndWait("FreeGems");
