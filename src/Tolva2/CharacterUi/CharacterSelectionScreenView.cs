@@ -1,12 +1,17 @@
+using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
+using Tolva2.JourneyUi;
 using Tolva2.Outfits;
 using Tolva2.Scenery;
+using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.WorldUi;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
@@ -179,12 +184,14 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         RememberSelectedCharacter(_characters.Get().GetSelectedCharacter());
         EventBus.CharacterSelected += RememberSelectedCharacter;
         EventBus.GameStartedAllModes += OnGameStarted;
+        ServiceController.Get<UIController>().ScreenOpened += OnScreenOpened;
     }
 
     protected override void OnDestroyed()
     {
         EventBus.CharacterSelected -= RememberSelectedCharacter;
         EventBus.GameStartedAllModes -= OnGameStarted;
+        ServiceController.TryGet<UIController>()?.ScreenOpened -= OnScreenOpened;
         base.OnDestroyed();
     }
 
@@ -332,6 +339,24 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     void OnGameStarted(GameMode mode) =>
         RememberSelectedCharacter(_characters.Get().GetSelectedCharacter());
+
+    /// <summary>Makes the screen scroll to the selected hero again, except after a short look at another main screen.</summary>
+    void OnScreenOpened(UIScreenView screen)
+    {
+        if (
+            screen
+            is not (
+                HomeScreenView
+                or WorldScreenView
+                or JourneyScreenView
+                or ShopScreenView
+                or PowerupsScreenView
+                or CharacterSelectionScreenView
+                or CharacterInfosScreenView
+            )
+        )
+            _selectedSkin = _characters.Get().GetSelectedCharacter().Skin;
+    }
 
     void OnInfoScreenFocussedCharacterChanged(CharacterModel? character, SkinModel? legacySkin) =>
         _lastViewedSkin = character?.Skin ?? legacySkin;

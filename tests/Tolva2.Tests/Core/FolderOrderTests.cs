@@ -31,6 +31,7 @@ public sealed partial class FolderOrderTests
         Presentation: ArenaItems Powers
         Chests: LevelEnd
         ArenaItems: Screens
+        CharacterUi: JourneyUi Shop WorldUi
         """;
 
     [Fact]

@@ -1,6 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
+using Tolva2.Shop;
 using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
@@ -183,6 +184,24 @@ public sealed class CharacterSelectionTests : FullGameTest
         Characters.SelectCharacter(Get("cubby_char"));
         Open();
         Assert.Contains(Cards, card => card.Character == Get("cubby_char"));
+    }
+
+    [Fact]
+    public void The_collection_scrolls_to_the_selected_character_again_after_a_visit_to_the_shop()
+    {
+        var last = Characters.GetAllCharacters()[^1];
+        Characters.SelectCharacter(last);
+        MarkAllCharactersAsSeen();
+        Open();
+        Screen.Object.GetInChildren<CardGrid>()!.List.Offset = default;
+        RunFrames();
+        Assert.DoesNotContain(Cards, card => card.Character == last);
+
+        Ui!.OpenScreenSync<CharactersShopScreenView>();
+        RunFrames(40);
+        Open();
+
+        Assert.Contains(Cards, card => card.Character == last);
     }
 
     [Fact]
