@@ -25,6 +25,9 @@ public sealed class XPRoadCurrentRankView : Element
     /// </summary>
     const float ExplanationDistanceToPanel = 186;
 
+    /// <summary>Height of one line of that text. Beside the road, it has two lines.</summary>
+    const float ExplanationHeight = 50;
+
     /// <summary>If this view is scaled by more than this, the window is wide, and the view is beside the road.</summary>
     const float MinScaleBesideRoad = 1.05f;
 
@@ -36,6 +39,7 @@ public sealed class XPRoadCurrentRankView : Element
     readonly Image _rays;
     readonly Image _largeBadge;
     readonly Label _rank;
+    readonly Label _totalXp;
     readonly ProgressBar _bar;
 
     public XPRoadCurrentRankView(UiKit kit, float width, Action showLeaderboard)
@@ -55,18 +59,34 @@ public sealed class XPRoadCurrentRankView : Element
             150
         );
         kit.AddTopEdgeLabel(league, "League", Palette.Ink);
+        var total = kit.Row(
+            _totalXp = kit.PlainText("", TextStyles.Strong with { Size = 42 }, 124),
+            kit.Icon(Icons.Experience, 50)
+        );
+        total.Spacing = 12;
         _panel = kit.HorizontalPanel(
             width,
             _badge = kit.Icon(Icons.Experience, BadgeSize),
             kit.Column(
-                _rank = kit.Text("", TextStyles.Strong with { Size = 60 }, 480, 80),
+                kit.Row(_rank = kit.Text("", TextStyles.Strong with { Size = 60 }, 270, 80), total)
+                    .FollowTextDirection(),
                 _bar = kit.ProgressBar("Experience", Palette.Green, 480, 66).FollowTextDirection()
             ),
             league
         );
         Add(_panel.On(Middle));
         Add(_title = kit.Headline("Ranks", width));
-        Add(_explanation = kit.Text("RanksExplained", TextStyles.Caption, width, 50));
+        Add(
+            _explanation = kit.Text(
+                "RanksExplained",
+                TextStyles.Caption with
+                {
+                    Wraps = true,
+                },
+                width,
+                ExplanationHeight
+            )
+        );
         SetSize(new(width, ViewHeight));
     }
 
@@ -76,12 +96,16 @@ public sealed class XPRoadCurrentRankView : Element
         _rank.Text = step.Title;
     }
 
-    /// <summary>Shows the progress to the next step. At the last step, the bar is always full.</summary>
+    /// <summary>
+    /// Shows all experience of the player, as the home screen does, and the progress to the next step. At the last step, the bar is
+    /// always full.
+    /// </summary>
     public void ShowExperience(XPRoadModel model, int xp)
     {
         var step = model.GetStepAt(xp);
         var isLast = step == model.LastStep;
         var xpOfStep = model.GetStepEndXp(step) - step.TotalXpRequired;
+        _totalXp.Text = FormatNumber(xp);
         _bar.SetFillFraction(isLast ? 1 : model.GetCurrentStepProgress(xp));
         _bar.Label.Text = isLast
             ? FormatNumber(xp)
@@ -102,6 +126,9 @@ public sealed class XPRoadCurrentRankView : Element
         _panel.Object.LocalScale = new(scale);
         _panel.AnchoredPosition = new(0, isBesideRoad ? PanelYBelowBadge : 0);
         _title.AnchoredPosition = new(0, isBesideRoad ? TitleYAboveBadge : TitleYAbovePanel);
+        _explanation.SetSize(
+            isBesideRoad ? new(_panel.Width, 2 * ExplanationHeight) : new(_width, ExplanationHeight)
+        );
         _explanation.AnchoredPosition = new(
             0,
             isBesideRoad
