@@ -71,7 +71,7 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
-    public void A_chest_keeps_its_size_and_the_screen_its_brightness_if_the_player_skips_an_upgrade()
+    public void Skipping_the_upgrade_of_a_chest_leaves_the_chest_enlarged_and_the_screen_bright()
     {
         var popup = _ui.OpenPopup<PowersChestPopupView>()!;
         popup.ShowChest(

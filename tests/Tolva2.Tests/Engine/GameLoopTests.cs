@@ -43,7 +43,7 @@ public class GameLoopTests : EngineTest
     }
 
     [Fact]
-    public void An_object_that_is_still_alive_after_a_restart_stops_no_hooks_of_new_objects()
+    public void Deactivating_an_object_from_before_a_game_restart_stops_no_hooks_of_new_objects()
     {
         var notes = new List<string>();
         var old = new SceneObject();

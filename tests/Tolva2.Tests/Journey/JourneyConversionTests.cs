@@ -108,7 +108,7 @@ public sealed class JourneyConversionTests : JourneyTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // back in the journey, which was never converted to the world map
-    public void Countries_won_after_a_failed_switch_from_journey_to_world_map_are_added_to_earlier_ones(
+    public void After_a_failed_switch_from_journey_to_world_map_no_country_of_either_is_lost_later(
         bool inJourney
     )
     {

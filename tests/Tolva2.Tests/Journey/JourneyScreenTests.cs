@@ -94,7 +94,7 @@ public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile
     public static TheoryData<int> SceneIndices => [.. Enumerable.Range(0, ConquestSceneCount)];
 
     [Theory, MemberData(nameof(SceneIndices))]
-    public void An_exception_in_any_scene_after_a_journey_conquest_does_not_freeze_the_game(
+    public void An_exception_in_any_animation_after_a_journey_conquest_does_not_freeze_the_game(
         int scene
     )
     {

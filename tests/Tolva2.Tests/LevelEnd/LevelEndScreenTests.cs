@@ -117,7 +117,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
-    public void The_country_fills_up_to_a_chest_that_is_opened_and_granted_once_before_the_rest_follows()
+    public void A_country_stops_filling_at_a_chest_and_continues_after_the_chest_was_opened()
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
         Match.Play();
@@ -178,7 +178,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
-    public void A_result_that_is_closed_while_paint_covers_the_match_is_visible_the_next_time()
+    public void A_result_is_visible_even_if_the_previous_one_was_closed_while_paint_still_covered_it()
     {
         EventBus.FireCoreMatchFinished(40);
         RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
@@ -342,7 +342,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_quest_won_by_its_task_shows_no_painted_percentage_after_the_match(
+    public void The_result_of_a_quest_hides_the_painted_percentage_if_painting_was_not_its_goal(
         bool showsPaintedShare
     )
     {

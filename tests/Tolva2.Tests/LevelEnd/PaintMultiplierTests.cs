@@ -35,7 +35,7 @@ public sealed class PaintMultiplierTests : FullGameTest
     [Theory]
     [InlineData(false, 30)]
     [InlineData(true, 20)]
-    public void A_paint_bucket_adds_paint_to_the_country_only_if_the_player_waits_to_the_end(
+    public void A_paint_bucket_adds_paint_to_the_country_unless_the_player_cancels_the_wait_for_it(
         bool stopsWaiting,
         int expectedPercent
     )

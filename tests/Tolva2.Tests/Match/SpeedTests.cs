@@ -8,7 +8,7 @@ public sealed class SpeedTests : GameTest
     readonly PlayerSpeedModel _speed = new(baseLinearSpeed: 10, baseAngularSpeed: 8);
 
     [Fact]
-    public void A_slowdown_takes_no_longer_to_fade_out_than_it_has_been_fading_in()
+    public void A_slowdown_cancelled_after_one_second_of_fading_in_fades_out_in_one_second()
     {
         var slow = _speed.AddMultiplier(0.5f, 0.5f, smoothDuration: 3);
         RunFrames(Second);

@@ -16,7 +16,7 @@ public sealed class SteeringTests : RunningMatchTest
     [InlineData(SteeringDevice.Keys)]
     [InlineData(SteeringDevice.Pad)]
     [InlineData(SteeringDevice.Pointer)]
-    public void A_turn_starts_in_the_same_frame_as_the_input_and_continues_after_the_input_ends(
+    public void A_steered_character_turns_at_once_and_completes_the_turn_even_if_the_input_ends(
         SteeringDevice device
     )
     {

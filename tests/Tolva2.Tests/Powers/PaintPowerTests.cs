@@ -58,7 +58,7 @@ public sealed class PaintPowerTests : PowerTest
     [InlineData(PowerType.PaintCircle)]
     [InlineData(PowerType.PaintBowling)]
     [InlineData(PowerType.TrailPulse)]
-    public void Land_painted_by_a_power_is_joined_to_home_even_if_the_trail_runs_along_the_beach(
+    public void Land_painted_by_a_power_joins_the_land_of_its_owner_even_if_the_trail_runs_along_a_beach(
         PowerType power
     )
     {

@@ -114,7 +114,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
     }
 
     [Fact]
-    public void After_a_kill_the_won_land_is_announced_when_the_burst_is_over_and_the_headline_comes_last()
+    public void The_land_won_by_a_kill_is_shown_after_half_a_second_and_the_headline_after_another_half()
     {
         var headlines = ServiceController.Get<GamePlayTextEffectController>();
         var textTimes = new List<float>();

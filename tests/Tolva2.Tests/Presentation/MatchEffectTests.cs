@@ -43,7 +43,7 @@ public sealed class MatchEffectTests : SquareArenaTest
 
     /// <summary>The particles behind a character have the colour of the land on which it runs.</summary>
     [Fact]
-    public void The_current_land_of_a_character_changes_when_it_crosses_a_border_and_when_it_returns()
+    public void The_game_knows_whose_land_a_character_is_on_after_it_crosses_a_border_and_returns()
     {
         var (player, _) = AddCharacterWithLand(2, "M -50 0 H -40 V 10 H -50", new(-45, 5));
         var (_, left) = AddCharacterWithLand(3, "M 0 0 H 20 V 20 H 0", new(2, 2));

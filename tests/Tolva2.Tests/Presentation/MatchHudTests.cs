@@ -256,7 +256,7 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void A_new_power_up_is_explained_at_once_and_the_hint_about_a_key_continues_later()
+    public void A_hint_about_a_key_pickup_is_interrupted_by_one_about_a_new_power_up_and_then_returns()
     {
         var hint = Find<MatchHintView>().Object.GetInChildren<Label>(includeInactive: true)!;
         StandStillInEmptyArena();
@@ -271,7 +271,7 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_hints_about_dangers_return_after_new_objects_were_only_visible_for_a_moment()
+    public void Seeing_new_objects_only_briefly_does_not_stop_the_hints_about_dangers()
     {
         var hint = Find<MatchHintView>().Object.GetInChildren<Label>(includeInactive: true)!;
         StandStillInEmptyArena();

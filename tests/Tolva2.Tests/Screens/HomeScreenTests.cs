@@ -31,7 +31,7 @@ public sealed class HomeScreenTests : FullGameTest
     }
 
     [Fact]
-    public void The_XP_road_opens_on_the_first_visit_home_with_experience_even_after_the_chest_room()
+    public void The_XP_road_opens_when_a_player_comes_home_with_their_first_experience_points()
     {
         Ui!.OpenScreenSync<ChestroomScreenView>();
         RunFrames(Second);
@@ -94,7 +94,7 @@ public sealed class HomeScreenTests : FullGameTest
     }
 
     [Fact]
-    public void Bots_keep_no_land_from_one_match_of_a_beginner_to_the_next()
+    public void Bots_lose_the_land_that_they_won_in_a_match_when_the_home_screen_opens()
     {
         FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
         var characters = ServiceController.Get<ZoneManager>();

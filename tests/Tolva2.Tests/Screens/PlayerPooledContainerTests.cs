@@ -36,7 +36,7 @@ public sealed class PlayerPooledContainerTests : GameTest
     }
 
     [Fact]
-    public void A_pooled_element_without_the_requested_component_goes_back_to_its_pool()
+    public void A_pooled_element_that_lacks_the_requested_component_is_returned_to_its_pool()
     {
         var bar = _pooledContainer.GetOrCreateElement<Bar>("Bar")!;
 

@@ -48,7 +48,7 @@ public class TrackingTests : GameTest
     }
 
     [Fact]
-    public void Coins_spent_as_a_multiple_of_the_map_income_appear_in_analytics_as_ordinary_coins()
+    public void A_coin_price_that_depends_on_the_map_income_appears_in_analytics_as_ordinary_coins()
     {
         TrackingHelper.TrackTransaction(Currency.CO_Multiplier, -50, Placement.debug);
 

@@ -151,7 +151,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
 
     /// <summary>Without any unlocked character, only six kinds of missions are possible, and all six are in use.</summary>
     [Fact]
-    public void Season_missions_restart_at_zero_in_the_middle_of_a_season_if_no_other_missions_exist()
+    public void Completed_season_missions_repeat_within_a_season_if_there_are_no_other_kinds()
     {
         Start("2027-05-10", hasPowers: true);
         foreach (var mission in Missions.Sections[2].Missions)

@@ -206,7 +206,7 @@ public sealed class SeasonScreenTests : FullGameTest
     }
 
     [Fact]
-    public void A_completed_mission_is_announced_only_after_the_player_has_left_a_screen_without_balances()
+    public void A_completed_mission_is_announced_only_on_screens_that_show_the_balances()
     {
         Pass.MarkFtueValidated();
         Ui!.OpenScreenSync<TeamBattleScreenViewV2>();
@@ -236,7 +236,7 @@ public sealed class SeasonScreenTests : FullGameTest
     [Theory]
     [InlineData(640, 360)]
     [InlineData(640, 400)]
-    public void The_daily_presents_end_beside_the_end_of_the_missions_in_a_wide_window(
+    public void In_a_wide_window_the_daily_presents_end_at_the_same_height_as_the_missions_beside_them(
         int width,
         int height
     )

@@ -181,7 +181,7 @@ public sealed class SkinTests : GameTest
     [InlineData("CUBE_ORANGE", "CUBE_BROWN", false)]
     [InlineData("CUBE_RED", "CUBE_ORANGE", false)]
     [InlineData("CUBE_MINT", "CUBE", false)]
-    public void All_greens_and_all_violets_have_one_colour_name_each_but_orange_and_brown_do_not(
+    public void Light_and_dark_green_count_as_the_same_colour_but_orange_and_brown_do_not(
         string skinId,
         string otherId,
         bool hasSameName
@@ -195,7 +195,7 @@ public sealed class SkinTests : GameTest
     [InlineData("CUBE")]
     [InlineData("BUNBUN")]
     [InlineData("TIGER")]
-    public void No_colour_of_land_appears_twice_even_if_12_bots_crowd_a_meadow_and_some_are_replaced(
+    public void No_two_characters_have_similar_land_colours_even_if_12_bots_play_in_a_green_country(
         string playerSkinId
     )
     {

@@ -309,7 +309,7 @@ public sealed class KitTests : InterfaceTest
     [Theory]
     [InlineData("12s", true)]
     [InlineData("", false)] // the last upgrade
-    public void The_value_of_the_next_upgrade_appears_after_an_upgrade_if_there_is_one(
+    public void After_an_upgrade_the_value_of_the_next_one_is_shown_unless_it_was_the_last(
         string nextValue,
         bool isShown
     )

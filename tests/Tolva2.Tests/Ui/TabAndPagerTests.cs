@@ -118,7 +118,7 @@ public sealed class TabAndPagerTests : InterfaceTest
     }
 
     [Fact]
-    public void A_reward_no_longer_shows_a_check_mark_when_it_changes_from_claimed_to_closed()
+    public void The_check_mark_on_a_claimed_reward_disappears_when_the_reward_is_locked_again()
     {
         var tile = new RewardView(_kit, 300, () => _opened.Add(1));
         Canvas.Add(tile);

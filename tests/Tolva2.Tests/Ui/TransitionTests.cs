@@ -109,7 +109,7 @@ public sealed class TransitionTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_screen_can_open_with_another_transition_effect_if_characters_have_powers(
+    public void A_screen_uses_its_alternative_transition_effect_only_if_characters_have_powers(
         bool hasPowers
     )
     {

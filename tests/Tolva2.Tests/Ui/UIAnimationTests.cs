@@ -42,7 +42,7 @@ public sealed class UIAnimationTests : EngineTest
     [InlineData("shake", 3.2f, 0)] // three shakes are over
     [InlineData("late", 1, 0)]
     [InlineData("late", 2, 10)]
-    public void Animations_such_as_pulse_and_shake_change_an_element_on_schedule_until_they_are_disabled(
+    public void An_element_pulses_or_shakes_at_the_configured_times_until_its_animation_is_disabled(
         string kind,
         float seconds,
         float expected

@@ -71,7 +71,7 @@ public sealed class ViewTests : GameTest
     }
 
     [Fact]
-    public void Confetti_is_visible_again_after_the_screen_on_which_it_fell_behind_the_texts_has_closed()
+    public void Confetti_can_play_again_after_the_screen_that_contained_it_has_closed()
     {
         StartServices(_ui);
         var confetti = ServiceController.Get<PersistentConfettiView>();

@@ -102,7 +102,7 @@ public sealed class WideWindowLayoutTests : GameTest
     [InlineData(640, 360, 0)]
     [InlineData(640, 360, 30)]
     [InlineData(853, 360, 30)]
-    public void A_grid_that_shows_three_whole_rows_cuts_off_no_card_in_a_wide_window(
+    public void A_card_grid_set_to_show_three_whole_rows_cuts_off_no_card_in_a_wide_window(
         int width,
         int height,
         int cardToScrollTo

@@ -79,7 +79,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void Each_hop_of_a_chest_leaves_its_lid_higher_until_the_chest_gets_another_look()
+    public void The_lid_of_a_chest_rises_with_each_hop_until_the_chest_changes_its_rarity()
     {
         var chest = new ChestView(new UiKit());
         UserInterface.AddCanvas("Interface").Add(chest);

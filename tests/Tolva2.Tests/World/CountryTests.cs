@@ -24,7 +24,7 @@ public class CountryTests : GameTest
     ) => Assert.Equal(country, Countries.GetCountryByCode(code)?.Code);
 
     [Fact]
-    public void Each_ground_is_that_of_a_country_and_most_neighbours_have_different_ones()
+    public void Every_kind_of_ground_is_used_and_most_neighbouring_countries_have_different_ones()
     {
         var neighbours = (
             from country in WorldAssets.Countries

@@ -130,7 +130,7 @@ public sealed class OpponentTests : GameTest
     }
 
     [Fact]
-    public void An_active_golden_shield_is_kept_if_an_update_sells_shields_only_after_more_matches()
+    public void An_active_golden_shield_stays_active_if_players_now_need_more_matches_to_buy_one()
     {
         _goldenShield.SetActivated(isActivated: true, silently: true);
 

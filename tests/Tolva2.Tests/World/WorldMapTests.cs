@@ -266,7 +266,7 @@ public sealed class WorldMapTests : GameTest
     [Theory]
     [InlineData("pt", 1)] // Portugal, which has the sea in the west
     [InlineData("so", -1)] // Somalia, which has the sea in the east
-    public void If_the_player_is_at_a_coast_the_map_opens_with_the_land_in_the_middle(
+    public void The_map_opens_with_more_land_than_sea_in_view_if_the_current_country_is_at_a_coast(
         string code,
         int directionToLand
     )

@@ -245,7 +245,7 @@ public sealed class MapCameraControllerTests : InterfaceTest
     [Theory]
     [InlineData(10, false)]
     [InlineData(1000, true)]
-    public void A_map_pin_stands_below_its_place_if_it_would_cover_the_pin_that_it_must_avoid(
+    public void A_map_pin_moves_below_its_point_on_the_map_if_it_would_cover_the_pin_that_it_avoids(
         float distance,
         bool isAbove
     )

@@ -74,7 +74,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void The_far_side_of_a_globe_is_out_of_view()
+    public void A_place_on_the_far_side_of_a_globe_does_not_count_as_in_view()
     {
         var camera = AddCamera(60);
         camera.GlobeRadius = 5;

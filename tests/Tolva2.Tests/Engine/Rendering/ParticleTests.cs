@@ -28,7 +28,7 @@ public class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void Particles_count_as_having_reached_their_target_if_their_effect_is_switched_off()
+    public void Particles_are_reported_as_arrived_at_their_target_if_their_emitter_is_deactivated()
     {
         var emitter = AddEmitter(burstCount: 3, new());
         RunFrames();
