@@ -6,7 +6,7 @@ namespace Tolva2.Stage;
 /// </summary>
 /// <param name="refreshRate">Refreshes per second.</param>
 /// <param name="frameMilliseconds">Shortest and longest time that the computer takes for a frame.</param>
-sealed class SimulatedMonitor(double refreshRate, (double Least, double Most) frameMilliseconds)
+sealed class SimulatedMonitor(double refreshRate, (double Min, double Max) frameMilliseconds)
 {
     const double Seconds = 30;
 
@@ -41,7 +41,7 @@ sealed class SimulatedMonitor(double refreshRate, (double Least, double Most) fr
             GameLoop.RunFrame(start - last);
             last = start;
             AdvanceTime(
-                Dice.Effects.Between((float)frameMilliseconds.Least, (float)frameMilliseconds.Most)
+                Dice.Effects.Between((float)frameMilliseconds.Min, (float)frameMilliseconds.Max)
             );
             SleepUntil(schedule.PresentTime);
             if (schedule.UsesVSync && SupportsVSync)

@@ -57,7 +57,7 @@ static class SimulatedPointer
                 element is not null
                 && ScrollView.FindContaining(element) is { IsScrolling: false } list
             )
-                list.Show(element);
+                list.ScrollIntoView(element);
             if (Clock.UnscaledTime > end)
                 throw new StageException(
                     element is null

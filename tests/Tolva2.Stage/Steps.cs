@@ -133,7 +133,7 @@ static class Steps
     static void UseDebugField(string page, string name, params string[] value)
     {
         var debugger = ServiceController.Get<TolvaDebugger>();
-        var fields = debugger.Draw(page)
+        var fields = debugger.BuildPage(page)
             ?? throw new StageException(
                 $"There is no page '{page}'. Pages: {string.Join(", ", debugger.Titles)}"
             );

@@ -6,10 +6,11 @@ namespace Tolva2.Engine;
 /// </summary>
 public static class Assets
 {
-    static readonly Dictionary<string, Func<object>> Makers = [];
-    static readonly Dictionary<string, (object Asset, int Holders)> Held = [];
+    static readonly Dictionary<string, Func<object>> FactoriesByAddress = [];
+    static readonly Dictionary<string, (object Asset, int Holders)> LoadedAssets = [];
 
-    public static void Register(string address, Func<object> make) => Makers[address] = make;
+    public static void Register(string address, Func<object> make) =>
+        FactoriesByAddress[address] = make;
 
     public static AssetHandle<T> Load<T>(string address)
         where T : class => new(address, Acquire<T>(address));
@@ -17,23 +18,23 @@ public static class Assets
     static T? Acquire<T>(string address)
         where T : class
     {
-        if (Held.TryGetValue(address, out var held))
+        if (LoadedAssets.TryGetValue(address, out var held))
         {
             if (held.Asset is not T known)
                 return LogFailure<T>(
                     address,
                     $"is a {held.Asset.GetType().Name}, not a {typeof(T).Name}"
                 );
-            Held[address] = (known, held.Holders + 1);
+            LoadedAssets[address] = (known, held.Holders + 1);
             return known;
         }
-        if (!Makers.TryGetValue(address, out var make))
+        if (!FactoriesByAddress.TryGetValue(address, out var make))
             return LogFailure<T>(address, "was never registered");
         try
         {
             if (make() is not T made)
                 return LogFailure<T>(address, $"is not a {typeof(T).Name}");
-            Held[address] = (made, 1);
+            LoadedAssets[address] = (made, 1);
             return made;
         }
         catch (Exception e)
@@ -45,21 +46,21 @@ public static class Assets
 
     internal static void Release(string address)
     {
-        if (!Held.TryGetValue(address, out var held))
+        if (!LoadedAssets.TryGetValue(address, out var held))
             return;
         if (held.Holders > 1)
         {
-            Held[address] = (held.Asset, held.Holders - 1);
+            LoadedAssets[address] = (held.Asset, held.Holders - 1);
             return;
         }
-        Held.Remove(address);
+        LoadedAssets.Remove(address);
         (held.Asset as IDisposable)?.Dispose();
     }
 
     internal static void Reset()
     {
-        Makers.Clear();
-        Held.Clear();
+        FactoriesByAddress.Clear();
+        LoadedAssets.Clear();
     }
 
     static T? LogFailure<T>(string address, string why)

@@ -24,7 +24,7 @@ public static class Physics
     )
     {
         found.Clear();
-        foreach (var collider in On(layerMask))
+        foreach (var collider in GetCollidersOnLayers(layerMask))
             if (collider.IsActiveAndEnabled && collider.IsWithin(radius, centre))
                 found.Add(collider);
     }
@@ -38,7 +38,7 @@ public static class Physics
         uint layerMask = ContactLayers.All
     )
     {
-        foreach (var collider in On(layerMask))
+        foreach (var collider in GetCollidersOnLayers(layerMask))
             if (collider.IsActiveAndEnabled && collider.IsWithin(radius, centre))
                 return collider;
         return null;
@@ -58,7 +58,7 @@ public static class Physics
     {
         hits.Clear();
         var ray = direction.NormalizedOrZero() * length;
-        foreach (var collider in On(layerMask))
+        foreach (var collider in GetCollidersOnLayers(layerMask))
         {
             if (!collider.IsActiveAndEnabled)
                 continue;
@@ -75,13 +75,13 @@ public static class Physics
     }
 
     /// <summary>Clears the cached lists. Called when a collider is added or removed, or an object changes its layer.</summary>
-    internal static void Forget()
+    internal static void ClearCachedColliders()
     {
         foreach (var colliders in CollidersByLayerMask.Values)
             colliders.Clear();
     }
 
-    static List<Collider> On(uint layerMask)
+    static List<Collider> GetCollidersOnLayers(uint layerMask)
     {
         if (layerMask == ContactLayers.All)
             return PhysicsWorld.Colliders;

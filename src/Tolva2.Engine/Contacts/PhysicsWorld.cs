@@ -34,13 +34,13 @@ static class PhysicsWorld
     public static void Add(Collider collider)
     {
         Colliders.Add(collider);
-        Physics.Forget();
+        Physics.ClearCachedColliders();
     }
 
     public static void Remove(Collider collider)
     {
         Colliders.Remove(collider);
-        Physics.Forget();
+        Physics.ClearCachedColliders();
     }
 
     public static void RunStep()
@@ -59,7 +59,7 @@ static class PhysicsWorld
     public static void Reset()
     {
         Colliders.Clear();
-        Physics.Forget();
+        Physics.ClearCachedColliders();
         Bodies.Clear();
         BlockingWalls.Clear();
         Candidates.Clear();

@@ -33,9 +33,9 @@ public static class ButtonHighlighter
         if (hasMoved || Clock.RealTime >= _nextLook)
         {
             _nextLook = Clock.RealTime + SecondsBetweenLooks;
-            HoveredElement = _isPointing ? Find() : null;
+            HoveredElement = _isPointing ? FindElementUnderPointer() : null;
         }
-        Light((_isPointing ? HoveredElement : MenuFocus.FocusedElement) as Button);
+        HighlightButton((_isPointing ? HoveredElement : MenuFocus.FocusedElement) as Button);
     }
 
     internal static void Reset()
@@ -45,10 +45,10 @@ public static class ButtonHighlighter
     }
 
     /// <summary>Returns the pressed element or, if the pointer is up, the element under it. Null if there is none.</summary>
-    static Element? Find() =>
+    static Element? FindElementUnderPointer() =>
         Input.IsPointerDown ? PointerRouter.PressedElement : PointerRouter.HitTest(_pointer);
 
-    static void Light(Button? button)
+    static void HighlightButton(Button? button)
     {
         if (button is { IsDestroyed: true } or { IsReady: false })
             button = null;

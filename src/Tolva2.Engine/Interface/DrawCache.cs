@@ -8,7 +8,7 @@ sealed class DrawCache
 
     public DrawList List { get; } = new();
 
-    public void Forget() => _isForgotten = true;
+    public void Invalidate() => _isForgotten = true;
 
     /// <summary>Whether the element has moved, faded or changed and must be drawn again. If so, this clears the cache.</summary>
     public bool ClearIfOutdated(Element element, float alpha, Rect? clip)

@@ -129,7 +129,7 @@ public partial class Element
     protected virtual void OnResized() { }
 
     /// <summary>Discards the cached triangles, so that <see cref="Draw"/> runs again in the next frame.</summary>
-    protected void Redraw() => DrawCache?.Forget();
+    protected void Redraw() => DrawCache?.Invalidate();
 
     /// <summary>
     /// Sets the field of a property that affects the look. If the value is new, draws the element again and returns true.

@@ -116,7 +116,7 @@ public partial class Element : Component
     public void SetSize(Vector2 size)
     {
         _sizeDelta = size - ParentSize * (_anchorMax - _anchorMin);
-        Resize();
+        UpdateSize();
     }
 
     /// <summary>Makes the element fill its parent except for a margin, now and after each change of the parent's size.</summary>
@@ -124,7 +124,7 @@ public partial class Element : Component
     {
         (_anchorMin, _anchorMax) = (Vector2.Zero, Vector2.One);
         _sizeDelta = -new Vector2(margin.Left + margin.Right, margin.Top + margin.Bottom);
-        Resize();
+        UpdateSize();
         var (left, bottom) = (margin.Left, margin.Bottom);
         AnchoredPosition = new Vector2(left, bottom) + _pivot * _sizeDelta;
     }
@@ -149,12 +149,12 @@ public partial class Element : Component
         try
         {
             child.Object.SetParent(Object, keepWorldPlacement: false);
-            child.Resize();
+            child.UpdateSize();
             child.AnchoredPosition = anchored;
         }
         finally
         {
-            Lifecycle.Release();
+            Lifecycle.ReleaseActivation();
         }
         UserInterface.NeedsLayout = true;
         return child;
@@ -168,7 +168,7 @@ public partial class Element : Component
             ? Vector2.Transform(canvasPoint, back)
             : new(float.PositiveInfinity);
 
-    void Resize()
+    void UpdateSize()
     {
         var size = Vector2.Max(Vector2.Zero, ParentSize * (_anchorMax - _anchorMin) + _sizeDelta);
         if (size == Size)
@@ -195,7 +195,7 @@ public partial class Element : Component
         {
             if (child.Element is not { } element)
                 continue;
-            element.Resize();
+            element.UpdateSize();
             element.AnchoredPosition = element._remembered;
         }
     }

@@ -5,7 +5,7 @@ namespace Tolva2.Engine;
 /// <summary>A grid of child elements, filled row by row from the upper left. It resizes itself to fit them.</summary>
 public sealed class Grid(string? name = null) : Element(name)
 {
-    static readonly List<Element> Parts = [];
+    static readonly List<Element> LayoutChildren = [];
 
     public int Columns { get; set; } = 3;
 
@@ -17,8 +17,8 @@ public sealed class Grid(string? name = null) : Element(name)
 
     protected internal override void OnLayout()
     {
-        StackPanel.CollectLayoutChildren(this, Parts);
-        var rows = (Parts.Count + Columns - 1) / Columns;
+        StackPanel.CollectLayoutChildren(this, LayoutChildren);
+        var rows = (LayoutChildren.Count + Columns - 1) / Columns;
         var cells = Vector2.Max(
             Vector2.Zero,
             new Vector2(Columns, rows) * (CellSize + Spacing) - Spacing
@@ -28,13 +28,13 @@ public sealed class Grid(string? name = null) : Element(name)
             LocalArea.X + Padding.Left,
             LocalArea.Top - Padding.Top - CellSize.Y
         );
-        for (var i = 0; i < Parts.Count; i++)
+        for (var i = 0; i < LayoutChildren.Count; i++)
         {
-            var part = Parts[i];
+            var part = LayoutChildren[i];
             part.SetSize(CellSize);
             var corner = start + new Vector2(i % Columns, -(i / Columns)) * (CellSize + Spacing);
             part.LocalPosition = (corner + part.Pivot * CellSize).WithZ(part.LocalPosition.Z);
         }
-        Parts.Clear();
+        LayoutChildren.Clear();
     }
 }

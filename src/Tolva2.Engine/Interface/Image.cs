@@ -95,10 +95,10 @@ public sealed class Image(string? name = null) : Element(name)
     Quad CropToFill(in Quad quad) =>
         Fill switch
         {
-            FillDirection.FromLeft => quad.Part(Vector2.Zero, new(FillAmount, 1)),
-            FillDirection.FromRight => quad.Part(new(1 - FillAmount, 0), Vector2.One),
-            FillDirection.FromTop => quad.Part(Vector2.Zero, new(1, FillAmount)),
-            _ => quad.Part(new(0, 1 - FillAmount), Vector2.One),
+            FillDirection.FromLeft => quad.GetPart(Vector2.Zero, new(FillAmount, 1)),
+            FillDirection.FromRight => quad.GetPart(new(1 - FillAmount, 0), Vector2.One),
+            FillDirection.FromTop => quad.GetPart(Vector2.Zero, new(1, FillAmount)),
+            _ => quad.GetPart(new(0, 1 - FillAmount), Vector2.One),
         };
 
     /// <summary>Draws the visible part of the picture as triangles around the centre, like slices of a pie.</summary>

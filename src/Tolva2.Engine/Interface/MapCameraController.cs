@@ -25,7 +25,7 @@ public class MapCameraController : FullWidthElement
     /// <summary>Distance that ranked pins keep from the <see cref="CoveringElements"/>, in canvas units.</summary>
     const float MarginOfCoveringElements = 24;
 
-    static readonly (Key Key, Vector2 Way)[] MovingKeys =
+    static readonly (Key Key, Vector2 Direction)[] PanKeys =
     [
         (Key.A, -Vector2.UnitX),
         (Key.D, Vector2.UnitX),
@@ -69,7 +69,7 @@ public class MapCameraController : FullWidthElement
     public Bounds PanLimits { get; set; } = new(new(-1e6f), new(1e6f));
 
     /// <summary>The smallest and the largest distance of the camera from the map, as limits for zooming.</summary>
-    public (float Least, float Most) CameraHeightRange { get; set; } = (10, 1000);
+    public (float Min, float Max) CameraHeightRange { get; set; } = (10, 1000);
 
     /// <summary>Returns an area that the pins on the map avoid by leaning aside, or null if there is none.</summary>
     public Func<Bounds?>? PinFreeArea { get; set; }
@@ -147,7 +147,7 @@ public class MapCameraController : FullWidthElement
             return false;
         var height = (_zoom?.Height ?? CameraHeight) * MathF.Pow(WheelZoom, notches);
         _zoom = (
-            Math.Clamp(height, CameraHeightRange.Least, CameraHeightRange.Most),
+            Math.Clamp(height, CameraHeightRange.Min, CameraHeightRange.Max),
             Input.PointerPosition
         );
         return true;
@@ -215,7 +215,7 @@ public class MapCameraController : FullWidthElement
             var isCrowdedOut =
                 pin.Rank != float.PositiveInfinity
                 && (
-                    IsTaken(pin.CoveredArea.Shrunk(-pin.RankedPinMargin), shownCount)
+                    OverlapsVisiblePin(pin.CoveredArea.Shrunk(-pin.RankedPinMargin), shownCount)
                     || IsCovered(pin.CoveredArea)
                 );
             pin.HideIfCrowded(isCrowdedOut);
@@ -250,7 +250,7 @@ public class MapCameraController : FullWidthElement
     }
 
     /// <summary>Whether an area overlaps a pin that leans aside, or one of the first ranked pins.</summary>
-    bool IsTaken(Rect area, int rankedCount)
+    bool OverlapsVisiblePin(Rect area, int rankedCount)
     {
         foreach (var circle in _taken)
         {
@@ -306,7 +306,7 @@ public class MapCameraController : FullWidthElement
     {
         // While the pointer is down, Input.Stick reports the pointer's movement, which must not move the map.
         var way = Input.IsPointerDown ? Vector2.Zero : Input.Stick;
-        foreach (var (key, direction) in MovingKeys)
+        foreach (var (key, direction) in PanKeys)
             if (Input.IsDown(key))
                 way += direction;
         var closer = OneIfHeld(Key.E, Key.PadY) - OneIfHeld(Key.Q, Key.PadX);
@@ -346,7 +346,7 @@ public class MapCameraController : FullWidthElement
 
     void ZoomTo(float cameraHeight, Vector2 fixedCanvasPoint)
     {
-        cameraHeight = Math.Clamp(cameraHeight, CameraHeightRange.Least, CameraHeightRange.Most);
+        cameraHeight = Math.Clamp(cameraHeight, CameraHeightRange.Min, CameraHeightRange.Max);
         var still = Camera!.CanvasToWorld(fixedCanvasPoint, MapZ);
         Camera.Position = still + (Camera.Position - still) * (cameraHeight / CameraHeight);
         KeepWithinLimits();

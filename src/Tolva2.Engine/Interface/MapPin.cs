@@ -145,8 +145,8 @@ public class MapPin(string? name = null) : Button(name)
         _restingScale = ScaleAt(map) * _growth;
         var scale = _restingScale * (1 + LitGrowth * _light);
         Object.LocalScale = new(scale);
-        var drop = GetDrop(Size.Y * scale);
-        var stand = GetStand(map.LocalArea, at + drop, Size * scale);
+        var drop = GetOffsetBelowPinToAvoid(Size.Y * scale);
+        var stand = KeepOnScreen(map.LocalArea, at + drop, Size * scale);
         LocalPosition = stand.WithZ(LocalPosition.Z);
         CoveredArea = GetArea(map.LocalArea, at + drop, fullSize);
         _foot = stand;
@@ -157,7 +157,7 @@ public class MapPin(string? name = null) : Button(name)
     }
 
     /// <summary>Returns how far the pin must move down now, so that it does not cover <see cref="PinToAvoid"/>.</summary>
-    Vector2 GetDrop(float height)
+    Vector2 GetOffsetBelowPinToAvoid(float height)
     {
         var mustDrop =
             PinToAvoid is { _isShown: true } other
@@ -274,12 +274,12 @@ public class MapPin(string? name = null) : Button(name)
 
     Rect GetArea(Rect screenArea, Vector2 markedPoint, Vector2 size)
     {
-        var corner = GetStand(screenArea, markedPoint, size) - Pivot * size;
+        var corner = KeepOnScreen(screenArea, markedPoint, size) - Pivot * size;
         return new(corner.X, corner.Y, size.X, size.Y);
     }
 
     /// <summary>Returns where the pin stands: on the marked point, or at the edge of the screen if the point is off-screen.</summary>
-    Vector2 GetStand(Rect screenArea, Vector2 markedPoint, Vector2 size)
+    Vector2 KeepOnScreen(Rect screenArea, Vector2 markedPoint, Vector2 size)
     {
         if (Visibility == PinVisibility.OnScreen)
             return markedPoint;

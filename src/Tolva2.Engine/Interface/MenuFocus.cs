@@ -28,10 +28,10 @@ public static class MenuFocus
     const float SecondsToRest = 0.5f;
 
     static readonly Key[] ConfirmKeys = [Key.Enter, Key.PadA];
-    static readonly Key[] WaysOut = [Key.Escape, Key.PadB, Key.PadStart];
+    static readonly Key[] BackKeys = [Key.Escape, Key.PadB, Key.PadStart];
 
     /// <summary>Keys that end the editing of a text field and then do nothing else.</summary>
-    static readonly Key[] KeysOutOfText =
+    static readonly Key[] KeysThatEndEditing =
     [
         Key.Escape,
         Key.Tab,
@@ -92,9 +92,9 @@ public static class MenuFocus
     }
 
     /// <summary>Moves the focus to an element and scrolls that element into view. Null removes the focus.</summary>
-    public static void Choose(Element? element)
+    public static void SetFocus(Element? element)
     {
-        Show(element);
+        SetFocusedElement(element);
         if (element is null)
             return;
         SetDefaultFocus(element);
@@ -103,7 +103,7 @@ public static class MenuFocus
             list is not null;
             list = ScrollView.FindContaining(list)
         )
-            list.Show(element);
+            list.ScrollIntoView(element);
     }
 
     /// <summary>Makes this element the next one to get the focus when no element has it, for example in a new popup.</summary>
@@ -128,7 +128,7 @@ public static class MenuFocus
         FocusHistory.RemoveAll(static place => place.IsDestroyed);
         if (!IsEnabled || TextField.EditedField is not null)
         {
-            Show(null);
+            SetFocusedElement(null);
             if (IsEnabled)
                 MenuNavigationInput.IgnoreHeldDirection();
             else
@@ -136,14 +136,14 @@ public static class MenuFocus
             if (
                 TextField.EditedField is { } field
                 && !(field.Next is not null && Input.WasPressed(Key.Tab))
-                && Array.Exists(KeysOutOfText, Input.ConsumePress)
+                && Array.Exists(KeysThatEndEditing, Input.ConsumePress)
             )
                 field.Submit();
             return;
         }
         var seen = FocusedElement;
         if (FocusedElement is not null && (!_isUsed || _isGuess || !CanGetFocus(FocusedElement)))
-            Show(null);
+            SetFocusedElement(null);
         if (FocusedElement is null && _isUsed)
             RestoreFocus();
         // Enter presses only an element that already had the focus in the last frame. Exception: if no element had it, Enter may
@@ -152,8 +152,12 @@ public static class MenuFocus
         var isMeant =
             isSeen || (seen is null && !_isGuess && FocusedElement?.IsCostlyToPress != true);
         HandleConfirmKeys(TryEndEnterKeyDelay() && isMeant);
-        if (MenuNavigationInput.Next() is var direction && direction != Vector2.Zero && isSeen)
-            Move(direction);
+        if (
+            MenuNavigationInput.ReadFocusMovement() is var direction
+            && direction != Vector2.Zero
+            && isSeen
+        )
+            MoveFocus(direction);
     }
 
     internal static void Draw(Painter painter, DrawList list)
@@ -179,7 +183,7 @@ public static class MenuFocus
     {
         foreach (var child in parent.ChildList)
             if (child.Element is { CoversFocusFrame: true } label)
-                painter.Paint(label, list);
+                painter.PaintLayer(label, list);
             else
                 DrawLabelsOverFrame(painter, list, child);
     }
@@ -214,7 +218,7 @@ public static class MenuFocus
         else if (
             Array.Exists(ConfirmKeys, Input.WasPressed)
             || MenuNavigationInput.HasDirectionInput
-            || Array.Exists(WaysOut, Input.WasPressed)
+            || Array.Exists(BackKeys, Input.WasPressed)
         )
             _isUsed = true;
     }
@@ -246,7 +250,7 @@ public static class MenuFocus
             if (Input.WasPressed(key) && acceptsNewPresses)
             {
                 if (!FillsCanvas(FocusedElement) && !_isGuess)
-                    Choose(FocusedElement);
+                    SetFocus(FocusedElement);
                 PointerRouter.InvokeSafely(_pressed = FocusedElement, static element =>
                     element.OnEnter(true)
                 );
@@ -263,16 +267,16 @@ public static class MenuFocus
         }
     }
 
-    static void Move(Vector2 direction)
+    static void MoveFocus(Vector2 direction)
     {
         if (FocusedElement is not { } chosen || FillsCanvas(chosen))
             return;
-        Choose(chosen);
+        SetFocus(chosen);
         if (chosen.OnArrowKey(direction))
             return;
         CollectFocusCandidates();
         if (FindElementInDirection(chosen, direction) is { } next)
-            Choose(next);
+            SetFocus(next);
         Candidates.Clear();
     }
 
@@ -306,7 +310,12 @@ public static class MenuFocus
         {
             if (other == focused || (list is not null && !other.Object.IsDescendantOf(list.Object)))
                 continue;
-            var cost = Cost(focused.CanvasArea, other.CanvasArea, direction, isAlongList);
+            var cost = GetFocusMoveCost(
+                focused.CanvasArea,
+                other.CanvasArea,
+                direction,
+                isAlongList
+            );
             if (
                 cost < least
                 && (IsBeside(focused, other, direction) || IsScrolledOutOfView(focused, other))
@@ -354,7 +363,7 @@ public static class MenuFocus
     {
         if (FocusHistory is [.., var last] && CanGetFocus(last))
         {
-            Choose(last);
+            SetFocus(last);
             return;
         }
         var place = FocusHistory.FindLast(static place =>
@@ -366,10 +375,10 @@ public static class MenuFocus
             && FindLargestFocusCandidate(isCostlyToPress: true) is { } costly
         )
         {
-            Choose(costly);
+            SetFocus(costly);
             return;
         }
-        Show(place ?? _backdrop);
+        SetFocusedElement(place ?? _backdrop);
         _isGuess = true;
     }
 
@@ -392,7 +401,7 @@ public static class MenuFocus
         static float SurfaceAreaOf(Element element) => element.Size.X * element.Size.Y;
     }
 
-    static void Show(Element? element)
+    static void SetFocusedElement(Element? element)
     {
         if (FocusedElement is null)
             (_frameFrom, _frameTo) = element is null ? default : GetFocusFrameCorners(element);
@@ -401,7 +410,7 @@ public static class MenuFocus
 
     /// <summary>Returns the cost of moving the focus to an area. The lowest cost wins; infinity means out of reach.</summary>
     /// <param name="anywhere">Whether to include areas that lie more to the side than ahead.</param>
-    static float Cost(Rect from, Rect to, Vector2 direction, bool anywhere)
+    static float GetFocusMoveCost(Rect from, Rect to, Vector2 direction, bool anywhere)
     {
         var way = to.Centre - from.Centre;
         var side = new Vector2(direction.Y, direction.X);

@@ -43,7 +43,7 @@ static class MenuNavigationInput
         Input.GetAxis("Horizontal") != 0 || Input.GetAxis("Vertical") != 0;
 
     /// <summary>Returns the direction in which the focus moves in this frame, or zero if it stays.</summary>
-    public static Vector2 Next()
+    public static Vector2 ReadFocusMovement()
     {
         if (_areForSteering)
         {

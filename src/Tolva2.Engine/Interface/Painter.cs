@@ -31,14 +31,14 @@ public sealed class Painter
     /// </summary>
     const float EnlargedResolution = 1.6f;
 
-    static readonly Rect Everywhere = new(
+    static readonly Rect UnlimitedArea = new(
         -Far,
         -Far,
         Camera.CanvasSize.X + 2 * Far,
         Camera.CanvasSize.Y + 2 * Far
     );
 
-    static readonly Material MaskShape = new(Opaque);
+    static readonly Material MaskMaterial = new(Opaque);
 
     /// <summary>Called in tests for each element that the canvas edge cuts off, although the window continues there.</summary>
     internal static Action<Element>? OnElementCutOff { get; set; }
@@ -63,7 +63,7 @@ public sealed class Painter
             : 1;
 
     /// <summary>Draws a layer (an element with its own drawing order) and all children that are not layers themselves.</summary>
-    internal void Paint(Element layer, DrawList list)
+    internal void PaintLayer(Element layer, DrawList list)
     {
         if (!layer.Object.IsActiveInHierarchy)
             return;
@@ -73,15 +73,15 @@ public sealed class Painter
         {
             _alpha *= above.Alpha;
             if (above is FullWidthElement)
-                _clip = Everywhere;
+                _clip = UnlimitedArea;
         }
-        Paint(layer.Object);
+        PaintTree(layer.Object);
     }
 
     /// <summary>Draws a picture in an area of the canvas, over everything that was drawn before.</summary>
     internal void AddPictureToCanvas(DrawList list, Picture picture, Rect area)
     {
-        (_list, _clip, _alpha, _place) = (list, Everywhere, 1, Matrix3x2.Identity);
+        (_list, _clip, _alpha, _place) = (list, UnlimitedArea, 1, Matrix3x2.Identity);
         list.SetMaterial(material: null);
         Add(picture, area, Colour.White);
     }
@@ -161,7 +161,7 @@ public sealed class Painter
             ],
             Matrix3x2.Identity,
             ApplyAlpha(Colour.White.WithAlpha(share)),
-            Everywhere
+            UnlimitedArea
         );
         _list.SetMaterial(_material);
         _list.SetMaskLevel(_masks);
@@ -192,14 +192,14 @@ public sealed class Painter
             new(Vector2.Transform(new(x, y), _place), new Vector2(u, v), rgba);
     }
 
-    void Paint(SceneObject thing)
+    void PaintTree(SceneObject thing)
     {
         var element = thing.Element;
         if (element is { Alpha: <= UserInterface.MaxInvisibleAlpha })
             return;
         var (alpha, clip) = (_alpha, _clip);
         if (element is FullWidthElement)
-            _clip = Everywhere;
+            _clip = UnlimitedArea;
         _alpha *= element?.Alpha ?? 1;
         if (
             OnElementCutOff is not null
@@ -222,7 +222,7 @@ public sealed class Painter
             _list.SetEdgeFade(_edgeFade = softEdges.With(list.CanvasArea, list.EdgeFadeWidths));
         for (var i = 0; i < thing.ChildCount; i++)
             if (UserInterface.IsDrawnWithParent(thing.ChildList[i]))
-                Paint(thing.ChildList[i]);
+                PaintTree(thing.ChildList[i]);
         (_alpha, _clip) = (alpha, clip);
         if (element is ScrollView)
             _list.SetEdgeFade(_edgeFade = softEdges);
@@ -248,7 +248,7 @@ public sealed class Painter
         var alpha = _alpha;
         _alpha = 1;
         _list.SetMaskLevel(_masks, edge);
-        DrawUncached(element, MaskShape);
+        DrawUncached(element, MaskMaterial);
         _alpha = alpha;
     }
 

@@ -35,9 +35,9 @@ public static class PointerRouter
         if (Input.WasPointerPressed)
             BeginPress(Input.PointerPosition);
         if (Input.IsPointerDown && Input.PointerPosition != _last)
-            Move(Input.PointerPosition);
+            MovePointer(Input.PointerPosition);
         if (Input.WasPointerReleased)
-            Release(Input.PointerPosition);
+            EndPress(Input.PointerPosition);
         _last = Input.PointerPosition;
     }
 
@@ -74,7 +74,7 @@ public static class PointerRouter
         InvokeSafely(_held, held => held.OnPointerDown(canvasPosition));
     }
 
-    static void Move(Vector2 canvasPosition)
+    static void MovePointer(Vector2 canvasPosition)
     {
         if (!_hasMoved && Vector2.Distance(canvasPosition, _start) > DragThreshold)
             BeginDrag(canvasPosition - _start);
@@ -95,7 +95,7 @@ public static class PointerRouter
         (_dragged, _held) = (taker, null);
     }
 
-    static void Release(Vector2 canvasPosition)
+    static void EndPress(Vector2 canvasPosition)
     {
         var holder = PressedElement;
         var isInside = holder is not null && holder == _held && HitTest(canvasPosition) == holder;

@@ -62,7 +62,7 @@ public sealed class RecyclingList(string? name = null) : ScrollView(name)
                 if (index < Count && _kinds[index] == kind)
                     kind.Fill(row, index);
                 else
-                    Free(i);
+                    RecycleRow(i);
         PlaceRows();
     }
 
@@ -125,10 +125,10 @@ public sealed class RecyclingList(string? name = null) : ScrollView(name)
         var last = Math.Min(Count - 1, RowIndexAt(Offset.Y + Size.Y) + Spare);
         for (var i = _shown.Count - 1; i >= 0; i--)
             if (_shown[i].Index < first || _shown[i].Index > last)
-                Free(i);
+                RecycleRow(i);
         for (var i = first; i <= last; i++)
             if (GetVisibleRow(i) is null)
-                Show(i);
+                ShowRow(i);
     }
 
     protected override void OnResized()
@@ -155,7 +155,7 @@ public sealed class RecyclingList(string? name = null) : ScrollView(name)
         row.SetSize(new(Size.X - Padding.Left - Padding.Right, _heights[index]));
     }
 
-    void Show(int index)
+    void ShowRow(int index)
     {
         var kind = _kinds[index];
         if (!_free.TryGetValue(kind, out var free))
@@ -171,7 +171,7 @@ public sealed class RecyclingList(string? name = null) : ScrollView(name)
         kind.Fill(row, index);
     }
 
-    void Free(int place)
+    void RecycleRow(int place)
     {
         var (_, kind, row) = _shown[place];
         _shown.RemoveAt(place);

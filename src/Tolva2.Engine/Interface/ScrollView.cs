@@ -115,7 +115,7 @@ public class ScrollView : Element
     }
 
     /// <summary>Scrolls just far enough to show the whole element.</summary>
-    public void Show(Element item)
+    public void ScrollIntoView(Element item)
     {
         var (area, seen) = (item.CanvasArea, CanvasArea);
         var by = new Vector2(
@@ -156,7 +156,7 @@ public class ScrollView : Element
         if (!_isDragged)
             return;
         _isDragged = false;
-        Throw(Offset + _speed / ThrowRate, ThrowRate);
+        GlideTowards(Offset + _speed / ThrowRate, ThrowRate);
     }
 
     protected internal override void OnPointerCancelled() => _isDragged = false;
@@ -178,7 +178,7 @@ public class ScrollView : Element
         // At its end, this list leaves the mouse wheel to an outer list, but only after this list has stopped moving.
         if (Vector2.Distance(ClampOffset(from + way * WheelStep), from) < NearEnough)
             return _rate > 0;
-        Throw(from + way * WheelStep, WheelRate);
+        GlideTowards(from + way * WheelStep, WheelRate);
         return true;
     }
 
@@ -229,7 +229,7 @@ public class ScrollView : Element
             Stop();
     }
 
-    void Throw(Vector2 goal, float rate)
+    void GlideTowards(Vector2 goal, float rate)
     {
         Tweens.Kill(this);
         (_goal, _rate) = (ClampOffset(goal), rate);

@@ -39,10 +39,10 @@ public sealed class Slider : Element
         MathF.Abs(movement.X) > MathF.Abs(movement.Y);
 
     protected internal override void OnPointerDown(Vector2 canvasPosition) =>
-        Follow(canvasPosition);
+        MoveKnobTo(canvasPosition);
 
     protected internal override void OnDrag(Vector2 canvasPosition, Vector2 movement) =>
-        Follow(canvasPosition);
+        MoveKnobTo(canvasPosition);
 
     protected internal override void OnPointerUp(Vector2 canvasPosition, bool isInside) =>
         Safely.Raise(ChangeFinished, Value);
@@ -64,7 +64,7 @@ public sealed class Slider : Element
     /// <summary>How far the knob can move, in canvas units.</summary>
     float KnobRange => Size.X - (Knob?.Width ?? 0);
 
-    void Follow(Vector2 canvasPosition)
+    void MoveKnobTo(Vector2 canvasPosition)
     {
         if (KnobRange > 0)
             ChangeValue((CanvasToLocal(canvasPosition).X - LocalArea.Centre.X) / KnobRange + 0.5f);

@@ -21,7 +21,7 @@ public class Toggle : Button
             return;
         IsOn = isOn;
         if (isOn)
-            Group?.Choose(this, silently);
+            Group?.Select(this, silently);
         OnSwitched();
         if (!silently)
             Safely.Raise(Changed, isOn);
@@ -38,7 +38,7 @@ public sealed class ToggleGroup
 {
     public Toggle? SelectedToggle { get; private set; }
 
-    internal void Choose(Toggle toggle, bool silently)
+    internal void Select(Toggle toggle, bool silently)
     {
         var before = SelectedToggle;
         SelectedToggle = toggle;

@@ -104,7 +104,7 @@ public static class UserInterface
     internal static void Draw(DrawList list)
     {
         foreach (var layer in LayerList)
-            Painter.Paint(layer, list);
+            Painter.PaintLayer(layer, list);
         MenuFocus.Draw(Painter, list);
     }
 

@@ -73,12 +73,12 @@ public static class Clock
         timeSource == TimeSource.Game ? Delta : UnscaledDelta;
 
     /// <summary>
-    /// Stops game time until <see cref="Release"/> is called with the same owner, or the owner is destroyed. Further calls with
-    /// the same owner have no effect. If there are several owners, all must release it.
+    /// Stops game time until <see cref="ReleasePause"/> is called with the same owner, or the owner is destroyed. Further calls
+    /// with the same owner have no effect. If there are several owners, all must release it.
     /// </summary>
     public static void PauseUntilReleased(object owner) => PauseOwners.Add(owner);
 
-    public static void Release(object owner) => PauseOwners.Remove(owner);
+    public static void ReleasePause(object owner) => PauseOwners.Remove(owner);
 
     /// <summary>Sets the date and time of the game, but not of the computer.</summary>
     public static void SetUtc(DateTime now) =>
@@ -108,7 +108,7 @@ public static class Clock
         RealDelta = elapsedSeconds + _backgroundSeconds;
         RealTime += RealDelta;
         _backgroundSeconds = 0;
-        var counted = _frameSmoother.Count(Math.Min(elapsedSeconds, MaxFrameSeconds));
+        var counted = _frameSmoother.SmoothFrameTime(Math.Min(elapsedSeconds, MaxFrameSeconds));
         UnscaledDelta = (float)counted;
         _unscaledTime += counted;
         _frameDelta = IsPaused ? 0 : (float)counted;

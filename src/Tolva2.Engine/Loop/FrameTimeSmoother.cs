@@ -25,7 +25,7 @@ sealed class FrameTimeSmoother
     double _uncorrectedSeconds;
 
     /// <summary>Takes the measured length of each frame, and returns the smoothed one. Both are in seconds.</summary>
-    public double Count(double elapsedSeconds)
+    public double SmoothFrameTime(double elapsedSeconds)
     {
         var difference = elapsedSeconds - _typicalSeconds;
         var counted = elapsedSeconds;

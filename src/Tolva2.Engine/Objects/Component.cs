@@ -26,7 +26,7 @@ public abstract class Component : EngineObject
                 return;
             field = value;
             if (Object is not null)
-                Lifecycle.Refresh(this);
+                Lifecycle.UpdateActiveState(this);
         }
     } = true;
 

@@ -13,22 +13,22 @@ static class Lifecycle
     static int _holdCount;
 
     /// <summary>
-    /// Keeps new objects inactive until <see cref="Release"/>, so that no hook runs while a tree is being built.
+    /// Keeps new objects inactive until <see cref="ReleaseActivation"/>, so that no hook runs while a tree is being built.
     /// </summary>
     public static void HoldActivation() => _holdCount++;
 
-    public static void Release()
+    public static void ReleaseActivation()
     {
         if (--_holdCount > 0)
             return;
         var waiting = HeldObjects.ToArray();
         HeldObjects.Clear();
         foreach (var thing in waiting)
-            Refresh(thing);
+            UpdateActiveState(thing);
     }
 
     /// <summary>Activates or deactivates the object and its descendants after a change of its own state or its parent.</summary>
-    public static void Refresh(SceneObject thing)
+    public static void UpdateActiveState(SceneObject thing)
     {
         if (thing.IsDestroyed)
             return;
@@ -50,11 +50,11 @@ static class Lifecycle
             InitializeAndEnable(components);
         else
             foreach (var component in components)
-                Stop(component);
-        Return(components);
+                Disable(component);
+        ReturnComponentList(components);
     }
 
-    public static void Refresh(Component component)
+    public static void UpdateActiveState(Component component)
     {
         if (
             component.IsActiveAndEnabled
@@ -62,7 +62,7 @@ static class Lifecycle
         )
             InitializeAndEnable(component);
         else if (!component.Enabled)
-            Stop(component);
+            Disable(component);
     }
 
     /// <summary>Calls all pending OnStart hooks, including those of components that are created in the process.</summary>
@@ -124,15 +124,15 @@ static class Lifecycle
         CollectComponents(thing, components);
         SetActiveInHierarchy(thing, false);
         foreach (var component in components)
-            Stop(component);
+            Disable(component);
         foreach (var component in components)
             CallOnDestroyed(component);
-        Return(components);
+        ReturnComponentList(components);
     }
 
     static void CleanUp(Component component)
     {
-        Stop(component);
+        Disable(component);
         CallOnDestroyed(component);
         component.Object.Components.Remove(component);
     }
@@ -148,18 +148,18 @@ static class Lifecycle
     static void InitializeAndEnable(List<Component> components)
     {
         foreach (var component in components)
-            Create(component);
+            CallOnCreated(component);
         foreach (var component in components)
             Enable(component);
     }
 
     static void InitializeAndEnable(Component component)
     {
-        Create(component);
+        CallOnCreated(component);
         Enable(component);
     }
 
-    static void Create(Component component)
+    static void CallOnCreated(Component component)
     {
         if (
             component.HasRunOnCreated
@@ -190,7 +190,7 @@ static class Lifecycle
         CallHook(component, Component.HookDelegates.Enabled, "OnEnabled");
     }
 
-    static void Stop(Component component)
+    static void Disable(Component component)
     {
         if (!component.IsRunning)
             return;
@@ -240,7 +240,7 @@ static class Lifecycle
 
     static List<Component> BorrowComponentList() => SpareLists.TryPop(out var list) ? list : [];
 
-    static void Return(List<Component> list)
+    static void ReturnComponentList(List<Component> list)
     {
         list.Clear();
         SpareLists.Push(list);

@@ -57,7 +57,7 @@ public sealed partial class SceneObject
         MarkMoved();
         if (keepWorldPlacement)
             PlaceInWorld(position, rotation, scale);
-        Lifecycle.Refresh(this);
+        Lifecycle.UpdateActiveState(this);
     }
 
     public bool IsDescendantOf(SceneObject ancestor)

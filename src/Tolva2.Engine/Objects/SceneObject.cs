@@ -22,7 +22,7 @@ public sealed partial class SceneObject : EngineObject
             Scenes.AddToActiveScene(this);
         else
             SetParent(parent, keepWorldPlacement: false);
-        Lifecycle.Refresh(this);
+        Lifecycle.UpdateActiveState(this);
     }
 
     /// <summary>Creates the object of an element. It is inactive until it gets a parent or becomes a root object.</summary>
@@ -45,7 +45,7 @@ public sealed partial class SceneObject : EngineObject
             if (field == value)
                 return;
             field = value;
-            Physics.Forget();
+            Physics.ClearCachedColliders();
         }
     }
 
@@ -58,7 +58,7 @@ public sealed partial class SceneObject : EngineObject
             if (field == value)
                 return;
             field = value;
-            Lifecycle.Refresh(this);
+            Lifecycle.UpdateActiveState(this);
         }
     } = true;
 
@@ -82,7 +82,7 @@ public sealed partial class SceneObject : EngineObject
         component.Hooks = HookTable.GetHooks(component.GetType());
         Components.Add(component);
         Element ??= component as Element;
-        Lifecycle.Refresh(component);
+        Lifecycle.UpdateActiveState(component);
         return component;
     }
 

@@ -17,7 +17,7 @@ public sealed class Template(Func<SceneObject> build)
         }
         finally
         {
-            Lifecycle.Release();
+            Lifecycle.ReleaseActivation();
         }
     }
 

@@ -140,7 +140,7 @@ public sealed class BezierSpline : Component
     /// <summary>Returns the position in the world at a fraction of the path's length. Above 1, the path starts again.</summary>
     public Vector3 GetWorldPoint(float t)
     {
-        var (curve, fraction) = Find(t);
+        var (curve, fraction) = FindCurve(t);
         var (p0, p1, p2, p3) = GetCurvePoints(curve);
         return Vector3.Transform(Bezier.GetPoint(p0, p1, p2, p3, fraction), Object.ToWorldMatrix);
     }
@@ -148,7 +148,7 @@ public sealed class BezierSpline : Component
     /// <summary>Returns the direction of the path in the world, with length 1, at a fraction of the path's length.</summary>
     public Vector3 GetWorldDirection(float t)
     {
-        var (curve, fraction) = Find(t);
+        var (curve, fraction) = FindCurve(t);
         var direction = Vector3.Transform(GetTangent(curve, fraction), Object.Rotation);
         return direction.Length() > 1e-5f ? Vector3.Normalize(direction) : Vector3.Zero;
     }
@@ -234,7 +234,7 @@ public sealed class BezierSpline : Component
         }
     }
 
-    (int Curve, float Share) Find(float t)
+    (int Curve, float Fraction) FindCurve(float t)
     {
         var length = (t > 1 + Rounding ? t % 1 : t) * _totalLength;
         var curve = 0;

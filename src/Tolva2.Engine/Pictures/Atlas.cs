@@ -18,7 +18,7 @@ public readonly record struct TextureRegion(BitmapTexture Texture, Vector2 Min, 
         && (!Atlas.UsesSinglePage || SinglePageNumber == Atlas.SinglePageNumber);
 
     /// <summary>Returns a part of this region. Its edges are fractions of the size, from the upper left corner.</summary>
-    public TextureRegion Part(float left, float top, float right, float bottom) =>
+    public TextureRegion GetPart(float left, float top, float right, float bottom) =>
         this with
         {
             Min = Min + (Max - Min) * new Vector2(left, top),
@@ -88,7 +88,7 @@ public static class Atlas
         Picture
             .GetOrMake("White", 8, 8, drawing => drawing.Fill(Shape.Box(0, 0, 8, 8), Colour.White))
             .GetRegion()
-            .Part(0.25f, 0.25f, 0.75f, 0.75f);
+            .GetPart(0.25f, 0.25f, 0.75f, 0.75f);
 
     /// <summary>
     /// Starts single-page mode: everything that is shown is drawn on the same page until it is full, even if another page has it
@@ -160,7 +160,7 @@ public static class Atlas
     /// Reserves free space of this size in pixels, draws into it and returns its region. Whatever does not fit on a page is cut
     /// off.
     /// </summary>
-    internal static TextureRegion Add(int width, int height, Action<SKCanvas> draw)
+    internal static TextureRegion AllocateAndDraw(int width, int height, Action<SKCanvas> draw)
     {
         (width, height) = (
             Math.Min(width, PageSize - GapPixels),

@@ -11,7 +11,10 @@ public sealed class Photo
     /// </summary>
     const long MaxPixels = 200_000_000;
 
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    static readonly SKSamplingOptions SmoothSampling = new(
+        SKFilterMode.Linear,
+        SKMipmapMode.Linear
+    );
 
     readonly SKImage _image;
 
@@ -35,7 +38,12 @@ public sealed class Photo
         var side = Math.Min(Width, Height);
         var middle = SKRect.Create((Width - side) / 2f, (Height - side) / 2f, side, side);
         using var surface = SKSurface.Create(new SKImageInfo(sidePixels, sidePixels));
-        surface.Canvas.DrawImage(_image, middle, SKRect.Create(sidePixels, sidePixels), Smooth);
+        surface.Canvas.DrawImage(
+            _image,
+            middle,
+            SKRect.Create(sidePixels, sidePixels),
+            SmoothSampling
+        );
         return new(surface.Snapshot());
     }
 
@@ -45,5 +53,6 @@ public sealed class Photo
         return data.ToArray();
     }
 
-    internal void Draw(SKCanvas canvas, SKRect bounds) => canvas.DrawImage(_image, bounds, Smooth);
+    internal void Draw(SKCanvas canvas, SKRect bounds) =>
+        canvas.DrawImage(_image, bounds, SmoothSampling);
 }

@@ -79,7 +79,7 @@ public sealed class Picture
     }
 
     /// <summary>Removes a picture from the cache, because it is no longer needed or must be made with other content.</summary>
-    public static void Forget(string name) => CachedPictures.Remove(name);
+    public static void RemoveFromCache(string name) => CachedPictures.Remove(name);
 
     /// <summary>
     /// Removes the half of the cached pictures that was not used for the longest time. Code that still holds one of them can go
@@ -154,7 +154,7 @@ public sealed class Picture
         for (var row = 0; row < 3; row++)
         for (var column = 0; column < 3; column++)
         {
-            var part = region.Part(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
+            var part = region.GetPart(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
             var place = new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
             quads.Add(new(part, place, colour));
         }
@@ -182,7 +182,7 @@ public sealed class Picture
     TextureRegion Draw(float scale)
     {
         var (width, height) = Atlas.FitToPage(SizeWithOverhang * scale);
-        return Atlas.Add(width, height, canvas =>
+        return Atlas.AllocateAndDraw(width, height, canvas =>
             Draw(canvas, new Vector2(width, height) / SizeWithOverhang)
         );
     }

@@ -50,7 +50,7 @@ public struct Quad
     public readonly Vector2 GetUv(Vector2 fraction) => MinUv + (MaxUv - MinUv) * fraction;
 
     /// <summary>Returns the part between two points, given as fractions from the upper left corner of the quad.</summary>
-    public readonly Quad Part(Vector2 from, Vector2 to) =>
+    public readonly Quad GetPart(Vector2 from, Vector2 to) =>
         this with
         {
             MinUv = GetUv(from),

@@ -146,7 +146,7 @@ public sealed class Camera : Component
         CanvasToWorld(viewportPosition * OutputSizeInCanvasUnits, z);
 
     /// <summary>Returns the line of sight through a canvas position: its start, and its direction with length 1.</summary>
-    public (Vector3 From, Vector3 Way) CanvasToRay(Vector2 canvasPosition)
+    public (Vector3 Origin, Vector3 Direction) CanvasToRay(Vector2 canvasPosition)
     {
         if (!Matrix4x4.Invert(ViewProjection, out var back))
             return (Position, Vector3.UnitZ);

@@ -228,7 +228,7 @@ public static class DrawListExtensions
         );
 
     /// <summary>A white spot in the atlas. With it, plain surfaces and pictures can share a draw call.</summary>
-    static (Vector2 Place, Texture Page) WhitePixel
+    static (Vector2 Uv, Texture Page) WhitePixel
     {
         get
         {

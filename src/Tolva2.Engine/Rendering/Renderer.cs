@@ -37,7 +37,7 @@ public static class Renderer
                 Draw(camera);
         GraphicsDevice.ClearWindow(
             GameWindow.LetterboxColours.Top,
-            GameWindow.LetterboxColours.Foot
+            GameWindow.LetterboxColours.Bottom
         );
         foreach (var camera in Camera.All)
             if (camera.Target is null)

@@ -136,7 +136,7 @@ public static class Scenes
         finally
         {
             _active = before ?? scene;
-            Lifecycle.Release();
+            Lifecycle.ReleaseActivation();
         }
         return scene;
     }

@@ -6,13 +6,13 @@ static class Mixer
     /// <summary>Samples up to this value stay unchanged. Louder ones are compressed, so that they never reach 1.</summary>
     const float SoftClipThreshold = 0.6f;
 
-    static readonly Lock Gate = new();
-    static readonly List<PlayingSound> Playing = [];
+    static readonly Lock PlayingSoundsLock = new();
+    static readonly List<PlayingSound> PlayingSounds = [];
 
     public static void Add(PlayingSound sound)
     {
-        lock (Gate)
-            Playing.Add(sound);
+        lock (PlayingSoundsLock)
+            PlayingSounds.Add(sound);
     }
 
     /// <summary>
@@ -23,13 +23,13 @@ static class Mixer
     {
         output.Clear();
         var isHushed = App.IsPaused || !App.HasFocus;
-        lock (Gate)
+        lock (PlayingSoundsLock)
         {
-            foreach (var sound in Playing)
+            foreach (var sound in PlayingSounds)
                 sound.SyncWithFollowedLoop();
-            foreach (var sound in Playing)
+            foreach (var sound in PlayingSounds)
                 sound.MixInto(output, isHushed);
-            Playing.RemoveAll(static sound => sound.HasEnded);
+            PlayingSounds.RemoveAll(static sound => sound.HasEnded);
         }
         foreach (ref var sample in output)
             sample = SoftClip(sample);
@@ -38,18 +38,18 @@ static class Mixer
     /// <summary>Advances all sounds without playing them. Used if there is no sound device.</summary>
     public static void Skip(double seconds)
     {
-        lock (Gate)
+        lock (PlayingSoundsLock)
         {
-            foreach (var sound in Playing)
+            foreach (var sound in PlayingSounds)
                 sound.Skip((int)(seconds * Synthesiser.SampleRate));
-            Playing.RemoveAll(static sound => sound.HasEnded);
+            PlayingSounds.RemoveAll(static sound => sound.HasEnded);
         }
     }
 
     public static void Clear()
     {
-        lock (Gate)
-            Playing.Clear();
+        lock (PlayingSoundsLock)
+            PlayingSounds.Clear();
     }
 
     static float SoftClip(float sample)

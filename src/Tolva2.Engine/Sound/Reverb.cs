@@ -25,12 +25,12 @@ static class Reverb
         // The end of a loop must still echo at its start. So the filters first process the whole loop once.
         if (loops)
             foreach (var sample in samples)
-                Next(sample, combs, allPasses);
+                ProcessSample(sample, combs, allPasses);
         for (var i = 0; i < samples.Length; i++)
-            samples[i] += amount * WetVolume * Next(samples[i], combs, allPasses);
+            samples[i] += amount * WetVolume * ProcessSample(samples[i], combs, allPasses);
     }
 
-    static float Next(float sample, Delay[] combs, Delay[] allPasses)
+    static float ProcessSample(float sample, Delay[] combs, Delay[] allPasses)
     {
         var sum = 0f;
         foreach (var comb in combs)

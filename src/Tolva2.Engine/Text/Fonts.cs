@@ -41,7 +41,7 @@ public static class Fonts
                 return;
             field = value;
             FontsByLetter.Clear();
-            TextShaper.Forget();
+            TextShaper.ClearCachedWords();
             Version++;
         }
     } = "en";

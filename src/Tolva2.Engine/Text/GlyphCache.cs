@@ -40,7 +40,7 @@ static class GlyphCache
 
     readonly record struct Key(TextFont Font, ushort Glyph, int Size, int Outline, int Drop);
 
-    static readonly Dictionary<Key, GlyphImage> Known = [];
+    static readonly Dictionary<Key, GlyphImage> CachedGlyphs = [];
 
     /// <summary>Returns the picture of a letter in a font size, and draws it into the atlas if it is not there.</summary>
     /// <param name="outlineWidth">Width of the outline, or 0 for none. Letter and outline are drawn in the same colour.</param>
@@ -64,8 +64,11 @@ static class GlyphCache
             RoundToOutlineSteps(outlineWidth / size),
             RoundToOutlineSteps(outlineExtrusion / size)
         );
-        if (!Known.TryGetValue(key, out var image) || !(image.IsEmpty || image.Region.IsValid))
-            Known[key] = image = Draw(key);
+        if (
+            !CachedGlyphs.TryGetValue(key, out var image)
+            || !(image.IsEmpty || image.Region.IsValid)
+        )
+            CachedGlyphs[key] = image = Draw(key);
         image.Region.Texture?.LastUsedFrame = Clock.FrameNumber;
         return image;
     }
@@ -87,7 +90,7 @@ static class GlyphCache
             MathF.Ceiling(bounds.Right - left),
             MathF.Ceiling(bounds.Bottom + drop - top)
         );
-        var region = Atlas.Add((int)width, (int)height, canvas =>
+        var region = Atlas.AllocateAndDraw((int)width, (int)height, canvas =>
         {
             using var paint = new SKPaint
             {
@@ -113,7 +116,7 @@ static class GlyphCache
         if (bounds.IsEmpty)
             return default;
         var (width, height) = ((int)MathF.Ceiling(bounds.Width), (int)MathF.Ceiling(bounds.Height));
-        var region = Atlas.Add(width, height, canvas =>
+        var region = Atlas.AllocateAndDraw(width, height, canvas =>
         {
             using var paint = new SKPaint { IsAntialias = true };
             canvas.DrawText(picture, -bounds.Left, -bounds.Top, paint);

@@ -109,7 +109,7 @@ sealed class MarkupText
             Add('\n');
         else if (tag.StartsWith("sprite"))
             AddSprite(tag["sprite".Length..]);
-        else if (!(tag is ['/', ..] ? Close(tag[1..]) : Open(tag)))
+        else if (!(tag is ['/', ..] ? ApplyEndTag(tag[1..]) : ApplyStartTag(tag)))
             return 0;
         return end + 1;
     }
@@ -127,12 +127,12 @@ sealed class MarkupText
         _styles.Add(style);
     }
 
-    bool Open(ReadOnlySpan<char> text)
+    bool ApplyStartTag(ReadOnlySpan<char> text)
     {
         var cut = text.IndexOf('=');
         if (cut < 0 || GetStyleTag(text[..cut]) is not { } tag)
             return false;
-        if (Change(_styles[^1], tag, text[(cut + 1)..].Trim('"')) is not { } changed)
+        if (ChangeStyle(_styles[^1], tag, text[(cut + 1)..].Trim('"')) is not { } changed)
             return false;
         _openTags.Add((tag, _styles[^1]));
         _styles.Add(changed);
@@ -140,7 +140,7 @@ sealed class MarkupText
     }
 
     /// <summary>Applies an end tag: restores what the last tag with this name changed. Tags may end in any order.</summary>
-    bool Close(ReadOnlySpan<char> name)
+    bool ApplyEndTag(ReadOnlySpan<char> name)
     {
         if (GetStyleTag(name) is not { } tag)
             return false;
@@ -175,7 +175,7 @@ sealed class MarkupText
             _ => null,
         };
 
-    static LetterStyle? Change(LetterStyle style, StyleTag tag, ReadOnlySpan<char> value)
+    static LetterStyle? ChangeStyle(LetterStyle style, StyleTag tag, ReadOnlySpan<char> value)
     {
         if (tag == StyleTag.Link)
             return style with { Link = value.ToString() };

@@ -46,7 +46,7 @@ static class TextShaper
         return lookup[word] = ShapeUncached(word, weight, isRightToLeft);
     }
 
-    public static void Forget()
+    public static void ClearCachedWords()
     {
         foreach (var words in CachedWords)
             words.Clear();

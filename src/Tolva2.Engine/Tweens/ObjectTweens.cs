@@ -20,7 +20,7 @@ public static class ObjectTweens
     )
     {
         var sceneObject = thing.OwnerObject;
-        return Own(
+        return WithTargetObject(
             thing,
             Tweens
                 .To(() => sceneObject.Position, v => sceneObject.Position = v, to, seconds)
@@ -36,7 +36,7 @@ public static class ObjectTweens
     )
     {
         var sceneObject = thing.OwnerObject;
-        return Own(
+        return WithTargetObject(
             thing,
             Tweens
                 .To(() => sceneObject.LocalScale, v => sceneObject.LocalScale = v, to, seconds)
@@ -60,7 +60,7 @@ public static class ObjectTweens
     )
     {
         var sceneObject = thing.OwnerObject;
-        return Own(
+        return WithTargetObject(
             thing,
             Tweens
                 .To(
@@ -100,7 +100,7 @@ public static class ObjectTweens
             1,
             seconds
         );
-        return Own(thing, tween.Ease(Ease.Linear));
+        return WithTargetObject(thing, tween.Ease(Ease.Linear));
     }
 
     /// <summary>Makes the object larger for a moment. Its scale then swings back, less and less strongly.</summary>
@@ -194,7 +194,7 @@ public static class ObjectTweens
             1,
             seconds
         );
-        return swing = Own(thing, tween.Ease(Ease.Linear));
+        return swing = WithTargetObject(thing, tween.Ease(Ease.Linear));
     }
 
     static Func<float, Vector3> MakePunchOffset(
@@ -229,7 +229,7 @@ public static class ObjectTweens
         return (bits >> 8) / (float)0x7FFFFF - 1;
     }
 
-    static ValueTween<T> Own<T>(EngineObject thing, ValueTween<T> tween)
+    static ValueTween<T> WithTargetObject<T>(EngineObject thing, ValueTween<T> tween)
         where T : struct
     {
         tween.WithTarget(thing);

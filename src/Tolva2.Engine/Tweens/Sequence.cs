@@ -58,19 +58,19 @@ public sealed class Sequence : Tween
         var (loop, fraction) = GetLoopAt(time);
         while (_shownLoop < loop)
         {
-            Show(Duration);
+            AdvanceLoopTo(Duration);
             _shownLoop++;
             _shownUntil = -1;
             if (!IsPlayingBackwards)
                 RewindEntries();
         }
-        Show(fraction * Duration);
+        AdvanceLoopTo(fraction * Duration);
     }
 
     bool IsPlayingBackwards => LoopKind == LoopKind.BackAndForth && _shownLoop % 2 == 1;
 
     /// <summary>Advances the current loop to this time, and runs all callbacks on the way.</summary>
-    void Show(float until)
+    void AdvanceLoopTo(float until)
     {
         if (IsPlayingBackwards)
             for (var i = _entries.Count - 1; i >= 0; i--)

@@ -134,7 +134,7 @@ public abstract class Tween : Awaitable
     private protected abstract void ApplyStateAt(float time);
 
     /// <summary>Returns the number of the loop at this time, from 0, and the progress in that loop, from 0 to 1.</summary>
-    private protected (int Round, float Share) GetLoopAt(float time)
+    private protected (int Loop, float Fraction) GetLoopAt(float time)
     {
         if (Duration <= 0)
             return (Math.Max(0, LoopCount - 1), 1);

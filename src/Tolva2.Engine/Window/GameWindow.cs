@@ -39,7 +39,7 @@ public static class GameWindow
     }
 
     /// <summary>Top and bottom colours of the window's background, which is visible where no camera draws.</summary>
-    public static (Colour Top, Colour Foot) LetterboxColours { get; set; } = ("#74E2E4", "#2AB0CC");
+    public static (Colour Top, Colour Bottom) LetterboxColours { get; set; } = ("#74E2E4", "#2AB0CC");
 
     /// <summary>
     /// Opens the window and runs the game until it quits. Returns false if the window could not be opened. The reason is then in
@@ -130,7 +130,7 @@ public static class GameWindow
     {
         if (_isAutomated)
         {
-            Play(elapsedSeconds);
+            RunAndPresentFrame(elapsedSeconds);
             return;
         }
         if (_mustComeToFront)
@@ -145,7 +145,7 @@ public static class GameWindow
         Clock.SyncWithSystemClock();
         if (InputPoller.ConsumeFullScreenToggle())
             WindowPlacement.ToggleFullScreen();
-        Play(elapsedSeconds);
+        RunAndPresentFrame(elapsedSeconds);
         FramePacer.WaitForNextFrame();
     }
 
@@ -228,7 +228,7 @@ public static class GameWindow
         Thread.Sleep(BackgroundFrameMilliseconds);
     }
 
-    static void Play(double elapsedSeconds)
+    static void RunAndPresentFrame(double elapsedSeconds)
     {
         WindowPlacement.FitCanvasToWindow();
         GameLoop.RunFrame(elapsedSeconds);

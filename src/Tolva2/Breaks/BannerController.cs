@@ -40,7 +40,7 @@ public sealed class BannerController : IService, IDisposable
     void UIOpened(GameMode mode)
     {
         _isInGame = false;
-        Show(ScreenBannerFeature.IsEnabled);
+        SetBannerVisible(ScreenBannerFeature.IsEnabled);
     }
 
     void GameRunning(GameMode mode)
@@ -64,10 +64,10 @@ public sealed class BannerController : IService, IDisposable
     static void SetBannerUnlessPermanent(bool isVisible)
     {
         if (!ScreenBannerFeature.Config.IsEnabled)
-            Show(isVisible);
+            SetBannerVisible(isVisible);
     }
 
-    static void Show(bool isVisible)
+    static void SetBannerVisible(bool isVisible)
     {
         if (isVisible)
             ZandorHalvex.ShowBanner();

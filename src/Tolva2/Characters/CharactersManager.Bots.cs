@@ -50,7 +50,7 @@ public sealed partial class CharactersManager
         var availableHeroes = _characters.FindAll(c =>
             c != _characters[0]
             && !c.Skin.ColourLooksSimilarTo(playerSkin)
-            && (ground is not { } top || c.Skin.IsClearOnGround(top))
+            && (ground is not { } top || c.Skin.StandsOutFromGround(top))
             && !skinsInMatch.Contains(c.Skin)
             && !SkinController.IsSecondGreen(c.Skin, skinsInMatch)
         );

@@ -32,13 +32,14 @@ public sealed class TolvaDebugger : Component, IService
         _pages.Where(page => page.Owner.IsAlive()).OrderBy(page => page.Order);
 
     /// <summary>Builds all pages of the debug menu.</summary>
-    public FieldGroup[] Draw() => [.. SortedPages.Select(page => Draw(page.Owner, page.Title))];
+    public FieldGroup[] Draw() =>
+        [.. SortedPages.Select(page => BuildPage(page.Owner, page.Title))];
 
     /// <summary>Builds the page with this title, or returns null. Ignores case, spaces and punctuation.</summary>
-    public FieldGroup? Draw(string title) =>
+    public FieldGroup? BuildPage(string title) =>
         SortedPages.FirstOrDefault(page => MatchesName(page.Title, title))
             is ({ } owner, var name, _)
-            ? Draw(owner, name)
+            ? BuildPage(owner, name)
             : null;
 
     /// <summary>Whether two names are equal except for case, spaces and punctuation.</summary>
@@ -58,7 +59,7 @@ public sealed class TolvaDebugger : Component, IService
     }
 
     /// <summary>Builds a page. If the owner throws an exception, the page contains the fields that were added before.</summary>
-    static FieldGroup Draw(IDebuggable owner, string title)
+    static FieldGroup BuildPage(IDebuggable owner, string title)
     {
         var group = new FieldGroup(title);
         try

@@ -8,12 +8,12 @@ public static class CurrencySpriteHelper
     public static string GetTranslation(Currency currency) =>
         currency switch
         {
-            Currency.CO => Text("Coins"),
-            Currency.GE => Text("Gems"),
-            Currency.SK => Text("Skipits"),
-            Currency.FREE => Text("Free"),
-            Currency.CHEST => Text("Chest"),
-            _ when new CurrencyAmount(currency, 1).IsSkin() => Text("NewSkin"),
+            Currency.CO => Translate("Coins"),
+            Currency.GE => Translate("Gems"),
+            Currency.SK => Translate("Skipits"),
+            Currency.FREE => Translate("Free"),
+            Currency.CHEST => Translate("Chest"),
+            _ when new CurrencyAmount(currency, 1).IsSkin() => Translate("NewSkin"),
             _ => "",
         };
 
@@ -26,5 +26,6 @@ public static class CurrencySpriteHelper
             _ => Colour.White,
         };
 
-    static string Text(string translationKey) => LocalizationManager.GetTranslation(translationKey);
+    static string Translate(string translationKey) =>
+        LocalizationManager.GetTranslation(translationKey);
 }

@@ -57,9 +57,9 @@ public sealed class FacebookValueOptimizationCampaignManager : IService, IDebugg
         group.FloatField("Impression", 0.02f, revenue => ZandorHalvex.TrackAdImpression(revenue));
     }
 
-    void OnImpressionTracked(double? revenue) => MainThread.Post(() => Count(revenue ?? 0));
+    void OnImpressionTracked(double? revenue) => MainThread.Post(() => TrackRevenue(revenue ?? 0));
 
-    void Count(double revenue)
+    void TrackRevenue(double revenue)
     {
         if (revenue is > 0 and <= MaxLowRevenue)
         {

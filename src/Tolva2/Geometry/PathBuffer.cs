@@ -17,7 +17,7 @@ sealed class PathBuffer
     }
 
     /// <summary>Returns an empty path. The caller fills it and adds it to <see cref="Paths"/>.</summary>
-    public Path64 Next()
+    public Path64 GetEmptyPath()
     {
         if (_usedCount == _reusablePaths.Count)
             _reusablePaths.Add([]);

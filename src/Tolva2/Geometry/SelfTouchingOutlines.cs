@@ -33,13 +33,13 @@ static class SelfTouchingOutlines
     static int[] _next = [];
 
     /// <summary>Splits the outline into pieces that do not touch themselves, and adds them to the list.</summary>
-    public static void Part(Path64 outline, Paths64 into)
+    public static void SplitOutline(Path64 outline, Paths64 into)
     {
         while (TryFindSelfTouch(outline, out var point, out var edge))
         {
             var first = Math.Min(point, edge + 1);
             var last = Math.Max(point, edge);
-            Part(new Path64(outline.GetRange(first, last - first + 1)), into);
+            SplitOutline(new Path64(outline.GetRange(first, last - first + 1)), into);
             // The point at which the outline touches itself belongs to both pieces.
             outline.RemoveRange(first == point ? first + 1 : first, last - first);
         }

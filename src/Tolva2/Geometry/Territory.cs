@@ -20,11 +20,11 @@ public static class Territory
         var border = land.AsSpan();
         var (exit, entry) = FindTrailExitAndEntry(land);
         var ahead = (entry - exit + border.Length) % border.Length;
-        Close(border, exit, ahead);
+        CloseLoop(border, exit, ahead);
         // The border connects both ends of the trail in two directions. Avoid the one that encloses the land itself.
         TolvaClipper.TryGetOverlapSurfaceArea(Loop, land, out var overlapArea);
         if (overlapArea > MathUtils.GetPolygonSurface(land) / 2)
-            Close(border, exit, ahead - border.Length);
+            CloseLoop(border, exit, ahead - border.Length);
         return [.. Loop];
     }
 
@@ -139,7 +139,7 @@ public static class Territory
     /// <summary>
     /// Closes the loop: from the exit along this many edges of the border (backwards if negative), and back along the trail.
     /// </summary>
-    static void Close(ReadOnlySpan<Vector2> border, int exit, int edges)
+    static void CloseLoop(ReadOnlySpan<Vector2> border, int exit, int edges)
     {
         Loop.Clear();
         for (var i = 0; i <= Math.Abs(edges); i++)

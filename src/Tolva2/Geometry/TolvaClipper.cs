@@ -80,7 +80,7 @@ public static class TolvaClipper
         // Neighbouring lands have long borders, but little or nothing in common.
         OutlineTrimmer.TrimToBoundsOf(_subjects.Paths, _clips.Paths);
         OutlineTrimmer.TrimToBoundsOf(_clips.Paths, _subjects.Paths);
-        Execute(ClipType.Intersection);
+        ClipPaths(ClipType.Intersection);
         var sum = 0.0;
         foreach (var ring in _solution)
             sum += GetArea(ring);
@@ -103,14 +103,14 @@ public static class TolvaClipper
     {
         CopyOutlines(subjects, _subjects);
         CopyOutlines(clips, _clips);
-        Execute(type);
+        ClipPaths(type);
         if (type != ClipType.Difference)
             return;
         // Connect one hole at a time, because a slit may lead through another hole and connect that one too.
         for (var i = _solution.Count; i > 0 && _solution.Find(IsHole) is { } hole; i--)
         {
             ConnectHoleToBorder(hole);
-            Execute(type);
+            ClipPaths(type);
         }
     }
 
@@ -120,18 +120,18 @@ public static class TolvaClipper
     static IEnumerable<Path64> FindBordersAround(Path64 hole) =>
         _solution.Where(ring => GetArea(ring) > -GetArea(hole));
 
-    /// <summary>Prepares a slit from the hole to the nearest border, which the next <see cref="Execute"/> cuts out.</summary>
+    /// <summary>Prepares a slit from the hole to the nearest border, which the next <see cref="ClipPaths"/> cuts out.</summary>
     static void ConnectHoleToBorder(Path64 hole)
     {
         var borders = FindBordersAround(hole).Select(ClipperGrid.ToOutline);
-        var slit = _clips.Next();
+        var slit = _clips.GetEmptyPath();
         slit.AddOutline(
             ConnectingStrip.MakeToNearestOutline(hole.ToOutline(), borders, SlitRadius)
         );
         _clips.Paths.Add(slit);
     }
 
-    static void Execute(ClipType type)
+    static void ClipPaths(ClipType type)
     {
         _engine.Clear();
         _engine.AddSubject(_subjects.Paths);
@@ -160,7 +160,7 @@ public static class TolvaClipper
         into.Clear();
         foreach (var outline in outlines)
         {
-            var path = into.Next();
+            var path = into.GetEmptyPath();
             path.AddOutline(outline);
             into.Paths.Add(path);
         }
@@ -171,9 +171,9 @@ public static class TolvaClipper
         _lands.Clear();
         foreach (var ring in _solution)
         {
-            var land = _lands.Next();
+            var land = _lands.GetEmptyPath();
             land.AddSubdividedOutline(ring);
-            SelfTouchingOutlines.Part(land, _lands.Paths);
+            SelfTouchingOutlines.SplitOutline(land, _lands.Paths);
         }
         // This also removes holes, because their area is negative.
         _lands.Paths.RemoveAll(static ring => GetArea(ring) < MinArea);

@@ -50,7 +50,7 @@ public sealed class JourneyEnemyController(JourneyController journey)
                 Math.Ceiling(Config.EnemySpawnCountryDistribution * remaining / 100.0);
             var enemy = new JourneyProfileModel(names[i], pictures[i]);
             for (var place = start + 1; place <= start + extraCount + 1; place++)
-                Assign(order[^(place % order.Count + 1)], enemy);
+                GiveCountryTo(order[^(place % order.Count + 1)], enemy);
             Data.EnemyProfiles.Insert(0, enemy);
             remaining = Math.Max(remaining - extraCount, 0);
             start += extraCount + 1 + Math.Max(gap, 0);
@@ -172,7 +172,7 @@ public sealed class JourneyEnemyController(JourneyController journey)
     }
 
     /// <summary>Gives an opponent a country, unless another one owns it or the player is conquering it.</summary>
-    void Assign(string code, JourneyProfileModel enemy)
+    void GiveCountryTo(string code, JourneyProfileModel enemy)
     {
         if (code == Data.CurrentCountryCode || Data.EnemyCountries.Contains(code))
             return;

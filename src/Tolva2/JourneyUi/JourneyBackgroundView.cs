@@ -82,7 +82,7 @@ public sealed class JourneyBackgroundView : Component, IService
         _player.SetEnabled(isEnabled);
         if (isEnabled)
             _player.CheerIfSkinChanged();
-        Fill();
+        ShowLandProgress();
     }
 
     public void SetCountry(WorldV3CountryModel country)
@@ -108,7 +108,7 @@ public sealed class JourneyBackgroundView : Component, IService
         );
         _sea.Coasts = _coastTexture;
         _player.Position = (island.PointFarthestFromCoast - island.Size / 2).WithZ(0);
-        Fill();
+        ShowLandProgress();
     }
 
     /// <summary>Fills a part of the country with the player's colour, at once.</summary>
@@ -117,13 +117,13 @@ public sealed class JourneyBackgroundView : Component, IService
     {
         Tweens.Kill(this);
         _progress = progress;
-        Fill();
+        ShowLandProgress();
     }
 
     public void SetIsOwnedByEnemy(bool isOwnedByEnemy)
     {
         _landColour = isOwnedByEnemy ? Lost : Palette.FreeLand;
-        Fill();
+        ShowLandProgress();
     }
 
     /// <summary>Fills the country with the player's colour, from the current progress to a new one.</summary>
@@ -137,7 +137,7 @@ public sealed class JourneyBackgroundView : Component, IService
                 progress =>
                 {
                     _progress = progress;
-                    Fill();
+                    ShowLandProgress();
                 },
                 to,
                 duration
@@ -167,7 +167,7 @@ public sealed class JourneyBackgroundView : Component, IService
     /// <summary>Shows the new skin at once if the player changes it while the planet is visible.</summary>
     void OnSelectedSkinChanged(SkinModel skin) => SetEnabled(true);
 
-    void Fill()
+    void ShowLandProgress()
     {
         if (_land is null)
             return;

@@ -88,7 +88,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         _journey.Get().Enemies.TryAttack();
         if (Data.IsWorldLeagueIntroCompleted)
             return false;
-        Show(IntroduceLeague).Forget("Introducing the opponents of the world league");
+        PlayMapAnimations(IntroduceLeague).Forget("Introducing the opponents of the world league");
         return true;
     }
 
@@ -118,7 +118,8 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
     void OnLevelEndClose(LevelEndModel levelEnd)
     {
         if (levelEnd.IsCountryCompleted)
-            Show(() => CelebrateConquest(levelEnd)).Forget("Celebrating a conquest on the map");
+            PlayMapAnimations(() => CelebrateConquest(levelEnd))
+                .Forget("Celebrating a conquest on the map");
         else
             OpenHomeScreen();
     }
@@ -244,7 +245,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
     }
 
     /// <summary>Plays animations on the map. If they fail, opens the home screen, so that the player can continue.</summary>
-    static async Task Show(Func<Task> show)
+    static async Task PlayMapAnimations(Func<Task> show)
     {
         try
         {

@@ -21,8 +21,8 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Size of the area in which the country is visible, in canvas units.</summary>
     static readonly Vector2 CountrySize = new(960, 760);
 
-    static readonly Vector2 FlagPlace = new(0, 50);
-    static readonly Vector2 FlagAboveRewards = new(0, 10);
+    static readonly Vector2 FlagPosition = new(0, 50);
+    static readonly Vector2 FlagPositionAboveRewards = new(0, 10);
 
     /// <summary>Scale of the flag in a wide window, where there is no text above and below it.</summary>
     const float FlagScaleApart = 1.6f;
@@ -132,7 +132,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         PlayConfetti();
         Feedback.Play("JourneyCountryCompleted");
         Feedback.Vibrate(TrembleSeconds);
-        _flag.On(Middle, FlagPlace.X, FlagPlace.Y);
+        _flag.On(Middle, FlagPosition.X, FlagPosition.Y);
         _flag
             .Play(
                 Model.CountryModel,
@@ -155,7 +155,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         }
         _rewards.Show(Model.SkinModel, hasMascot: !Model.IsCountryCompleted);
         if (Model.IsCountryCompleted)
-            _flag.MoveToReward(FlagAboveRewards);
+            _flag.MoveToReward(FlagPositionAboveRewards);
     }
 
     protected override Task PlayExitAnimation() => _flag.TryPlayOut();

@@ -96,7 +96,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         _player.Picture = ServiceController.Get<ProfileController>().GetUserProfilePicture();
         Feedback.Play("WorldLeagueIntro");
         _player.PopIn(0.45f);
-        var chosen = Choose(enemies);
+        var chosen = PickEnemiesToShow(enemies);
         for (var i = 0; i < _enemies.Length; i++)
             ShowEnemyAfterDelay(_enemies[i], chosen.ElementAtOrDefault(i), i);
         return _started.Task;
@@ -106,7 +106,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     public override void GoBack() => AcceptChallenge();
 
     /// <summary>Returns a random opponent for each place in the popup. If there are too few, some appear repeatedly.</summary>
-    static JourneyProfileModel[] Choose(IReadOnlyList<JourneyProfileModel> enemies)
+    static JourneyProfileModel[] PickEnemiesToShow(IReadOnlyList<JourneyProfileModel> enemies)
     {
         var order = enemies.ToArray();
         if (order.Length > EnemyPositions.Length)

@@ -45,7 +45,7 @@ public sealed class ShorterGameplayController : Component, IService
     {
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.GameFinishedAllModes -= OnGameFinished;
-        Clock.Release(this);
+        Clock.ReleasePause(this);
     }
 
     void OnGameStarted(GameMode gameMode)
@@ -89,7 +89,7 @@ public sealed class ShorterGameplayController : Component, IService
     /// <summary>Called when the player has paid for extra time, or waited for it. The price was already charged.</summary>
     void OnExtraTimePaid(CurrencyAmount cost)
     {
-        Clock.Release(this);
+        Clock.ReleasePause(this);
         _extraTimeCount++;
         TimeLeft = Feature.Config.OfferedDuration;
         TrackingHelper.TrackCustom(
@@ -105,7 +105,7 @@ public sealed class ShorterGameplayController : Component, IService
 
     void RefuseExtraTime()
     {
-        Clock.Release(this);
+        Clock.ReleasePause(this);
         _match.Get().MainPlayer?.KillPlayer(fromVictory: false, DeathReason.time_out);
     }
 }

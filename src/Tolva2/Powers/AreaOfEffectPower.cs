@@ -29,7 +29,7 @@ public abstract class AreaOfEffectPower<TSettings>(
     protected abstract void ApplyEffect(Player other, float deltaTime);
 
     /// <summary>Called when the power no longer affects a character: it has left the area, or the power has ended.</summary>
-    protected abstract void Release(Player other);
+    protected abstract void RemoveEffect(Player other);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -95,6 +95,6 @@ public abstract class AreaOfEffectPower<TSettings>(
             return;
         }
         _targetEffects[other].SetEmissionEnabled(false);
-        Release(other);
+        RemoveEffect(other);
     }
 }

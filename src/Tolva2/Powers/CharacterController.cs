@@ -83,7 +83,7 @@ public sealed class CharacterController : Component
         if (!wasCharged && PowerController.IsCharged)
             PowerController.OnChargeComplete();
         if (PowerController.IsCharged && PowersTrigger!.IsActivated())
-            Release();
+            UsePowers();
         else
         {
             if (
@@ -160,7 +160,7 @@ public sealed class CharacterController : Component
         return gauge;
     }
 
-    void Release()
+    void UsePowers()
     {
         PowerController.Activate();
         PowersCharger!.Reset();

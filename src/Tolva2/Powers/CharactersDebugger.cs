@@ -61,14 +61,20 @@ public sealed class CharactersDebugger : IService, IDebuggable
         );
         group.LabelField("Active Powers", () => DescribePowers(Selected));
         group.LabelField("Upgrade", () => DescribeNextUpgrade(Selected));
-        group.NumberField("Add Level", 1, count => Change(hero => hero.AddLevels(count)));
-        group.NumberField("Add Card Count", 1, count => Change(hero => AddCards(hero, count)));
-        group.ButtonField("Upgrade Character", () => Change(_characters.Get().UpgradeCharacter));
-        group.ButtonField("Reset Character", () => Change(Reset));
+        group.NumberField("Add Level", 1, count =>
+            ChangeSelectedHero(hero => hero.AddLevels(count))
+        );
+        group.NumberField("Add Card Count", 1, count =>
+            ChangeSelectedHero(hero => AddCards(hero, count))
+        );
+        group.ButtonField("Upgrade Character", () =>
+            ChangeSelectedHero(_characters.Get().UpgradeCharacter)
+        );
+        group.ButtonField("Reset Character", () => ChangeSelectedHero(ResetToFirstLevel));
     }
 
     /// <summary>Changes the selected hero. Does nothing for a classic skin, which has neither levels nor cards.</summary>
-    void Change(Action<CharacterModel> change)
+    void ChangeSelectedHero(Action<CharacterModel> change)
     {
         if (!Selected.IsLegacy)
             change(Selected);
@@ -140,7 +146,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
     void AddCards(CharacterModel character, int count) =>
         _characters.Get().AddCharacterCardCount(character, count);
 
-    static void Reset(CharacterModel character)
+    static void ResetToFirstLevel(CharacterModel character)
     {
         character.Reset();
         character.AddLevels(1);

@@ -45,10 +45,10 @@ static class PowerIcons
         else if (Colour.FromHex(kind) is { A: < 1 } light)
             drawing.Fill(Shape.Parse(rest), light);
         else
-            DrawToy(drawing, Shape.Parse(rest), kind);
+            DrawRoundedShape(drawing, Shape.Parse(rest), kind);
     }
 
-    static void DrawToy(DrawingContext drawing, Shape shape, Colour colour)
+    static void DrawRoundedShape(DrawingContext drawing, Shape shape, Colour colour)
     {
         var edge = colour * colour * EdgeShade;
         drawing.Stroke(shape.Transformed(0, Thickness), edge, EdgeWidth);

@@ -175,7 +175,7 @@ public sealed class ProfileController : IService
 
     static Picture MakeUserPicture(Photo photo)
     {
-        Picture.Forget(UserPictureName);
+        Picture.RemoveFromCache(UserPictureName);
         return Picture.GetOrMake(
             UserPictureName,
             ProfilePictures.Size,

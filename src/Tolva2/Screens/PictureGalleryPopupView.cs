@@ -71,7 +71,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
     protected override void OnDestroyed()
     {
         foreach (var path in _shownPaths)
-            Picture.Forget(GetTilePictureName(path));
+            Picture.RemoveFromCache(GetTilePictureName(path));
         base.OnDestroyed();
     }
 

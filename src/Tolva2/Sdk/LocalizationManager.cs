@@ -34,7 +34,7 @@ public static class LocalizationManager
     /// <summary>Returns the translated text, or null if the key is unknown.</summary>
     public static string? Find(string translationKey) =>
         TextsByKey.Value.TryGetValue(translationKey, out var words)
-            ? LocalizationParametersController.Fill(
+            ? LocalizationParametersController.ReplacePlaceholders(
                 words.GetValueOrDefault(CurrentLanguage.Code) ?? words["en"]
             )
             : null;

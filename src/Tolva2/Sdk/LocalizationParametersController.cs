@@ -14,7 +14,7 @@ public static partial class LocalizationParametersController
         Parameters.GetValueOrDefault(parameterName);
 
     /// <summary>Replaces the placeholders in a text. Those without a value remain unchanged.</summary>
-    internal static string Fill(string text) =>
+    internal static string ReplacePlaceholders(string text) =>
         text.Contains("{[")
             ? PlaceholderRegex()
                 .Replace(text, match => GetParameterValue(match.Groups[1].Value) ?? match.Value)

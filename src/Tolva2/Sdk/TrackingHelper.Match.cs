@@ -47,27 +47,27 @@ public static partial class TrackingHelper
     {
         var match = AnalyticsHelper.GetGameCount();
         if (match <= LastMatchInFunnel)
-            TrackFunnel($"start_match_{match}", First(match)?.Start ?? 2 * match + 16);
+            TrackFunnel($"start_match_{match}", GetFirstMatchSteps(match)?.Start ?? 2 * match + 16);
     }
 
     public static void TrackGameFinishedFunnel()
     {
         var match = AnalyticsHelper.GetGameCount();
         if (match <= LastMatchInFunnel)
-            TrackFunnel($"end_match_{match}", First(match)?.End ?? 2 * match + 15);
+            TrackFunnel($"end_match_{match}", GetFirstMatchSteps(match)?.End ?? 2 * match + 15);
     }
 
     public static void TrackStartReviveFunnel()
     {
         var match = AnalyticsHelper.GetGameCount();
-        if (First(match) is { } steps)
+        if (GetFirstMatchSteps(match) is { } steps)
             TrackFunnel($"revive_started_{match}", steps.ReviveStarted);
     }
 
     public static void TrackReviveCompletedFunnel()
     {
         var match = AnalyticsHelper.GetGameCount();
-        if (First(match) is { } steps)
+        if (GetFirstMatchSteps(match) is { } steps)
             TrackFunnel($"revive_completed_{match}", steps.ReviveCompleted);
     }
 
@@ -129,8 +129,9 @@ public static partial class TrackingHelper
             ("time_since_game_start", matchSeconds)
         );
 
-    static (int Start, int ReviveStarted, int ReviveCompleted, int End)? First(int match) =>
-        match >= 1 && match <= FirstMatchSteps.Length ? FirstMatchSteps[match - 1] : null;
+    static (int Start, int ReviveStarted, int ReviveCompleted, int End)? GetFirstMatchSteps(
+        int match
+    ) => match >= 1 && match <= FirstMatchSteps.Length ? FirstMatchSteps[match - 1] : null;
 
     static string GetItemType(Currency currency) =>
         currency switch

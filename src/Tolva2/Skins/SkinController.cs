@@ -190,7 +190,7 @@ public sealed class SkinController : IService
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
         var available = Array.FindAll(_skins, IsAvailableForBot);
         var clear = Array.FindAll(available, skin =>
-            (ground is not { } top || skin.IsClearOnGround(top)) && !IsSecondGreen(skin, worn)
+            (ground is not { } top || skin.StandsOutFromGround(top)) && !IsSecondGreen(skin, worn)
         );
         Colour[] taken = [.. worn.Select(skin => skin.Colour)];
         // In a crowded arena, dark green land on a green meadow is clearer than a second pink.
@@ -211,7 +211,7 @@ public sealed class SkinController : IService
             skin.IsUsableByOpponents
             && !worn.Contains(skin)
             && !skin.ColourLooksSimilarTo(own)
-            && (ground is null || skin.HasTrailInHueOfLand)
+            && (ground is null || skin.TrailMatchesLandColour)
             && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
     }
 

@@ -111,11 +111,11 @@ public sealed class SkinModel
             .FullBody;
 
     /// <summary>Returns whether a bot's land stands out from the ground and from water.</summary>
-    public bool IsClearOnGround(Colour ground) =>
+    public bool StandsOutFromGround(Colour ground) =>
         !Colour.HasSameHueAs(ground) && !Colour.HasSameNameAs(Palette.WaterBottom);
 
     /// <summary>Whether the trail shows to whose land it belongs.</summary>
-    public bool HasTrailInHueOfLand => TrailColor.HasSameHueAs(Colour);
+    public bool TrailMatchesLandColour => TrailColor.HasSameHueAs(Colour);
 
     /// <summary>Returns whether a player in a hurry could mistake the land or trail of one skin for that of the other.</summary>
     public bool ColourLooksSimilarTo(SkinModel other) =>

@@ -57,12 +57,12 @@ public sealed class SkinNotificationController : IHomeScreenInterrupter
         else
         {
             _pendingSkins.Enqueue(skin);
-            Finish();
+            RunClosedCallbacks();
         }
     }
 
     /// <summary>Calls the callbacks that wait for the popup to close.</summary>
-    internal void Finish()
+    internal void RunClosedCallbacks()
     {
         var closed = _onClosed;
         _onClosed = null;

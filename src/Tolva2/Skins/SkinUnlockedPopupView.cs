@@ -119,7 +119,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     {
         base.Close(useTransition, transitionParams);
         // The callbacks may open another popup, so they run after this one has closed.
-        DelayedCall.NextFrame(_notifications.Get().Finish);
+        DelayedCall.NextFrame(_notifications.Get().RunClosedCallbacks);
     }
 
     /// <summary>

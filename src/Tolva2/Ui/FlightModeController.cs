@@ -111,7 +111,7 @@ public sealed class FlightModeController : Component, IService
         if (!IsPopupOpen)
             return;
         _popup?.Destroy();
-        Clock.Release(this);
+        Clock.ReleasePause(this);
         SetViewsBlocked(false);
         Safely.Raise(PopupOpenClose, false);
         _onReconnected?.Invoke();

@@ -40,13 +40,13 @@ public sealed class MissionsDayView : Element
         Day = day;
         _prize.SetReward(day.Reward);
         _name.Text = day.DayShortString;
-        Show(seconds: 0);
+        ShowState(seconds: 0);
     }
 
     /// <summary>Animates the tile when the state of its day has changed.</summary>
-    public void Follow() => Show(Seconds);
+    public void AnimateStateChange() => ShowState(Seconds);
 
-    void Show(float seconds)
+    void ShowState(float seconds)
     {
         _prize.SetState(
             Day.IsClaimed ? RewardState.Claimed

@@ -51,10 +51,10 @@ public sealed class MissionsDaysListView : ScrollView
     }
 
     /// <summary>Animates all tiles whose day has changed its state, and scrolls to the current day.</summary>
-    public void Follow()
+    public void AnimateStateChanges()
     {
         foreach (var day in _days)
-            day.Follow();
+            day.AnimateStateChange();
         ScrollToCurrentDay(SecondsToDay);
     }
 

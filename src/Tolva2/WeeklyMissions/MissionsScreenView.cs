@@ -135,7 +135,7 @@ public sealed class MissionsScreenView : UIScreenView
         _splitView.IsPictureAlone = _list.IsEmpty;
         if (!CurrentDay.IsClaimable)
             return;
-        _days.Follow();
+        _days.AnimateStateChanges();
         ServiceController.Get<PersistentConfettiView>().Play();
     }
 
@@ -169,7 +169,7 @@ public sealed class MissionsScreenView : UIScreenView
         if (!this.IsAlive() || !IsOpen)
             return;
         ShowDay(isAnimated: true);
-        _days.Follow();
+        _days.AnimateStateChanges();
     }
 
     /// <summary>Tells the player why they cannot claim the prize of this day.</summary>

@@ -58,7 +58,7 @@ public sealed class MissionsStateModel
     internal void ApplyConfig(MissionConfigModel config)
     {
         _config = config;
-        _skinMissions = Array.ConvertAll(config.Challenges, Resume);
+        _skinMissions = Array.ConvertAll(config.Challenges, GetOrMakeChallenge);
         foreach (var day in _days)
             ReplaceObsoleteMissions(day);
     }
@@ -162,7 +162,7 @@ public sealed class MissionsStateModel
     }
 
     /// <summary>Returns the challenge with this configuration. If it was saved, it keeps the player's progress.</summary>
-    MissionInstanceModel Resume(MissionSingleConfigModel entry)
+    MissionInstanceModel GetOrMakeChallenge(MissionSingleConfigModel entry)
     {
         var saved = Array.Find(_skinMissions, mission =>
             mission.MissionConfigModel.ConfigId == entry.ConfigId

@@ -17,19 +17,20 @@ public sealed class WeeklyMissionsDebugger : IService, IDebuggable
     public void DrawDebuggerMenu(FieldGroup group)
     {
         group.ButtonField("Complete next mission", () =>
-            Complete(Open(CurrentDay.Missions).Take(1))
+            Complete(GetIncompleteMissions(CurrentDay.Missions).Take(1))
         );
         group.ButtonField("Complete current day's missions", () =>
-            Complete(Open(CurrentDay.Missions))
+            Complete(GetIncompleteMissions(CurrentDay.Missions))
         );
         group.ButtonField("Complete + claim current day", CompleteAndClaimDay);
         group.ButtonField("Complete next Rare skin", () =>
-            Complete(Open(_missions.Get().StateModel.SkinMissions).Take(1))
+            Complete(GetIncompleteMissions(_missions.Get().StateModel.SkinMissions).Take(1))
         );
     }
 
-    static IEnumerable<MissionInstanceModel> Open(IReadOnlyList<MissionInstanceModel> missions) =>
-        missions.Where(mission => !mission.IsCompleted);
+    static IEnumerable<MissionInstanceModel> GetIncompleteMissions(
+        IReadOnlyList<MissionInstanceModel> missions
+    ) => missions.Where(mission => !mission.IsCompleted);
 
     void Complete(IEnumerable<MissionInstanceModel> missions)
     {
@@ -41,7 +42,7 @@ public sealed class WeeklyMissionsDebugger : IService, IDebuggable
     void CompleteAndClaimDay()
     {
         var day = CurrentDay;
-        Complete(Open(day.Missions));
+        Complete(GetIncompleteMissions(day.Missions));
         foreach (var mission in day.Missions)
             mission.IsClaimed = true;
         day.State = DayStates.Claimed;

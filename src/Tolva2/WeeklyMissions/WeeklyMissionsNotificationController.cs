@@ -72,7 +72,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     /// <summary>Shows a banner for a completed mission, after all banners that are already waiting.</summary>
     /// <param name="backgroundColour">Colour behind the icon, or null for white.</param>
     public void Show(MissionProgress mission, Colour? backgroundColour = null) =>
-        Enqueue(
+        EnqueueNotification(
             MissionIcons.GetIcon(mission.Mission.Metric),
             mission.GetDescription(),
             backgroundColour
@@ -101,10 +101,10 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             IGameModeController.Current is { IsInGame: true }
             && _achievements.Get().GetUnlockRequirement(skin) is { } requirement
         )
-            Enqueue(skin.Icon, requirement.Description, isForSkin: true);
+            EnqueueNotification(skin.Icon, requirement.Description, isForSkin: true);
     }
 
-    void Enqueue(
+    void EnqueueNotification(
         Picture icon,
         string words,
         Colour? backgroundColour = null,

@@ -5,42 +5,45 @@ public sealed partial class WorldDataModel
 {
     static readonly Dictionary<string, SnapshotEntry> Snapshot = new()
     {
-        [HasUserCompletedWorldKey] = Bool(
+        [HasUserCompletedWorldKey] = MakeBoolEntry(
             w => w.IsInWorldCompletedMode,
             (w, on) => w.IsInWorldCompletedMode = on
         ),
         // In snapshots, this old key contains a percentage. In old saves, it contains a fraction from 0 to 1.
-        [CurrentCountryProgressKey] = Int(
+        [CurrentCountryProgressKey] = MakeIntEntry(
             w => w.CurrentCountryProgressInt,
             (w, n) => w.CurrentCountryProgressInt = n
         ),
-        [CurrentCountryProgressIntKey] = Int(
+        [CurrentCountryProgressIntKey] = MakeIntEntry(
             w => w.CurrentCountryProgressInt,
             (w, n) => w.CurrentCountryProgressInt = n
         ),
-        [CurrentCountryCodeKey] = Text(
+        [CurrentCountryCodeKey] = MakeTextEntry(
             w => w.CurrentCountryCode,
             (w, text) => w.CurrentCountryCode = text
         ),
-        [CurrentMaxOpponentCountDeductionKey] = Int(
+        [CurrentMaxOpponentCountDeductionKey] = MakeIntEntry(
             w => w.CurrentMaxOpponentCountDeduction,
             (w, n) => w.CurrentMaxOpponentCountDeduction = n
         ),
-        [GamesPlayedSinceLastSimulationStepKey] = Int(
+        [GamesPlayedSinceLastSimulationStepKey] = MakeIntEntry(
             w => w.GamesPlayedSinceLastSimulationStep,
             (w, n) => w.GamesPlayedSinceLastSimulationStep = n
         ),
-        [LastClaimDateKey] = Time(w => w.LastClaimDate, (w, time) => w.LastClaimDate = time),
-        [QuestIndexKey] = Int(w => w.QuestIndex, (w, n) => w.QuestIndex = n),
-        [IsGoldenShieldActiveKey] = Bool(
+        [LastClaimDateKey] = MakeTimeEntry(
+            w => w.LastClaimDate,
+            (w, time) => w.LastClaimDate = time
+        ),
+        [QuestIndexKey] = MakeIntEntry(w => w.QuestIndex, (w, n) => w.QuestIndex = n),
+        [IsGoldenShieldActiveKey] = MakeBoolEntry(
             w => w.IsGoldenShieldActive,
             (w, on) => w.IsGoldenShieldActive = on
         ),
-        [GoldenShieldActivatedTimeKey] = Time(
+        [GoldenShieldActivatedTimeKey] = MakeTimeEntry(
             w => w.GoldenShieldActivatedTime,
             (w, time) => w.GoldenShieldActivatedTime = time
         ),
-        [AccurateRegionNameKey] = Text(
+        [AccurateRegionNameKey] = MakeTextEntry(
             w => w.AccurateRegionName,
             (w, text) => w.AccurateRegionName = text
         ),
@@ -48,47 +51,47 @@ public sealed partial class WorldDataModel
             w => w.WorldDominationProgress,
             (w, value) => w.WorldDominationProgress = Convert.ToSingle(value)
         ),
-        [LastFillingCountryCodeKey] = Text(
+        [LastFillingCountryCodeKey] = MakeTextEntry(
             w => w.LastFillingCountryCode,
             (w, text) => w.LastFillingCountryCode = text
         ),
-        [CurrentCountryGamesStartedKey] = Int(
+        [CurrentCountryGamesStartedKey] = MakeIntEntry(
             w => w.CurrentCountryGamesStarted,
             (w, n) => w.CurrentCountryGamesStarted = n
         ),
-        [CachedMilestonePrizePosition1Key] = Int(
+        [CachedMilestonePrizePosition1Key] = MakeIntEntry(
             w => w.CachedMilestonePrizePosition1,
             (w, n) => w.CachedMilestonePrizePosition1 = n
         ),
-        [CachedMilestonePrizePosition2Key] = Int(
+        [CachedMilestonePrizePosition2Key] = MakeIntEntry(
             w => w.CachedMilestonePrizePosition2,
             (w, n) => w.CachedMilestonePrizePosition2 = n
         ),
-        [TotalCountriesConqueredCountKey] = Int(
+        [TotalCountriesConqueredCountKey] = MakeIntEntry(
             w => w.TotalCountriesConqueredCount,
             (w, n) => w.TotalCountriesConqueredCount = n
         ),
-        [OverrideFillingCountryActiveKey] = Bool(
+        [OverrideFillingCountryActiveKey] = MakeBoolEntry(
             w => w.IsOverrideFillingCountryActive,
             (w, on) => w.IsOverrideFillingCountryActive = on
         ),
-        [OverrideFillingCountryTargetKey] = Text(
+        [OverrideFillingCountryTargetKey] = MakeTextEntry(
             w => w.OverrideFillingCountryTarget,
             (w, text) => w.OverrideFillingCountryTarget = text
         ),
-        [WorldCompletedCountKey] = Int(
+        [WorldCompletedCountKey] = MakeIntEntry(
             w => w.WorldCompletedCount,
             (w, n) => w.WorldCompletedCount = n
         ),
-        [IsFixedOrderExhaustedKey] = Bool(
+        [IsFixedOrderExhaustedKey] = MakeBoolEntry(
             w => w.IsFixedOrderExhausted,
             (w, on) => w.IsFixedOrderExhausted = on
         ),
-        [FixedOrderCountryHashKey] = Text(
+        [FixedOrderCountryHashKey] = MakeTextEntry(
             w => w.FixedOrderCountryHash,
             (w, text) => w.FixedOrderCountryHash = text
         ),
-        [WasFixedOrderStartedKey] = Bool(
+        [WasFixedOrderStartedKey] = MakeBoolEntry(
             w => w.WasFixedOrderStarted,
             (w, on) => w.WasFixedOrderStarted = on
         ),
@@ -119,20 +122,22 @@ public sealed partial class WorldDataModel
         }
     }
 
-    static SnapshotEntry Bool(
+    static SnapshotEntry MakeBoolEntry(
         Func<WorldDataModel, bool> read,
         Action<WorldDataModel, bool> write
     ) => new(world => read(world), (world, value) => write(world, Convert.ToBoolean(value)));
 
-    static SnapshotEntry Int(Func<WorldDataModel, int> read, Action<WorldDataModel, int> write) =>
-        new(world => read(world), (world, value) => write(world, Convert.ToInt32(value)));
+    static SnapshotEntry MakeIntEntry(
+        Func<WorldDataModel, int> read,
+        Action<WorldDataModel, int> write
+    ) => new(world => read(world), (world, value) => write(world, Convert.ToInt32(value)));
 
-    static SnapshotEntry Text(
+    static SnapshotEntry MakeTextEntry(
         Func<WorldDataModel, string?> read,
         Action<WorldDataModel, string> write
     ) => new(read, (world, value) => write(world, Convert.ToString(value)!));
 
-    static SnapshotEntry Time(
+    static SnapshotEntry MakeTimeEntry(
         Func<WorldDataModel, DateTimeOffset> read,
         Action<WorldDataModel, DateTimeOffset> write
     ) =>

@@ -25,7 +25,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        group.ButtonField("Instant Win", Win, () => FindPlayer() is not null);
+        group.ButtonField("Instant Win", WinMatch, () => FindPlayer() is not null);
         group.ButtonField("Set Current Country Progress to 99%", SetCountryProgressTo99Percent);
         group.ButtonField(
             "Own All Countries (except opponent's)",
@@ -98,7 +98,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
             ? player
             : null;
 
-    static void Win() => FindPlayer()?.TakeWholeArena();
+    static void WinMatch() => FindPlayer()?.TakeWholeArena();
 
     static void SetCountryProgressTo99Percent()
     {
@@ -114,19 +114,19 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     {
         if (_fixedOrder.Get() is { IsEnabledAndAppliedAndNotExhausted: true } order)
         {
-            Own(order.GetAllCountries(), takeFromOpponents: false);
+            GiveCountriesToPlayer(order.GetAllCountries(), takeFromOpponents: false);
             DataModel.CurrentCountryCode = order.GetAllCountries()[^1].Code;
             DataModel.Save();
         }
         else
-            Own(_countries.Get().AllActiveCountries, takeFromOpponents);
+            GiveCountriesToPlayer(_countries.Get().AllActiveCountries, takeFromOpponents);
         var filling = _countries.Get().GetPlayerFillingCountry();
         if (!_countries.Get().TryGetPickableCountriesForLocalPlayer(filling, out _))
             ServiceController.Get<WorldController>().SetInWorldCompletionMode();
         _simulation.Get().FireWorldChangeEvent();
     }
 
-    void Own(IEnumerable<WorldV3CountryModel> countries, bool takeFromOpponents)
+    void GiveCountriesToPlayer(IEnumerable<WorldV3CountryModel> countries, bool takeFromOpponents)
     {
         var simulation = _simulation.Get();
         foreach (var country in countries)

@@ -51,7 +51,7 @@ static class MapToMatchTransition
         }
         finally
         {
-            Clock.Release(map);
+            Clock.ReleasePause(map);
         }
     }
 }

@@ -142,7 +142,7 @@ public sealed class PickupTests : FullGameTest
         FeatureManager.Configuration.BreaktimeWithTimer.Config.IsEnabled = false;
         ServiceController
             .Get<TolvaDebugger>()
-            .Draw("Short Breaks")!
+            .BuildPage("Short Breaks")!
             .Find("Breaks after kills")!
             .TrySimulateInput("on");
 

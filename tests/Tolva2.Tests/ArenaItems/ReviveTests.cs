@@ -190,7 +190,7 @@ public sealed class ReviveTests : FullGameTest
         static void SetWaitingAvailable(string onOrOff) =>
             ServiceController
                 .Get<TolvaDebugger>()
-                .Draw("Short Breaks")!
+                .BuildPage("Short Breaks")!
                 .Find("Is RV available")!
                 .TrySimulateInput(onOrOff);
     }

@@ -171,7 +171,7 @@ public sealed class EventCalendarTests : GameTest
             Assert.True(
                 ServiceController
                     .Get<TolvaDebugger>()
-                    .Draw("Force Events")!
+                    .BuildPage("Force Events")!
                     .Find(field)!
                     .TrySimulateInput(isOn ? "on" : "off")
             );

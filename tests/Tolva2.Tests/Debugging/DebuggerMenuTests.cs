@@ -52,7 +52,7 @@ public sealed class DebuggerMenuTests : FullGameTest
 
         Assert.Equal("Before", Assert.Single(Debugger.Draw()[0].Fields).Name);
         ExpectError($"Error while drawing '{nameof(FailingPage)}'");
-        Assert.True(Debugger.Draw("currencies")!.Find("add coins")!.TrySimulateInput("250"));
+        Assert.True(Debugger.BuildPage("currencies")!.Find("add coins")!.TrySimulateInput("250"));
 
         Assert.Equal(250, CurrenciesController.GetCurrency(Currency.CO));
     }
@@ -63,8 +63,8 @@ public sealed class DebuggerMenuTests : FullGameTest
         var arena = ServiceController.Get<PlaygroundView>();
         var usual = arena.Points;
 
-        Debugger.Draw("World")!.Find("Select Country to play")!.TrySimulateInput("fr");
-        Debugger.Draw("World")!.Find("Use override filling country")!.TrySimulateInput("true");
+        Debugger.BuildPage("World")!.Find("Select Country to play")!.TrySimulateInput("fr");
+        Debugger.BuildPage("World")!.Find("Use override filling country")!.TrySimulateInput("true");
         Tap("Play");
         RunFrames(Second);
 

@@ -101,7 +101,7 @@ public class GameLoopTests : EngineTest
         Assert.Equal(0, Clock.Time);
         Assert.True(Clock.UnscaledTime > 0.1f);
 
-        Clock.Release(popup);
+        Clock.ReleasePause(popup);
         RunFrames();
         Assert.Equal(0, Clock.Time);
         network.Destroy();

@@ -204,7 +204,7 @@ public sealed class KillRaceTests : EventTest
         }
 
         void Set(string field, string value) =>
-            testers.Draw("Force Events")!.Find(field)!.TrySimulateInput(value);
+            testers.BuildPage("Force Events")!.Find(field)!.TrySimulateInput(value);
     }
 
     static EventButtonView Button =>

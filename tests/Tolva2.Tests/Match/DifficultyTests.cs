@@ -55,7 +55,7 @@ public sealed class DifficultyTests : FullGameTest
         ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount = 1;
         ServiceController
             .Get<TolvaDebugger>()
-            .Draw("Dynamic Difficulty")!
+            .BuildPage("Dynamic Difficulty")!
             .Find("Increment Country Level")!
             .TrySimulateInput(null);
 

@@ -92,7 +92,7 @@ public sealed class GamepadTests : FullGameTest
         for (var i = 0; i < reached.Count; i++)
             foreach (var way in (Key[])[Key.Left, Key.Right, Key.Up, Key.Down])
             {
-                MenuFocus.Choose(reached[i]);
+                MenuFocus.SetFocus(reached[i]);
                 PressPadButton(way);
                 if (!reached.Contains(MenuFocus.FocusedElement!))
                     reached.Add(MenuFocus.FocusedElement!);

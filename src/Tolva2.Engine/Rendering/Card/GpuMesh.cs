@@ -18,7 +18,7 @@ sealed unsafe class GpuMesh
 
     const int MaxVertices = 65536;
 
-    static readonly HashSet<Mesh> Loaded = [];
+    static readonly HashSet<Mesh> LoadedMeshes = [];
     static Vertex[] _vertexData = new Vertex[1024];
     static ushort[] _indexData = new ushort[4096];
 
@@ -50,7 +50,7 @@ sealed unsafe class GpuMesh
 
     public static void Free(Mesh mesh)
     {
-        if (!Loaded.Remove(mesh) || mesh.GpuMesh is not { } gpuMesh)
+        if (!LoadedMeshes.Remove(mesh) || mesh.GpuMesh is not { } gpuMesh)
             return;
         gpuMesh.FreeBuffers();
         mesh.GpuMesh = null;
@@ -58,9 +58,9 @@ sealed unsafe class GpuMesh
 
     public static void OnContextLost()
     {
-        foreach (var mesh in Loaded)
+        foreach (var mesh in LoadedMeshes)
             mesh.GpuMesh = null;
-        Loaded.Clear();
+        LoadedMeshes.Clear();
     }
 
     void Upload(Mesh mesh)
@@ -90,7 +90,7 @@ sealed unsafe class GpuMesh
         SetAttribute(3, 4, Rlgl.UNSIGNED_BYTE, 32);
         SetAttribute(5, 2, Rlgl.FLOAT, 36);
         _indexBuffer = Rlgl.LoadVertexBufferElement(null, indexCapacity * sizeof(ushort), true);
-        Loaded.Add(mesh);
+        LoadedMeshes.Add(mesh);
     }
 
     void FreeBuffers()

@@ -7,7 +7,7 @@ static unsafe class GpuTextures
 {
     const PixelFormat Format = PixelFormat.UncompressedR8G8B8A8;
 
-    static readonly HashSet<Texture> Loaded = [];
+    static readonly HashSet<Texture> LoadedTextures = [];
     static uint _whiteId;
     static uint _transparentId;
 
@@ -20,13 +20,13 @@ static unsafe class GpuTextures
 
     public static void OnContextLost()
     {
-        foreach (var texture in Loaded)
+        foreach (var texture in LoadedTextures)
         {
-            Forget(texture);
+            MarkNotUploaded(texture);
             if (texture is RenderTarget target)
                 target.MultisampleFramebuffer = null;
         }
-        Loaded.Clear();
+        LoadedTextures.Clear();
     }
 
     /// <summary>
@@ -44,7 +44,7 @@ static unsafe class GpuTextures
 
     public static void Free(Texture texture)
     {
-        if (!Loaded.Remove(texture))
+        if (!LoadedTextures.Remove(texture))
             return;
         if (texture is RenderTarget target)
         {
@@ -53,7 +53,7 @@ static unsafe class GpuTextures
             Rlgl.UnloadFramebuffer(target.FramebufferId);
         }
         Rlgl.UnloadTexture(texture.GpuId);
-        Forget(texture);
+        MarkNotUploaded(texture);
     }
 
     /// <summary>Creates the texture of a render target, or replaces it if the window size has changed. Returns its id.</summary>
@@ -70,11 +70,11 @@ static unsafe class GpuTextures
         if (OpenGl.SupportsMultisampling)
             target.MultisampleFramebuffer = new(width, height);
         SetFilterAndWrap(target);
-        Loaded.Add(target);
+        LoadedTextures.Add(target);
         return target.GpuId;
     }
 
-    static void Forget(Texture texture)
+    static void MarkNotUploaded(Texture texture)
     {
         texture.GpuId = 0;
         (texture as BitmapTexture)?.MarkChanged(0, texture.Height);
@@ -118,7 +118,7 @@ static unsafe class GpuTextures
         else
             texture.GpuId = Rlgl.LoadTexture(null, texture.Width, texture.Height, Format, 1);
         SetFilterAndWrap(texture);
-        Loaded.Add(texture);
+        LoadedTextures.Add(texture);
     }
 
     static void SetFilterAndWrap(Texture texture)

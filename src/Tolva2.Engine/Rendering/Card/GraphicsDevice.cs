@@ -325,9 +325,9 @@ static unsafe class GraphicsDevice
             _maskContent = DepthOrMaskContent.OfThisView;
         }
         if (isMasked)
-            Stencil.Count(batch.MaskLevel, batch.MaskAction);
+            Stencil.LimitToMaskLevel(batch.MaskLevel, batch.MaskAction);
         else
-            Stencil.Set(material, batch.Owner);
+            Stencil.ApplyMaterial(material, batch.Owner);
         var isSeen =
             batch.MaskAction == MaskAction.None
             && material.MaskMode is not (MaskMode.AddToMask or MaskMode.RemoveFromMask);

@@ -41,20 +41,30 @@ static unsafe class OpenGl
             : "libGL.so.1";
         if (!NativeLibrary.TryLoad(name, out _library))
             return;
-        Enable = (delegate* unmanaged<uint, void>)Find("glEnable");
-        Disable = (delegate* unmanaged<uint, void>)Find("glDisable");
-        Clear = (delegate* unmanaged<uint, void>)Find("glClear");
-        Flush = (delegate* unmanaged<void>)Find("glFlush");
-        StencilMask = (delegate* unmanaged<uint, void>)Find("glStencilMask");
-        StencilFunc = (delegate* unmanaged<uint, int, uint, void>)Find("glStencilFunc");
-        StencilOp = (delegate* unmanaged<uint, uint, uint, void>)Find("glStencilOp");
-        GenRenderbuffers = (delegate* unmanaged<int, uint*, void>)Find("glGenRenderbuffers");
-        DeleteRenderbuffers = (delegate* unmanaged<int, uint*, void>)Find("glDeleteRenderbuffers");
-        BindRenderbuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindRenderbuffer");
-        RenderbufferStorageMultisample = (delegate* unmanaged<uint, int, uint, int, int, void>)Find(
-            "glRenderbufferStorageMultisample"
+        Enable = (delegate* unmanaged<uint, void>)FindFunction("glEnable");
+        Disable = (delegate* unmanaged<uint, void>)FindFunction("glDisable");
+        Clear = (delegate* unmanaged<uint, void>)FindFunction("glClear");
+        Flush = (delegate* unmanaged<void>)FindFunction("glFlush");
+        StencilMask = (delegate* unmanaged<uint, void>)FindFunction("glStencilMask");
+        StencilFunc = (delegate* unmanaged<uint, int, uint, void>)FindFunction("glStencilFunc");
+        StencilOp = (delegate* unmanaged<uint, uint, uint, void>)FindFunction("glStencilOp");
+        GenRenderbuffers = (delegate* unmanaged<int, uint*, void>)FindFunction(
+            "glGenRenderbuffers"
         );
-        FramebufferRenderbuffer = (delegate* unmanaged<uint, uint, uint, uint, void>)Find(
+        DeleteRenderbuffers = (delegate* unmanaged<int, uint*, void>)FindFunction(
+            "glDeleteRenderbuffers"
+        );
+        BindRenderbuffer = (delegate* unmanaged<uint, uint, void>)FindFunction(
+            "glBindRenderbuffer"
+        );
+        RenderbufferStorageMultisample = (delegate* unmanaged<
+            uint,
+            int,
+            uint,
+            int,
+            int,
+            void>)FindFunction("glRenderbufferStorageMultisample");
+        FramebufferRenderbuffer = (delegate* unmanaged<uint, uint, uint, uint, void>)FindFunction(
             "glFramebufferRenderbuffer"
         );
         SupportsStencil = StencilOp != null;
@@ -66,7 +76,7 @@ static unsafe class OpenGl
     /// Returns the address of a function, or 0 if it is missing. Windows exports only the oldest functions, and wglGetProcAddress
     /// to find the others.
     /// </summary>
-    static nint Find(string name)
+    static nint FindFunction(string name)
     {
         if (NativeLibrary.TryGetExport(_library, name, out var found))
             return found;

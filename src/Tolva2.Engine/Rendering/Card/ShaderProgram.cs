@@ -97,7 +97,7 @@ sealed unsafe class ShaderProgram
         }
         """;
 
-    static readonly Dictionary<(string, string, bool), ShaderProgram> Known = [];
+    static readonly Dictionary<(string, string, bool), ShaderProgram> CachedPrograms = [];
 
     readonly string _fragmentCode;
     readonly string _vertexCode;
@@ -116,15 +116,19 @@ sealed unsafe class ShaderProgram
         if ((isForGlobe ? material.GlobeProgram : material.Program) is { } own)
             return own;
         var key = (material.FragmentCode, material.VertexCode, isForGlobe);
-        if (!Known.TryGetValue(key, out var program))
-            Known[key] = program = new(material.FragmentCode, material.VertexCode, isForGlobe);
+        if (!CachedPrograms.TryGetValue(key, out var program))
+            CachedPrograms[key] = program = new(
+                material.FragmentCode,
+                material.VertexCode,
+                isForGlobe
+            );
         return isForGlobe ? material.GlobeProgram = program : material.Program = program;
     }
 
     /// <summary>Called when the window closes. Programs are compiled again if another window is opened.</summary>
     public static void OnContextLost()
     {
-        foreach (var program in Known.Values)
+        foreach (var program in CachedPrograms.Values)
         {
             program._id = 0;
             program._uniformLocations.Clear();

@@ -50,7 +50,7 @@ static unsafe class Stencil
 
     /// <summary>Applies the mask mode and DrawsEachPixelOnce of a material to the triangles that are drawn next.</summary>
     /// <param name="owner">Number of the visual. DrawsEachPixelOnce leaves out pixels that already have this number.</param>
-    public static void Set(Material material, int owner)
+    public static void ApplyMaterial(Material material, int owner)
     {
         if (!OpenGl.SupportsStencil)
             return;
@@ -83,7 +83,7 @@ static unsafe class Stencil
     /// Limits the triangles that are drawn next to pixels inside exactly this many masks of the interface, and lets them add or
     /// remove a mask. The <see cref="Material.MaskMode"/> of their material is ignored.
     /// </summary>
-    public static void Count(int maskLevel, MaskAction action)
+    public static void LimitToMaskLevel(int maskLevel, MaskAction action)
     {
         if (!OpenGl.SupportsStencil)
             return;

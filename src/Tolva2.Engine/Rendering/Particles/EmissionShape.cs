@@ -18,7 +18,7 @@ public abstract class EmissionShape
         new MeshSurface(mesh, meshObject);
 
     /// <summary>Picks where a particle starts in the world, and in which direction it flies, as a vector of length 1.</summary>
-    internal abstract (Vector2 Place, Vector2 Way) PickPositionAndDirection(
+    internal abstract (Vector2 Position, Vector2 Direction) PickPositionAndDirection(
         SceneObject emitter,
         Dice dice
     );

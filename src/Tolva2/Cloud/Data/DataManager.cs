@@ -145,7 +145,7 @@ public sealed class DataManager(NakamaServer server)
     {
         CleanSystem();
         foreach (var data in SyncedValueGroup.All)
-            data.Forget();
+            data.ForgetServerCopy();
         Preferences.Delete(OwnerKey);
         PreferencesSaver.Save();
         ProgressChosenAtLogin.DeleteFiles();

@@ -14,7 +14,7 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
     /// <summary>Marks a saved time that comes from the device's clock. It is corrected once a server has told the time.</summary>
     const char DeviceTimePrefix = '~';
 
-    readonly string _versionKey = $"{Prefix}{Home(name)}.{name}";
+    readonly string _versionKey = $"{Prefix}{GetVersionKeyPrefix(name)}.{name}";
 
     /// <summary>All groups, from data/cloud-save.json. Nothing else is exchanged with the account.</summary>
     public static IReadOnlyList<SyncedValueGroup> All { get; } =
@@ -86,7 +86,7 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
     }
 
     /// <summary>Deletes everything that is known about the account's copy. The values remain.</summary>
-    public void Forget()
+    public void ForgetServerCopy()
     {
         foreach (var key in (string[])[_versionKey, NeedsServerSaveKey, LastUpdateTimeKey])
             Preferences.Delete(key);
@@ -197,7 +197,7 @@ sealed class SyncedValueGroup(string name, IReadOnlyList<SyncedValue> values)
     /// <summary>
     /// Returns the beginning of the storage key for the version. It must not change, because existing saves contain it.
     /// </summary>
-    static string Home(string name) =>
+    static string GetVersionKeyPrefix(string name) =>
         name == "CharacterOutfitsServerData" ? "Tolva2.CharacterOutfits" : "Tolva2.DataSaving.Data";
 }
 

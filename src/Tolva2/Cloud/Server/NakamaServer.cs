@@ -232,14 +232,14 @@ public sealed class NakamaServer
     void ScheduleReconnect()
     {
         ScheduleAuthentication(ReconnectDelaySeconds, () =>
-            Return().Forget("The return to the game server")
+            Reconnect().Forget("The return to the game server")
         );
         TrackingHelper.TrackAuthenticate(isSuccess: false);
     }
 
     void ReAuthenticate() => AuthenticateAsync().Forget("The session with the game server");
 
-    async Task Return()
+    async Task Reconnect()
     {
         if (await AuthenticateAsync())
             Safely.Raise(Reconnected);

@@ -39,7 +39,9 @@ public sealed class EnumField(
     {
         var width = isMultiline ? WideMemberWidth : MemberWidth;
         _member = kit.PlainText(members[Value], TextStyles.Strong, width);
-        var steps = Steps(kit, _member, by => Set((Value + by + members.Length) % members.Length));
+        var steps = BetweenStepButtons(kit, _member, by =>
+            Set((Value + by + members.Length) % members.Length)
+        );
         return isMultiline
             ? kit.Column(kit.PlainText(Name, TextStyles.BodyText, Width), steps)
             : MakeRow(kit, steps);

@@ -59,7 +59,7 @@ public sealed class ListField(
         var size = perPage < 1 ? _items.Count : perPage;
         _slots = [.. Enumerable.Range(0, size).Select(_ => new Slot(kit, chosen))];
         _pageNumber = kit.PlainText("0", TextStyles.Strong, PageWidth);
-        _pager = Steps(kit, _pageNumber, ChangePage);
+        _pager = BetweenStepButtons(kit, _pageNumber, ChangePage);
         var column = kit.Column([MakeRow(kit, _pager), .. _slots.Select(slot => slot.Row)]);
         Refresh();
         return column;

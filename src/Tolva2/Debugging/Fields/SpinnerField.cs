@@ -24,7 +24,7 @@ public sealed class SpinnerField(string name, int value, Action<int> changed, Fu
     protected internal override Element RuntimeDraw(UiKit kit)
     {
         _input = kit.TextField(Name, $"{Value}", OnSubmitted, InputWidth);
-        return MakeRow(kit, Steps(kit, _input, by => Set(Value + by)));
+        return MakeRow(kit, BetweenStepButtons(kit, _input, by => Set(Value + by)));
     }
 
     protected internal override void Refresh()

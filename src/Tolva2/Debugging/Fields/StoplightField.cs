@@ -25,7 +25,7 @@ public sealed class StoplightField(
 
     protected internal override Element RuntimeDraw(UiKit kit)
     {
-        _light = kit.Icon(Light(Palette.Green), LightSize);
+        _light = kit.Icon(GetLightPicture(Palette.Green), LightSize);
         _label = kit.PlainText("", TextStyles.Strong);
         Refresh();
         return kit.Row(_light, _label);
@@ -44,10 +44,10 @@ public sealed class StoplightField(
         };
         _label.Text = text;
         _label.Style = TextStyles.Strong with { Colour = colour.Darker() };
-        _light.Picture = Light(colour);
+        _light.Picture = GetLightPicture(colour);
     }
 
-    static Picture Light(Colour colour) =>
+    static Picture GetLightPicture(Colour colour) =>
         Picture.GetOrMake($"Stoplight {colour.ToHex()}", LightSize, LightSize, drawing =>
         {
             drawing.Fill(

@@ -30,7 +30,7 @@ public abstract class TolvaField(string name)
         kit.LabelledRow(kit.PlainText(name, NameStyle, width: 1), control, Width);
 
     /// <summary>Places the element between two buttons, which call step with -1 and 1.</summary>
-    protected StackPanel Steps(UiKit kit, Element middle, Action<int> step)
+    protected StackPanel BetweenStepButtons(UiKit kit, Element middle, Action<int> step)
     {
         return kit.Row(Button("<", -1), middle, Button(">", 1));
 

@@ -8,8 +8,8 @@ sealed class GlobeAtmosphere : Visual
     /// <summary>Height of the atmosphere, as a fraction of the globe's radius.</summary>
     const float Height = 0.1f;
 
-    static readonly uint Near = Colour.White.WithAlpha(1).ToRgba();
-    static readonly uint Far = Colour.White.WithAlpha(0).ToRgba();
+    static readonly uint OpaqueWhite = Colour.White.WithAlpha(1).ToRgba();
+    static readonly uint TransparentWhite = Colour.White.WithAlpha(0).ToRgba();
 
     readonly DrawVertex[] _corners = new DrawVertex[UnitDiscMesh.RimVertices.Length * 2];
     readonly int[] _triangles = new int[UnitDiscMesh.RimVertices.Length * 6];
@@ -35,11 +35,11 @@ sealed class GlobeAtmosphere : Visual
         for (var i = 0; i < UnitDiscMesh.RimVertices.Length; i++)
         {
             var toHorizon = UnitDiscMesh.RimVertices[i] * horizon;
-            _corners[i * 2] = new((top + toHorizon * 0.6f).WithZ(0), default, Near);
+            _corners[i * 2] = new((top + toHorizon * 0.6f).WithZ(0), default, OpaqueWhite);
             _corners[i * 2 + 1] = new(
                 (top + toHorizon * 1.5f).WithZ(-Height * Camera.GlobeRadius),
                 default,
-                Far
+                TransparentWhite
             );
         }
         list.Add(null, null, _corners, _triangles);

@@ -20,7 +20,7 @@ public sealed partial class JourneyMapView
     const float LargeCountry = 90;
 
     /// <summary>Position of the player's character, relative to the flag of a conquered country.</summary>
-    static readonly Vector2 BesideFlag = new(-11, -5);
+    static readonly Vector2 CharacterOffsetFromFlag = new(-11, -5);
 
     Show? _show;
 
@@ -85,7 +85,7 @@ public sealed partial class JourneyMapView
         PlayerBubble.SetVisible(false, instantly: true);
         _celebrated = country;
         RefreshMarkerVisibility();
-        Player.Position += BesideFlag.WithZ(0);
+        Player.Position += CharacterOffsetFromFlag.WithZ(0);
         _camera.Get().SetLookAt(country, WorldCameraZoomLevels.Close);
         await Show.Pause(0.4f);
         await Show.WaitFor(country.PlantFlag());

@@ -37,7 +37,7 @@ sealed class FlagClothView() : Element("Cloth")
         for (var i = 0; i < SliceCount; i++)
         {
             var (left, right) = (i / (float)SliceCount, (i + 1f) / SliceCount);
-            var slice = cloth.Part(new(left, 0), new(right, 1));
+            var slice = cloth.GetPart(new(left, 0), new(right, 1));
             var (leftLift, rightLift) = (GetLift(left), GetLift(right));
             slice.UpperLeft.Y += leftLift;
             slice.LowerLeft.Y += leftLift;

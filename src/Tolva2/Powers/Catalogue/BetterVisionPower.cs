@@ -34,7 +34,7 @@ public sealed class BetterVisionPower(
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _rings.IsOn = isActive;
+        _rings.IsScanning = isActive;
         _screen.AliveOrNull()?.Activate(isActive);
         if (Owner.IsLocalPlayer)
             ServiceController

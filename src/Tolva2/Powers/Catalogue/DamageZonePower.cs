@@ -100,9 +100,9 @@ public sealed class MuddyTerrainPower : DamageZonePower
                     1 - CharacterHealthController.GetOrAdd(other).HealthFraction;
     }
 
-    protected override void Release(Player other)
+    protected override void RemoveEffect(Player other)
     {
-        base.Release(other);
+        base.RemoveEffect(other);
         if (other.SkinView is { FractionBelowGround: > 0 } view)
             Tweens
                 .FromTo(view.FractionBelowGround, 0, RiseSeconds, depth =>

@@ -68,9 +68,9 @@ public class ElectricFieldPower(CharacterController character, ElectricFieldPowe
         base.ApplyEffect(other, deltaTime);
     }
 
-    protected override void Release(Player other)
+    protected override void RemoveEffect(Player other)
     {
-        base.Release(other);
+        base.RemoveEffect(other);
         if (_bolt.Target == other.Object)
             _bolt.Target = null;
     }

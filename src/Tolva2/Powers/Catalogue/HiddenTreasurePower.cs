@@ -51,7 +51,7 @@ public sealed class HiddenTreasurePower(
         _treasure.AliveOrNull()?.OnDespawn();
         _treasure = null;
         if (isActive)
-            Hide(PickTreasurePosition());
+            HideTreasure(PickTreasurePosition());
         else
             _arrowToTreasure.AliveOrNull()?.Hide();
     }
@@ -62,7 +62,7 @@ public sealed class HiddenTreasurePower(
     protected internal override void OnPowerDestroyed() =>
         _arrowToTreasure.AliveOrNull()?.Object.Destroy();
 
-    void Hide(Vector2 position)
+    void HideTreasure(Vector2 position)
     {
         _treasure = PrizePickup.Spawn(
             _playground.Get().Object,

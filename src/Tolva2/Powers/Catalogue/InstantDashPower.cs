@@ -29,7 +29,7 @@ public sealed class InstantDashPower(
     /// <summary>Lowest speed from which the owner can leap, in world units per second.</summary>
     const float MinStartSpeed = 0.1f;
 
-    static readonly Vector2 Stretched = new(0.8f, 1.2f);
+    static readonly Vector2 StretchedScale = new(0.8f, 1.2f);
 
     readonly SpeedChange _speed = new();
 
@@ -63,7 +63,7 @@ public sealed class InstantDashPower(
             MatchPhysicsLayers.Trails
         );
         _speedLines.SetEmissionEnabled(true);
-        Owner.SkinView?.StretchTo(Stretched, change, Ease.OutCubic);
+        Owner.SkinView?.StretchTo(StretchedScale, change, Ease.OutCubic);
         _speed.Begin(Owner.SpeedModel, speedFactor, change, Ease.OutCubic, turningFactor: 0);
         await CutPassedTrailsFor(flight);
         Owner.SkinView?.StretchTo(Vector2.One, change, Ease.OutBounce);

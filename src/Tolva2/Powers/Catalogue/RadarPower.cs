@@ -34,11 +34,11 @@ public abstract class RadarPower<TSettings>(CharacterController character, TSett
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _rings.IsOn = isActive;
+        _rings.IsScanning = isActive;
         if (isActive)
             UpdateFoundObjects();
         else
-            Forget();
+            ClearFoundObjects();
     }
 
     protected override void OnPowerUpdated(float deltaTime) => UpdateFoundObjects();
@@ -73,7 +73,7 @@ public abstract class RadarPower<TSettings>(CharacterController character, TSett
             _near.Add((distance, spawnable));
     }
 
-    void Forget()
+    void ClearFoundObjects()
     {
         _found.Clear();
         UpdateArrows();

@@ -60,7 +60,7 @@ public sealed class TerritoryViscosityPower : AreaOfEffectPower<TerritoryViscosi
         other.ViscosityEffectId = other.SpeedModel.AddMultiplier(factor, factor);
     }
 
-    protected override void Release(Player other)
+    protected override void RemoveEffect(Player other)
     {
         if (other.SpeedModel.HasMultiplier(other.ViscosityEffectId))
             other.SpeedModel.RemoveMultiplier(other.ViscosityEffectId);

@@ -41,7 +41,7 @@ public sealed class BeamView : Visual
         var (from, to) = (Position.XY(), Target.Position.XY());
         var aside = (to - from).NormalizedOrZero().Rotated(90) * ZigzagAmplitude;
         for (var i = 0; i <= Pieces; i++)
-            _line[i] = Vector2.Lerp(from, to, i / (float)Pieces) + aside * Wave(i);
+            _line[i] = Vector2.Lerp(from, to, i / (float)Pieces) + aside * GetSwing(i);
         list.AddLine(_line, Width * OutlineShare, Tint.Darker(0.5f));
         list.AllowOverlapWithPrevious();
         list.AddLine(_line, Width, Tint);
@@ -52,7 +52,7 @@ public sealed class BeamView : Visual
     /// <summary>
     /// Returns how far the bolt swings to the side where a piece of it starts, from -1 to 1. Both ends stay in place.
     /// </summary>
-    static float Wave(int pieceIndex)
+    static float GetSwing(int pieceIndex)
     {
         if (pieceIndex is 0 or Pieces)
             return 0;

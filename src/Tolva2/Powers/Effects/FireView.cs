@@ -35,7 +35,7 @@ public sealed class FireView : Visual
         if (Length <= 0)
         {
             var beat = Flicker * MathF.Sin((Clock.Time * FlickersPerSecond + _phase) * MathF.Tau);
-            Add(list, Position.XY(), new(1 - beat, 1 + beat), angle: 0);
+            AddFlame(list, Position.XY(), new(1 - beat, 1 + beat), angle: 0);
             return;
         }
         var heading = Object.Up.XY();
@@ -45,7 +45,7 @@ public sealed class FireView : Visual
             var age = (Clock.Time * JetsPerSecond + i / (float)Flames) % 1;
             var way = float.Lerp(JetStart, JetEnd, age);
             var aside = across * MathF.Sin(i * 2.4f) * Wobble * Length * way;
-            Add(
+            AddFlame(
                 list,
                 Position.XY() + heading * Length * way + aside,
                 new((0.45f + way) * Math.Min(1, (1 - age) * 7)),
@@ -54,7 +54,7 @@ public sealed class FireView : Visual
         }
     }
 
-    static void Add(DrawList list, Vector2 position, Vector2 scale, float angle) =>
+    static void AddFlame(DrawList list, Vector2 position, Vector2 scale, float angle) =>
         list.AddPicture(
             Fire,
             new(Size),

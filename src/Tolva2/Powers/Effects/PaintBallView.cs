@@ -49,7 +49,13 @@ public sealed class PaintBallView : Visual
             Palette.Ink.WithAlpha(0.28f)
         );
         var centre = place + new Vector2(0, Height);
-        Add(list, GetBallPicture(Tint), 2 * Radius / BallFraction, Matrix4x4.Identity, centre);
+        AddPicture(
+            list,
+            GetBallPicture(Tint),
+            2 * Radius / BallFraction,
+            Matrix4x4.Identity,
+            centre
+        );
         var rolled = Vector2.Distance(place, _start) / Radius;
         var across = RollDirection.Rotated(90);
         var turn = Matrix4x4.CreateRotationZ(MathF.Atan2(-RollDirection.X, RollDirection.Y));
@@ -57,7 +63,7 @@ public sealed class PaintBallView : Visual
         {
             var (sin, cos) = MathF.SinCos(spot.X / Maths.DegreesPerRadian + rolled);
             if (cos > 0)
-                Add(
+                AddPicture(
                     list,
                     SpotOnBall,
                     SpotSize * Radius,
@@ -67,7 +73,7 @@ public sealed class PaintBallView : Visual
         }
     }
 
-    static void Add(
+    static void AddPicture(
         DrawList list,
         Picture picture,
         float size,

@@ -140,7 +140,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         if (_character is null)
             return;
         var player = _character.Player;
-        Show(
+        SetGaugeVisible(
             player is { IsStarted: true, IsDead: false, IsPumping: false }
                 && (player.IsLocalPlayer || Powers.IsCharged || Powers.IsActive)
         );
@@ -197,7 +197,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         );
     }
 
-    void Show(bool isShown)
+    void SetGaugeVisible(bool isShown)
     {
         if (isShown == _isShown)
             return;

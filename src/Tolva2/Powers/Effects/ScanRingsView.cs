@@ -18,12 +18,12 @@ public sealed class ScanRingsView : Visual
 
     public ScanRingsView() => RenderQueue = ArenaRenderQueues.MarkedArea;
 
-    public bool IsOn { get; set; }
+    public bool IsScanning { get; set; }
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Reach + Width);
 
     protected override void OnUpdate() =>
-        _presence = _presence.MoveTowards(IsOn ? 1 : 0, Clock.Delta / FadeSeconds);
+        _presence = _presence.MoveTowards(IsScanning ? 1 : 0, Clock.Delta / FadeSeconds);
 
     protected override void Draw(DrawList list)
     {

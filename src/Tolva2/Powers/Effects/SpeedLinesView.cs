@@ -17,7 +17,7 @@ public sealed class SpeedLinesView : Visual
     const float SecondsToPass = 0.4f;
 
     /// <summary>How far to the side of the character each line is, in world units. No line covers the character's trail.</summary>
-    static readonly float[] Sides = [-1.05f, 1.55f, -1.9f, 1.05f, -1.45f, 1.95f];
+    static readonly float[] SidewaysOffsets = [-1.05f, 1.55f, -1.9f, 1.05f, -1.45f, 1.95f];
 
     bool _isOn;
     float _presence;
@@ -48,11 +48,12 @@ public sealed class SpeedLinesView : Visual
         if (_presence <= 0)
             return;
         var back = -Object.Up.XY();
-        for (var i = 0; i < Sides.Length; i++)
+        for (var i = 0; i < SidewaysOffsets.Length; i++)
         {
-            var way = (Clock.Time / SecondsToPass + i / (float)Sides.Length) % 1;
+            var way = (Clock.Time / SecondsToPass + i / (float)SidewaysOffsets.Length) % 1;
             var size = MathF.Sin(way * MathF.PI) * _presence;
-            var start = Position.XY() + back.Rotated(90) * Sides[i] + back * (way * Distance - 1);
+            var start =
+                Position.XY() + back.Rotated(90) * SidewaysOffsets[i] + back * (way * Distance - 1);
             var end = start + back * Length * size;
             AddSpeedLine(list, start, end, (Width + Outline) * size, Tint.Darker(0.4f));
             AddSpeedLine(list, start, end, Width * size, Colour.White);

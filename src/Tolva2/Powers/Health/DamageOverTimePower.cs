@@ -20,6 +20,6 @@ public abstract class DamageOverTimePower<TSettings>(
     protected override void ApplyEffect(Player other, float deltaTime) =>
         CharacterHealthController.GetOrAdd(other).RemoveHealth(this, DamagePerSecond * deltaTime);
 
-    protected override void Release(Player other) =>
+    protected override void RemoveEffect(Player other) =>
         CharacterHealthController.GetOrAdd(other).RemoveListener(this);
 }

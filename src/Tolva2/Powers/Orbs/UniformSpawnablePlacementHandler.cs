@@ -91,16 +91,16 @@ public sealed class UniformSpawnablePlacementHandler(
     Vector2 CalculatePushForce(int positionIndex)
     {
         var place = _positions[positionIndex];
-        var force = Push(place, player.Position.XY()) * ObstacleForce;
+        var force = GetPushForce(place, player.Position.XY()) * ObstacleForce;
         foreach (var orb in orbs)
-            force += Push(place, orb.Position.XY()) * ObstacleForce;
+            force += GetPushForce(place, orb.Position.XY()) * ObstacleForce;
         foreach (var other in _positions)
-            force += Push(place, other);
+            force += GetPushForce(place, other);
         return force;
     }
 
     /// <summary>Returns the force away from another position. It weakens with the square of the distance.</summary>
-    static Vector2 Push(Vector2 position, Vector2 from)
+    static Vector2 GetPushForce(Vector2 position, Vector2 from)
     {
         var way = position - from;
         var square = way.LengthSquared();

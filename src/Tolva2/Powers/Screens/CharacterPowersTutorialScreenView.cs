@@ -144,7 +144,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
             Feature.PowersChargerType == (int)PowersChargerType.Orbs
                 ? "CharacterPowers/cp_tutorial_orbs_point_1"
                 : "CharacterPowers/cp_tutorial_point_1";
-        _show.Play(Appear);
+        _show.Play(ShowExplanations);
     }
 
     /// <summary>Starts the match on Escape too, because the player has already asked for it.</summary>
@@ -161,7 +161,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         return card.FollowTextDirection();
     }
 
-    async Task Appear()
+    async Task ShowExplanations()
     {
         foreach (var part in _parts)
             part.Object.IsActive = false;

@@ -29,7 +29,7 @@ sealed class WavingCloth() : Element("Cloth")
         for (var i = 0; i < Folds; i++)
         {
             var (left, right) = ((float)i / Folds, (i + 1f) / Folds);
-            var fold = whole.Part(new(left, 0), new(right, 1));
+            var fold = whole.GetPart(new(left, 0), new(right, 1));
             var (up, next) = (
                 new Vector2(0, GetWaveOffset(left)),
                 new Vector2(0, GetWaveOffset(right))

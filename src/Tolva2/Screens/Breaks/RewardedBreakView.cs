@@ -109,7 +109,7 @@ public sealed class RewardedBreakView : UIPopupView
     protected override void OnDestroyed()
     {
         _onAnswer = null;
-        Clock.Release(this);
+        Clock.ReleasePause(this);
         StopArenaDemo();
         base.OnDestroyed();
     }

@@ -75,10 +75,10 @@ public sealed class AchievementManager : IService
                 && count >= achievement.Goal
                 && !achievement.IsValidated
             )
-                Reward(achievement, count);
+                CompleteAchievement(achievement, count);
     }
 
-    void Reward(SkinAchievement achievement, int count)
+    void CompleteAchievement(SkinAchievement achievement, int count)
     {
         achievement.Validate();
         _skins

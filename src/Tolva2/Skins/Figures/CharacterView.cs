@@ -31,7 +31,7 @@ public sealed class CharacterView : Visual
     static readonly Vector3 BottomCentre = new(0, -0.5f, 0);
 
     /// <summary>Moves the skin's pictures from the middle of the cube to its front.</summary>
-    static readonly Matrix4x4 PicturePlace = Matrix4x4.CreateTranslation(0, -0.1f, -0.3f);
+    static readonly Matrix4x4 PictureOffset = Matrix4x4.CreateTranslation(0, -0.1f, -0.3f);
     static readonly Vector2 PictureSize =
         new Vector2(1, 1.04f) * SkinPictures.Size / SkinPictures.CubeWidth;
 
@@ -83,7 +83,7 @@ public sealed class CharacterView : Visual
 
     /// <summary>Matrix that puts a picture of a crown on the head. The crown does not grow with the character.</summary>
     public Matrix4x4 CrownPose =>
-        Crown.GetPicturePose(1 / Object.LocalScale.X) * PicturePlace * Pose;
+        Crown.GetPicturePose(1 / Object.LocalScale.X) * PictureOffset * Pose;
 
     public override Bounds Bounds =>
         Engine
@@ -204,7 +204,7 @@ public sealed class CharacterView : Visual
         if (picture is null)
             return;
         list.SetMaterial(null);
-        list.AddPicture(picture, PictureSize, PicturePlace * pose, tint ?? Colour.White);
+        list.AddPicture(picture, PictureSize, PictureOffset * pose, tint ?? Colour.White);
     }
 
     ValueTween<float> AnimateHeightTo(float height, float seconds) =>

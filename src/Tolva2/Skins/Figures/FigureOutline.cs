@@ -31,7 +31,7 @@ sealed class FigureOutline
     {
         (_model, _width) = (model, width);
         _directions = GetDirections(model);
-        _vertices = [.. model.Vertices.Zip(_directions, Move)];
+        _vertices = [.. model.Vertices.Zip(_directions, MoveOutwards)];
         _triangles = [.. model.Triangles];
     }
 
@@ -65,7 +65,7 @@ sealed class FigureOutline
     static (int, int, int) GetCell(Vector3 point, float size) =>
         (Maths.Round(point.X / size), Maths.Round(point.Y / size), Maths.Round(point.Z / size));
 
-    Vector3 Move(Vector3 position, Vector3 direction) => position + direction * _width;
+    Vector3 MoveOutwards(Vector3 position, Vector3 direction) => position + direction * _width;
 
     void RoundOffSharpCorners()
     {
@@ -115,7 +115,7 @@ sealed class FigureOutline
         foreach (var corner in corners)
         {
             _triangles.Add(_vertices.Count);
-            _vertices.Add(Move(_model.Vertices[corner], normal));
+            _vertices.Add(MoveOutwards(_model.Vertices[corner], normal));
         }
     }
 

@@ -60,7 +60,7 @@ sealed class CharacterCube : SkinShape3D
         var fraction = (position - Middle.XY()) / HalfSize.XY();
         fraction = Vector2.Clamp(fraction, -Vector2.One, Vector2.One);
         var depth = GetDepthFraction(Math.Max(MathF.Abs(fraction.X), MathF.Abs(fraction.Y)));
-        var point = Round(new(fraction, -depth));
+        var point = GetCubeSurfacePoint(new(fraction, -depth));
         return _hasEyes ? point - new Vector3(0, 0, GetEyeBulge(position)) : point;
     }
 
@@ -68,7 +68,7 @@ sealed class CharacterCube : SkinShape3D
         GetFrontPoint(position) * new Vector3(1, 1, -1);
 
     /// <summary>Returns the point of the cube's surface in this direction from its middle.</summary>
-    static Vector3 Round(Vector3 direction)
+    static Vector3 GetCubeSurfacePoint(Vector3 direction)
     {
         var square = direction * direction;
         return Middle + direction / MathF.Sqrt(MathF.Sqrt(Vector3.Dot(square, square))) * HalfSize;
@@ -96,7 +96,7 @@ sealed class CharacterCube : SkinShape3D
             for (var k = 0; k < rings[i].Length; k++)
             {
                 var around = Maths.Direction(k * 360f / rings[i].Length) * width;
-                rings[i][k] = Round(new(around.X, height, around.Y));
+                rings[i][k] = GetCubeSurfacePoint(new(around.X, height, around.Y));
             }
         }
         builder.AddClosedSurface(rings, Colour.White);

@@ -36,7 +36,7 @@ sealed record SkinPart(
     /// </summary>
     public SkinPartMeshOptions? MeshOptions { get; init; }
 
-    static readonly Dictionary<string, SkinPart> Known = new[]
+    static readonly Dictionary<string, SkinPart> PartsByName = new[]
     {
         (SkinPartMeshOptions.Ear, EarParts.All),
         (SkinPartMeshOptions.Back, BackParts.All),
@@ -53,7 +53,7 @@ sealed record SkinPart(
         .ToDictionary(part => part.Name);
 
     public static SkinPart Find(string name) =>
-        Known.GetValueOrDefault(name)
+        PartsByName.GetValueOrDefault(name)
         ?? throw new InvalidDataException($"No part of a skin is called '{name}'");
 
     public static SkinPart MakePartBehindBody(

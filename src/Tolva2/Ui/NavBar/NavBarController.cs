@@ -159,7 +159,7 @@ public sealed class NavBarController : Element, IService
             Array.FindIndex(tabs, tab => tab == MenuFocus.FocusedElement) + MathF.Sign(direction.X);
         if (direction.X == 0 || next < 0 || next >= tabs.Length)
             return false;
-        MenuFocus.Choose(tabs[next]);
+        MenuFocus.SetFocus(tabs[next]);
         return true;
     }
 

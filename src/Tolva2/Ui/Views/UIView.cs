@@ -193,7 +193,7 @@ public abstract class UIPopupView : UIView
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        Clock.Release(this);
+        Clock.ReleasePause(this);
         base.Close(useTransition, transitionParams);
     }
 

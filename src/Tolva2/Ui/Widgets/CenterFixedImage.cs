@@ -71,7 +71,7 @@ public sealed class CenterFixedImage(string? name = null) : Element(name)
         {
             if (!DrawsCentre && column == SliceCount / 2 && row == SliceCount / 2)
                 continue;
-            var region = whole.Part(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
+            var region = whole.GetPart(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
             var area = new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
             painter.Add([new Quad(region, area, Colour.White)], corner, Colour.White);
         }
@@ -107,7 +107,7 @@ public sealed class CenterFixedImage(string? name = null) : Element(name)
         var full = size + new Vector2(around.Left + around.Right, around.Top + around.Bottom);
         return picture
             .GetRegion()
-            .Part(
+            .GetPart(
                 around.Left / full.X,
                 around.Top / full.Y,
                 1 - around.Right / full.X,

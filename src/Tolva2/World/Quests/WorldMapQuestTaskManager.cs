@@ -12,14 +12,14 @@ public sealed class WorldMapQuestTaskManager : IService
     public void TryIncrementTaskProgress(WorldMapQuestTasks kind, float increment)
     {
         if (ActiveTask is { IsCompleted: false } task && task.Task == kind)
-            Count(task, task.CurrentCount + (int)MathF.Floor(increment));
+            SetTaskProgress(task, task.CurrentCount + (int)MathF.Floor(increment));
     }
 
     /// <summary>Sets the progress to a new total if the current quest has this kind of task.</summary>
     public void TrySetTaskProgress(WorldMapQuestTasks kind, float value)
     {
         if (ActiveTask is { } task && task.Task == kind)
-            Count(task, (int)MathF.Floor(value));
+            SetTaskProgress(task, (int)MathF.Floor(value));
     }
 
     /// <summary>
@@ -30,17 +30,17 @@ public sealed class WorldMapQuestTaskManager : IService
     {
         TrySetTaskProgress(kind, value);
         if (ActiveTask is { IsCompleted: false } task && task.Task == kind)
-            Count(task, 0);
+            SetTaskProgress(task, 0);
     }
 
     /// <summary>For testers: completes the task of the current quest.</summary>
     public void Complete()
     {
         if (ActiveTask is { } task)
-            Count(task, task.RequiredCount);
+            SetTaskProgress(task, task.RequiredCount);
     }
 
-    void Count(WorldMapQuestActiveTaskData task, int count)
+    void SetTaskProgress(WorldMapQuestActiveTaskData task, int count)
     {
         count = Math.Min(count, task.RequiredCount);
         if (count == task.CurrentCount)

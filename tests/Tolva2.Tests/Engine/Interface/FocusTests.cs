@@ -87,7 +87,7 @@ public sealed class FocusTests : InterfaceTest
     {
         var gear = AddElement(Canvas, new Button("Gear"), 900, 100, 100, 100);
         var play = AddElement(Canvas, new Button("Play"), 100, 100, 500, 500);
-        MenuFocus.Choose(gear);
+        MenuFocus.SetFocus(gear);
         Type(Key.Right);
         gear.IsInteractive = play.IsInteractive = false;
         RunFrames();
@@ -284,7 +284,7 @@ public sealed class FocusTests : InterfaceTest
         AddElement(Canvas, new Button("Tab"), 432, 0, 216, 280);
         RunFrames();
         Type(Key.Down);
-        MenuFocus.Choose(list.GetVisibleRow(0));
+        MenuFocus.SetFocus(list.GetVisibleRow(0));
 
         var way = new List<string>();
         for (var i = 0; i < 9; i++)
@@ -295,7 +295,7 @@ public sealed class FocusTests : InterfaceTest
         }
         Assert.Equal(["1", "2", "3", "4", "5", "6", "7", "8", "Tab"], way);
 
-        MenuFocus.Choose(list.GetVisibleRow(7));
+        MenuFocus.SetFocus(list.GetVisibleRow(7));
         list.SetRows(12, 300, kind);
         RunFrames(2);
         Assert.Equal("7", MenuFocus.FocusedElement!.Name);
@@ -306,7 +306,7 @@ public sealed class FocusTests : InterfaceTest
     {
         AddElement(Canvas, new Button("Character"), 125, 805, 830, 720);
         AddElement(Canvas, new Button("Pass"), 40, 1271, 176, 219);
-        MenuFocus.Choose(AddElement(Canvas, new Button("Road"), 40, 1072, 176, 175));
+        MenuFocus.SetFocus(AddElement(Canvas, new Button("Road"), 40, 1072, 176, 175));
         RunFrames();
 
         Type(Key.Up);
@@ -319,7 +319,7 @@ public sealed class FocusTests : InterfaceTest
     public void The_right_arrow_moves_to_the_next_tab_and_not_to_a_card_above_the_tabs()
     {
         AddElement(Canvas, new Button("Card"), 30, 270, 324, 374);
-        MenuFocus.Choose(AddElement(Canvas, new Button("Shop"), 26, 0, 141, 280));
+        MenuFocus.SetFocus(AddElement(Canvas, new Button("Shop"), 26, 0, 141, 280));
         AddElement(Canvas, new Button("Skins"), 167, 0, 141, 280);
         RunFrames();
 
@@ -334,7 +334,7 @@ public sealed class FocusTests : InterfaceTest
     {
         var list = AddElement(Canvas, new RecyclingList("List"), 300, 280, 200, 1300);
         list.SetRows(20, 300, RowKind.Create(() => new Button("Row"), (_, _) => { }));
-        MenuFocus.Choose(AddElement(Canvas, new Button("Tab"), 0, 0, 200, 280));
+        MenuFocus.SetFocus(AddElement(Canvas, new Button("Tab"), 0, 0, 200, 280));
         AddElement(Canvas, new Button("Next tab"), 520, 0, 160, 280);
         RunFrames();
 

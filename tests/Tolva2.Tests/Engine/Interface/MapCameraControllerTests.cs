@@ -90,7 +90,7 @@ public sealed class MapCameraControllerTests : InterfaceTest
         AddPin("Right", new(8, 0));
         RunFrames();
         Type(Key.Left);
-        MenuFocus.Choose(left);
+        MenuFocus.SetFocus(left);
 
         Input.FeedStick(new(1, 0));
         RunFrames(10);

@@ -76,7 +76,7 @@ public sealed class PagerTests : InterfaceTest
         AddElement(Canvas, new Button("Beside"), 1045, 750, 30, 100);
         _pager.Show(2);
         Type(Key.Right);
-        MenuFocus.Choose(UserInterface.Find("Press"));
+        MenuFocus.SetFocus(UserInterface.Find("Press"));
 
         Type(Key.Right);
         RunFrames(Second);
