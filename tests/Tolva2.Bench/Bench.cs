@@ -35,7 +35,9 @@ static class Bench
         var ratio = baseline is null
             ? ""
             : $"{median / TimeAction(baseline, callsPerRepetition).Median:0.00}";
-        Console.WriteLine($"{name, -58}{Show(median), 12}{Show(worst), 12}{bytes, 10}{ratio, 8}");
+        Console.WriteLine(
+            $"{name, -58}{FormatTime(median), 12}{FormatTime(worst), 12}{bytes, 10}{ratio, 8}"
+        );
     }
 
     public static bool MatchesFilter(string caseName) =>
@@ -66,6 +68,6 @@ static class Bench
         return (times[Repetitions / 2], times[^1], bytes / callsPerRepetition);
     }
 
-    static string Show(double microseconds) =>
+    static string FormatTime(double microseconds) =>
         microseconds >= 1000 ? $"{microseconds / 1000:0.00} ms" : $"{microseconds:0.00} us";
 }

@@ -6,7 +6,7 @@ namespace Tolva2.Bench;
 /// <summary>Measures loading all countries when the game starts, and building the arena of a country.</summary>
 static class CountryLoadingBenchmarks
 {
-    public static void All()
+    public static void RunAll()
     {
         // Warms up the JSON reader, as other data files do in the game.
         DataFiles.Load<Dictionary<string, Dictionary<string, string>>>("texts/common.json");

@@ -23,11 +23,11 @@ static class DrawingBenchmarks
     /// <summary>Build opens what is measured. It returns the save folder to delete afterwards, or null.</summary>
     static readonly (string Name, Func<string?> Build)[] Cases =
     [
-        ("the gallery of the world", Scene(ArenaGallery.BuildScene)),
-        ("the gallery of the kit", Scene(UiKitGallery.BuildScene)),
-        ("the map with all countries", Scene(MapGallery.OpenZoomedOut)),
-        ("the globe", Scene(GlobeGallery.OpenZoomedOut)),
-        ($"{ScrollingCards.Count} cards that scroll", Scene(ScrollingCards.BuildScene)),
+        ("the gallery of the world", BuildsScene(ArenaGallery.BuildScene)),
+        ("the gallery of the kit", BuildsScene(UiKitGallery.BuildScene)),
+        ("the map with all countries", BuildsScene(MapGallery.OpenZoomedOut)),
+        ("the globe", BuildsScene(GlobeGallery.OpenZoomedOut)),
+        ($"{ScrollingCards.Count} cards that scroll", BuildsScene(ScrollingCards.BuildScene)),
         ("the collection of characters", OpenCharacterCollectionInNewSaveFolder),
         ("a match with six bots", static () => MatchBenchmarks.StartMatchInNewSaveFolder()),
         ("fifty in the lava", static () =>
@@ -35,7 +35,7 @@ static class DrawingBenchmarks
         ),
     ];
 
-    public static void All()
+    public static void RunAll()
     {
         var wanted = Array.FindAll(Cases, drawn => Bench.MatchesFilter(drawn.Name));
         if (wanted is [])
@@ -78,7 +78,7 @@ static class DrawingBenchmarks
         return save;
     }
 
-    static Func<string?> Scene(Action build) =>
+    static Func<string?> BuildsScene(Action build) =>
         () =>
         {
             build();

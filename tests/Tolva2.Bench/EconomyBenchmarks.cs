@@ -7,7 +7,7 @@ static class EconomyBenchmarks
 {
     const int Calls = 1000;
 
-    public static void All()
+    public static void RunAll()
     {
         Preferences.Set("Currency.CO", "123456");
         var economy = new EconomyController();

@@ -5,7 +5,7 @@ static class EngineBenchmarks
 {
     const int Frames = 600;
 
-    public static void All()
+    public static void RunAll()
     {
         GameLoop.Reset();
         var numbers = new float[1300];

@@ -14,14 +14,14 @@ static class EventMatchBenchmarks
     const int MatchesBefore = 40;
     const int MaxMatchFrames = 90 * 60;
 
-    public static void All()
+    public static void RunAll()
     {
         if (Bench.MatchesFilter("two teams"))
-            Play("two teams", GameMode.TeamBattle, static () =>
+            MeasureMatch("two teams", GameMode.TeamBattle, static () =>
                 ServiceController.Get<TeamBattleGameplay>().IsEnded
             );
         if (Bench.MatchesFilter("fifty in the lava"))
-            Play("fifty in the lava", GameMode.BattleRoyale, static () => false);
+            MeasureMatch("fifty in the lava", GameMode.BattleRoyale, static () => false);
     }
 
     /// <summary>Starts a match in this mode, runs the first 20 seconds and returns the save folder.</summary>
@@ -39,11 +39,11 @@ static class EventMatchBenchmarks
     {
         var save = MatchBenchmarks.StartGameInNewSaveFolder();
         AnalyticsHelper.SetGameCount(MatchesBefore);
-        Autopilot.Set(isOn: true);
+        Autopilot.SetEnabled(isOn: true);
         return save;
     }
 
-    static void Play(string name, GameMode mode, Func<bool> isOver)
+    static void MeasureMatch(string name, GameMode mode, Func<bool> isOver)
     {
         var (frames, players) = (new MatchFrameTimes(), 0);
         var save = StartGameInNewSaveFolder();

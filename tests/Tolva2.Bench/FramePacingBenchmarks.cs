@@ -9,24 +9,24 @@ static class FramePacingBenchmarks
 
     static readonly (double, double) ShortFrameMilliseconds = (2, 4);
 
-    public static void All()
+    public static void RunAll()
     {
         if (!Bench.MatchesFilter("pace"))
             return;
         foreach (var rate in (double[])[59.94, 60, 75, 120, 144, 165, 240])
-            Show($"{rate} Hz", new(rate, ShortFrameMilliseconds));
-        Show("60 Hz, frames of 17 to 21 ms", new(60, (17, 21)));
-        Show("144 Hz, frames of 6 to 9 ms", new(144, (6, 9)));
-        Show(
+            MeasurePace($"{rate} Hz", new(rate, ShortFrameMilliseconds));
+        MeasurePace("60 Hz, frames of 17 to 21 ms", new(60, (17, 21)));
+        MeasurePace("144 Hz, frames of 6 to 9 ms", new(144, (6, 9)));
+        MeasurePace(
             "60 Hz, for which nobody can wait",
             new(60, ShortFrameMilliseconds) { SupportsVSync = false }
         );
     }
 
-    static void Show(string name, SimulatedMonitor screen)
+    static void MeasurePace(string name, SimulatedMonitor screen)
     {
         GameLoop.Reset();
-        var (pictures, uneven) = screen.Play(MaxFrameRate);
+        var (pictures, uneven) = screen.CountPictures(MaxFrameRate);
         Bench.PrintNote(
             $"pace, {name}: {pictures:0.0} pictures a second, {uneven:0.0} of them uneven"
         );

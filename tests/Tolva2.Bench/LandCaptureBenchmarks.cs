@@ -10,7 +10,7 @@ static class LandCaptureBenchmarks
     const int CallsPerRepetition = 20;
     const int Captures = 400;
 
-    public static void All()
+    public static void RunAll()
     {
         MeasureLandCapture(landPointCount: 300);
         MeasureLandCapture(landPointCount: 2000);

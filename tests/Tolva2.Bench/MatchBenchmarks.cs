@@ -17,15 +17,15 @@ static class MatchBenchmarks
     const int FramesPerMinute = 3600;
     const int MeasuredMinutes = 5;
 
-    public static void All()
+    public static void RunAll()
     {
         if (Bench.MatchesFilter("match"))
-            Play("a match", onHomeScreen: null, eachFrame: null);
+            MeasureMatch("a match", onHomeScreen: null, eachFrame: null);
         if (Bench.MatchesFilter("missions"))
             MeasureMissionUpdates();
         if (!Bench.MatchesFilter("powers"))
             return;
-        Play(
+        MeasureMatch(
             "a match full of powers",
             PowerTestMatch.GiveEverybodyRandomPowers,
             ActivateIdlePowers
@@ -33,7 +33,7 @@ static class MatchBenchmarks
         MeasureSimultaneousLandCaptures();
     }
 
-    static void Play(string name, Action? onHomeScreen, Action? eachFrame)
+    static void MeasureMatch(string name, Action? onHomeScreen, Action? eachFrame)
     {
         var save = StartMatchInNewSaveFolder(onHomeScreen);
         RunFrames(frames: MeasuredMinutes * FramesPerMinute);
@@ -121,7 +121,7 @@ static class MatchBenchmarks
     {
         var save = StartGameInNewSaveFolder();
         onHomeScreen?.Invoke();
-        Autopilot.Set(isOn: true);
+        Autopilot.SetEnabled(isOn: true);
         ServiceController.Get<HomeController>().Play();
         RunFrames(frames: 60);
         KeepCharacterCountConstant();

@@ -22,7 +22,7 @@ static class PhysicsBenchmarks
     static readonly PolygonCollider[] LandColliders = new PolygonCollider[Players];
     static int _step;
 
-    public static void All()
+    public static void RunAll()
     {
         GameLoop.Reset();
         Dice.Seed(1);
@@ -34,7 +34,7 @@ static class PhysicsBenchmarks
 
         Bench.Measure(
             "contacts of 50 players, 50 trails, 50 lands, one step",
-            Step,
+            RunStep,
             FindNearestTrailEdgesNaively,
             callsPerRepetition: 60
         );
@@ -60,7 +60,7 @@ static class PhysicsBenchmarks
         });
     }
 
-    static void Step()
+    static void RunStep()
     {
         _step++;
         for (var i = 0; i < Players; i++)

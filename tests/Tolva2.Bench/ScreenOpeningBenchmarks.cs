@@ -20,7 +20,7 @@ static class ScreenOpeningBenchmarks
 
     static readonly DrawList Screen = new();
 
-    public static void All()
+    public static void RunAll()
     {
         if (!Bench.MatchesFilter("opening screens"))
             return;
@@ -30,7 +30,7 @@ static class ScreenOpeningBenchmarks
         GameScenes.LaunchGame();
         var opening = 0.0;
         while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)
-            opening = Time(static () => { });
+            opening = MeasureOpening(static () => { });
         var ui = ServiceController.Get<UIController>();
         WaitForAnimations();
         MeasureAllocations("home");
@@ -40,15 +40,23 @@ static class ScreenOpeningBenchmarks
         ui.CurrentPopup!.Close();
         WaitForAnimations();
         ui.Clear();
-        Show("Home and match", opening, Time(() => ServiceController.Get<HomeController>().Open()));
-        Show("Settings", () => ui.OpenPopup<SettingsPopupViewV2>(), () => ui.CurrentPopup!.Close());
-        Show(
+        PrintTimes(
+            "Home and match",
+            opening,
+            MeasureOpening(() => ServiceController.Get<HomeController>().Open())
+        );
+        MeasureScreen(
+            "Settings",
+            () => ui.OpenPopup<SettingsPopupViewV2>(),
+            () => ui.CurrentPopup!.Close()
+        );
+        MeasureScreen(
             "Languages",
             () => ui.OpenPopup<LanguagePopupView>(),
             () => ui.ClosePopup<LanguagePopupView>(true, true)
         );
         var map = ServiceController.Get<WorldMapView>();
-        Show(
+        MeasureScreen(
             "The map",
             () =>
             {
@@ -58,7 +66,7 @@ static class ScreenOpeningBenchmarks
             },
             () => map.SetEnabled(false)
         );
-        Show(
+        MeasureScreen(
             "Not enough",
             () =>
                 ServiceController
@@ -80,7 +88,11 @@ static class ScreenOpeningBenchmarks
         UnlockAllCharacters();
         ServiceController.Get<HomeController>().Open();
         WaitForAnimations();
-        Show("The collection", () => ui.OpenScreenSync<CharacterSelectionScreenView>(), ui.Clear);
+        MeasureScreen(
+            "The collection",
+            () => ui.OpenScreenSync<CharacterSelectionScreenView>(),
+            ui.Clear
+        );
         var list = ui.OpenScreenSync<CharacterSelectionScreenView>()!
             .Object.GetInChildren<CardGrid>()!
             .List;
@@ -92,7 +104,7 @@ static class ScreenOpeningBenchmarks
             RunAndDrawFrame();
         }
         MeasureAllocations("it, while it scrolls", ScrollCollection);
-        Show(
+        MeasureScreen(
             "A character",
             () => ServiceController.Get<CharacterUiController>().OpenSelectedCharacterScreen(),
             ui.Clear
@@ -120,19 +132,19 @@ static class ScreenOpeningBenchmarks
             character.AddLevels(2);
     }
 
-    static void Show(string name, Action open, Action close)
+    static void MeasureScreen(string name, Action open, Action close)
     {
-        var first = Time(open);
+        var first = MeasureOpening(open);
         WaitForAnimations();
         close();
         WaitForAnimations();
-        Show(name, first, Time(open));
+        PrintTimes(name, first, MeasureOpening(open));
         WaitForAnimations();
         close();
         WaitForAnimations();
     }
 
-    static void Show(string name, double first, double next) =>
+    static void PrintTimes(string name, double first, double next) =>
         Bench.PrintNote($"{name, -20} opens in {first:0.0} ms, the next time in {next:0.0} ms");
 
     /// <summary>Prints how much memory each frame allocates. If the player only looks at a screen, it should be none.</summary>
@@ -152,7 +164,7 @@ static class ScreenOpeningBenchmarks
     }
 
     /// <summary>Returns how many milliseconds it takes to open a screen and run the first two frames.</summary>
-    static double Time(Action open)
+    static double MeasureOpening(Action open)
     {
         // A garbage collection takes longer than opening most screens, so it must not happen to fall into the measurement.
         GC.Collect();

@@ -5,7 +5,7 @@ static class ServiceLookupBenchmarks
 {
     const int Calls = 1_000_000;
 
-    public static void All()
+    public static void RunAll()
     {
         GameLoop.Reset();
         var service = new SceneObject().Add<SampleService>();

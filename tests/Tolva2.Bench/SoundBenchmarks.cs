@@ -11,7 +11,7 @@ static class SoundBenchmarks
     static readonly float[] Output = new float[AudioFramesPerMix * 2];
     static string[] _effects = [];
 
-    public static void All()
+    public static void RunAll()
     {
         GameLoop.Reset();
         var tracks = AudioManager.LoadSoundsAndTracks();

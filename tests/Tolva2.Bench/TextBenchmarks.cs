@@ -11,7 +11,7 @@ static class TextBenchmarks
         OutlineWidth = 9,
     };
 
-    public static void All()
+    public static void RunAll()
     {
         var layout = new TextLayout();
         var list = new DrawList();

@@ -7,7 +7,7 @@ static class UiBenchmarks
 {
     const int Buttons = 60;
 
-    public static void All()
+    public static void RunAll()
     {
         if (!Bench.MatchesFilter("screen"))
             return;

@@ -17,7 +17,7 @@ sealed class Autopilot : Component
 
     static Autopilot? _instance;
 
-    public static void Set(bool isOn)
+    public static void SetEnabled(bool isOn)
     {
         if (_instance.IsAlive())
             _instance.Enabled = isOn;
@@ -31,7 +31,7 @@ sealed class Autopilot : Component
     protected override void OnUpdate()
     {
         if (
-            Character() is { SteeringAI: null } character
+            FindPlayerCharacter() is { SteeringAI: null } character
             && character.Get<AIController>() is { } ai
         )
             ai.SetSteeringEnabled(true);
@@ -73,8 +73,8 @@ sealed class Autopilot : Component
     }
 
     protected override void OnDisabled() =>
-        Character()?.Get<AIController>()?.SetSteeringEnabled(false);
+        FindPlayerCharacter()?.Get<AIController>()?.SetSteeringEnabled(false);
 
-    static PlayerBase? Character() =>
+    static PlayerBase? FindPlayerCharacter() =>
         ServiceController.TryGet<GameFlowController>()?.CurrentGameMode?.MainPlayer;
 }

@@ -18,7 +18,7 @@ sealed class ButtonMasher(bool usesGamepad)
 
     public async Task Play(int matches)
     {
-        Autopilot.Set(isOn: true);
+        Autopilot.SetEnabled(isOn: true);
         var played = 0;
         void Count(GameMode mode) => played++;
         EventBus.GameFinishedAllModes += Count;

@@ -46,15 +46,15 @@ static class EarningsChecker
         if (!_countsThisMatch)
             return;
         var characters = ServiceController.Get<ZoneManager>();
-        characters.PlayerSpawn -= Follow;
-        characters.PlayerSpawn += Follow;
+        characters.PlayerSpawn -= TrackEarnings;
+        characters.PlayerSpawn += TrackEarnings;
         // In a full arena, the player appears a moment later and raises PlayerSpawn.
         if (characters.MainPlayer is { } player)
-            Follow(player);
+            TrackEarnings(player);
     }
 
     /// <summary>Counts what the player earns, even if another object replaces the player in the match. Ignores bots.</summary>
-    static void Follow(Player player)
+    static void TrackEarnings(Player player)
     {
         if (!player.IsLocalPlayer || player == _player)
             return;

@@ -16,19 +16,20 @@ static class EventMatchRunner
     {
         if (TeamBattleController.Team == 0)
             TeamBattleController.JoinTeam(TeamBattleController.Red);
-        return Play(matchCount, PlayTeamBattle);
+        return PlayMatches(matchCount, PlayTeamBattle);
     }
 
     /// <summary>Plays battle royale matches, each from the event's menu until the player is back on the home screen.</summary>
-    public static Task PlayBattleRoyale(int matchCount) => Play(matchCount, PlayBattleRoyale);
+    public static Task PlayBattleRoyale(int matchCount) =>
+        PlayMatches(matchCount, PlayBattleRoyale);
 
-    static async Task Play(int count, Func<Task<(string End, float Seconds)>> playOne)
+    static async Task PlayMatches(int count, Func<Task<(string End, float Seconds)>> playOne)
     {
         var ends = new Dictionary<string, int>();
         var lengths = new List<float>();
         var finished = 0;
         EventBus.GameFinishedAllModes += _ => finished++;
-        Autopilot.Set(true);
+        Autopilot.SetEnabled(true);
         for (var i = 1; i <= count; i++)
         {
             var (end, seconds) = await playOne();
@@ -52,7 +53,7 @@ static class EventMatchRunner
     static async Task<(string, float)> PlayTeamBattle()
     {
         TeamBattleController.Play();
-        var match = await Appear<TeamBattleGameplay>(match => !match.IsEnded);
+        var match = await WaitForMatch<TeamBattleGameplay>(match => !match.IsEnded);
         await WaitUntil(() => match.IsEnded, "end");
         return (match.EndReason, match.MatchDurationInSeconds);
     }
@@ -61,7 +62,9 @@ static class EventMatchRunner
     {
         ServiceController.Get<BattleRoyaleMainMenuController>().Open();
         await SimulatedPointer.Tap("Play");
-        var match = await Appear<BattleRoyaleController>(match => match.MainPlayer is not null);
+        var match = await WaitForMatch<BattleRoyaleController>(match =>
+            match.MainPlayer is not null
+        );
         await WaitUntil(IsOpen<BattleRoyaleResultScreenView>, "end");
         await Wait.Seconds(Dice.Effects.Between(0, MaxSpectateSeconds), TimeSource.Unscaled);
         var places = match.Results.Select(result => result.Position).ToArray();
@@ -78,7 +81,7 @@ static class EventMatchRunner
         );
     }
 
-    static async Task<T> Appear<T>(Predicate<T> isReady)
+    static async Task<T> WaitForMatch<T>(Predicate<T> isReady)
         where T : class, IService
     {
         T? match = null;

@@ -39,7 +39,7 @@ sealed class KeyNavigator(bool usesGamepad)
 
     public async Task Play(int matches)
     {
-        Autopilot.Set(isOn: true);
+        Autopilot.SetEnabled(isOn: true);
         var played = new List<GameMode>();
         EventBus.GameFinishedAllModes += played.Add;
         var end = Clock.UnscaledTime + matches * MaxMatchSeconds;

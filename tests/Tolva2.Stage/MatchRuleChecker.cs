@@ -19,7 +19,7 @@ sealed class MatchRuleChecker : Component
     /// <summary>Growth in percent that is ignored, because an outline can change slightly when it is rounded again.</summary>
     const float ShareTolerance = 0.02f;
 
-    /// <summary>How much the player must lose at once for <see cref="MatchSummary.Blows"/>, in percent of the arena.</summary>
+    /// <summary>How much the player must lose at once for <see cref="MatchSummary.LargeLandLosses"/>, in percent of the arena.</summary>
     const float LargeLossPercent = 8;
 
     readonly Dictionary<int, (Vector2 Place, float Since)> _rests = [];
@@ -38,7 +38,7 @@ sealed class MatchRuleChecker : Component
         EventBus.GameStarted += _ => checker.OnMatchStarted();
         EventBus.PaintStolen += (_, _) => checker._mayGainLand = true;
         EventBus.CoreMatchFinished += share => checker.OnMatchFinished(share);
-        EventBus.ReviveSuccess += _ => checker._summary.SecondChances++;
+        EventBus.ReviveSuccess += _ => checker._summary.Revives++;
     }
 
     void OnMatchStarted()
@@ -48,18 +48,18 @@ sealed class MatchRuleChecker : Component
         // Matches of events have their own rules, and no ZoneManager.
         if (ServiceController.TryGet<ZoneManager>() is not { } characters)
             return;
-        characters.PlayerSpawn -= Follow;
-        characters.PlayerSpawn += Follow;
+        characters.PlayerSpawn -= TrackPlayer;
+        characters.PlayerSpawn += TrackPlayer;
         foreach (var player in characters.Players)
-            Follow(player);
+            TrackPlayer(player);
         var spawnManager = ServiceController.Get<SpawnManager>();
-        spawnManager.Spawned -= Follow;
-        spawnManager.Spawned += Follow;
+        spawnManager.Spawned -= TrackPickup;
+        spawnManager.Spawned += TrackPickup;
     }
 
-    void Follow(Spawnable thing) => thing.Collected += taken => _summary.CountPickup(taken);
+    void TrackPickup(Spawnable thing) => thing.Collected += taken => _summary.CountPickup(taken);
 
-    void Follow(Player player)
+    void TrackPlayer(Player player)
     {
         if (!_followed.Add(player))
             return;
@@ -108,9 +108,9 @@ sealed class MatchRuleChecker : Component
                 _player,
                 $"gained {_player.ZonePercent - _share:0.00} % of the arena without a reason"
             );
-        _summary.Blows += _share - _player.ZonePercent > LargeLossPercent ? 1 : 0;
+        _summary.LargeLandLosses += _share - _player.ZonePercent > LargeLossPercent ? 1 : 0;
         _share = _player.ZonePercent;
-        _summary.BestShare = Math.Max(_summary.BestShare, _share);
+        _summary.BestLandPercent = Math.Max(_summary.BestLandPercent, _share);
         _mayGainLand = isPainting;
     }
 
@@ -143,7 +143,7 @@ sealed class MatchRuleChecker : Component
     {
         var match = ServiceController.Get<GameplayController>();
         _summary.Seconds = match.MatchDurationInSeconds;
-        _summary.Share = landPercent;
+        _summary.LandPercent = landPercent;
         _summary.HasWon = landPercent >= 99;
         _summary.Print();
     }
@@ -157,14 +157,14 @@ sealed class MatchSummary
     public int Captures { get; set; }
 
     /// <summary>How often the player has lost a large part of their land at once.</summary>
-    public int Blows { get; set; }
+    public int LargeLandLosses { get; set; }
     public SortedDictionary<string, int> Deaths { get; } = [];
-    public SortedDictionary<string, int> Taken { get; } = [];
-    public int SecondChances { get; set; }
-    public string? End { get; set; }
+    public SortedDictionary<string, int> PickupsTaken { get; } = [];
+    public int Revives { get; set; }
+    public string? EndReason { get; set; }
     public float Seconds { get; set; }
-    public int Share { get; set; }
-    public float BestShare { get; set; }
+    public int LandPercent { get; set; }
+    public float BestLandPercent { get; set; }
     public bool HasWon { get; set; }
 
     public void Print() => Console.WriteLine(LinePrefix + Json.Serialize(this));
@@ -178,7 +178,7 @@ sealed class MatchSummary
     public void CountPickup(Spawnable pickup)
     {
         var kind = pickup.Spawnee?.Id ?? "";
-        Taken[kind] = Taken.GetValueOrDefault(kind) + 1;
+        PickupsTaken[kind] = PickupsTaken.GetValueOrDefault(kind) + 1;
     }
 
     public void CountDeath(Player victim)
@@ -186,6 +186,6 @@ sealed class MatchSummary
         var reason = victim.DeathReason.ToString();
         Deaths[reason] = Deaths.GetValueOrDefault(reason) + 1;
         if (victim.IsLocalPlayer)
-            End = reason;
+            EndReason = reason;
     }
 }

@@ -72,7 +72,7 @@ static class MonkeyTester
 
     static async Task PlayUntil(Func<bool> condition, GameMode? preferredMode = null)
     {
-        Autopilot.Set(isOn: true);
+        Autopilot.SetEnabled(isOn: true);
         var (view, since) = ("", Clock.UnscaledTime);
         while (!condition())
         {

@@ -71,13 +71,13 @@ sealed class ScriptedRun
             // An uncaught exception would abort the process and leave its temporary files behind.
             if (e is not StageException)
                 Console.Error.WriteLine(e);
-            return Finish(e.Message);
+            return EndRun(e.Message);
         }
         var now = Clock.UtcNow;
         GameHost.ShutDown();
         if (script.IsRestartRequested && _log.FailureReason is null)
             return ContinueInNewProcess(script.StepsDone, now);
-        return Finish(_log.FailureReason);
+        return EndRun(_log.FailureReason);
     }
 
     /// <summary>Plays the remaining steps in a new process, with the same saved state.</summary>
@@ -107,7 +107,7 @@ sealed class ScriptedRun
         return code;
     }
 
-    int Finish(string? failureReason)
+    int EndRun(string? failureReason)
     {
         _log.Dispose();
         DeleteTemporarySave();

@@ -30,7 +30,7 @@ sealed class SimulatedMonitor(double refreshRate, (double Min, double Max) frame
     /// <summary>
     /// Moves an object across the monitor. Returns how many pictures appear per second, and how many of them are uneven.
     /// </summary>
-    public (double Pictures, double Uneven) Play(int maxFramesPerSecond)
+    public (double PerSecond, double Uneven) CountPictures(int maxFramesPerSecond)
     {
         var runner = new SceneObject("Runner").Add(new PhysicsBody { Velocity = Vector2.UnitX });
         // Systems report the refresh rate as a whole number.

@@ -57,7 +57,7 @@ static class Steps
                 words[0],
                 new(ParseNumber(words[1]), ParseNumber(words[2]))
             ),
-        ["autopilot"] = words => RunNow(() => Autopilot.Set(words[0] == "on")),
+        ["autopilot"] = words => RunNow(() => Autopilot.SetEnabled(words[0] == "on")),
         ["accept-revives"] = words =>
             RunNow(() => AutoRevive.AcceptFirstRevives((int)ParseNumber(words[0]))),
         ["draw-only-screenshots"] = _ => RunNow(() => GameWindow.DrawsOnlyForScreenshots = true),

@@ -47,32 +47,32 @@ static class ArenaShaper
 
     static PathD FillInlets(PathD land, double minWidth) =>
         new PathsD { land }
-            .Grow(minWidth / 2)
-            .Grow(-minWidth / 2)
+            .Expand(minWidth / 2)
+            .Expand(-minWidth / 2)
             .GetLargestLand();
 
     /// <summary>Widens the land wherever a circle of this width could not pass from one part to another.</summary>
     static PathD WidenNarrowPassages(PathD land, double minWidth)
     {
         var whole = new PathsD { land };
-        var roomy = whole.Grow(-minWidth / 2).Grow(minWidth / 2);
+        var roomy = whole.Expand(-minWidth / 2).Expand(minWidth / 2);
         var necks = whole
             .Subtract(roomy)
             .Where(part => Clipper.IsPositive(part) && ConnectsLands(part, roomy))
-            .SelectMany(part => new PathsD { part }.Grow(minWidth / 2));
+            .SelectMany(part => new PathsD { part }.Expand(minWidth / 2));
         return LandPolygons.Union([.. roomy, .. necks]).GetLargestLand();
     }
 
     static bool ConnectsLands(PathD part, PathsD lands)
     {
         const double touching = 0.05;
-        var joined = LandPolygons.Union([.. lands, .. new PathsD { part }.Grow(touching)]);
+        var joined = LandPolygons.Union([.. lands, .. new PathsD { part }.Expand(touching)]);
         return joined.CountLands() < lands.CountLands();
     }
 
     static bool IsWideEnoughEverywhere(PathD corners, double minWidth) =>
         new PathsD { SmoothOutline(corners) }
-            .Grow(-minWidth / 2)
+            .Expand(-minWidth / 2)
             .CountLands() == 1;
 
     /// <summary>Whether the arena's wall can follow the coast outside without crossing itself at sharp bends.</summary>

@@ -33,10 +33,10 @@ static class CountryFile
             {
               "source": "{{Source}}",
               "countries": [
-            {{List(countries.Select(ToJson))}}
+            {{JoinEntries(countries.Select(ToJson))}}
               ],
               "otherLand": [
-            {{List(unplayableLand.Select(land => $"    {Points(land)}"))}}
+            {{JoinEntries(unplayableLand.Select(land => $"    {FormatPoints(land)}"))}}
               ]
             }
 
@@ -48,25 +48,25 @@ static class CountryFile
                 {
                   "code": "{{country.Code}}",
                   "name": "{{country.Name}}",
-                  "position": {{Points([country.Position])}},
+                  "position": {{FormatPoints([country.Position])}},
                   "boundsSizeMagnitude": {{FormatNumber(country.Size)}},
                   "nearestCountries": { {{string.Join(
                 ", ",
                 country.Neighbours.Select(other => $"\"{other.Code}\": {FormatNumber(other.Distance)}")
             )}} },
-                  "corners": {{Points(country.ArenaCorners)}},
+                  "corners": {{FormatPoints(country.ArenaCorners)}},
                   "outlineIslands": [
-            {{List(country.Islands.Select(island => $"        {Points(island)}"))}}
+            {{JoinEntries(country.Islands.Select(island => $"        {FormatPoints(island)}"))}}
                   ]
                 }
             """;
 
-    static string List(IEnumerable<string> entries) => string.Join(",\n", entries);
+    static string JoinEntries(IEnumerable<string> entries) => string.Join(",\n", entries);
 
     /// <summary>
     /// Returns the points as a string, not as a JSON array, because the game parses most outlines only when they are needed.
     /// </summary>
-    static string Points(IEnumerable<PointD> points) =>
+    static string FormatPoints(IEnumerable<PointD> points) =>
         $"\"{string.Join(' ', points.Select(point => $"{FormatNumber(point.x)},{FormatNumber(point.y)}"))}\"";
 
     // Adding 0 turns -0 into 0.

@@ -32,7 +32,7 @@ sealed class CountryNeighbours
         );
         foreach (var (code, others) in _othersByDistance)
         foreach (var other in others.Take(MinNeighbours))
-            Link(code, other.Code);
+            AddNeighbours(code, other.Code);
         while (FindCountriesReachableFromFirst() is var group && group.Count < map.Count)
         {
             var (from, to) = group
@@ -41,7 +41,7 @@ sealed class CountryNeighbours
                 )
                 .Where(way => !group.Contains(way.To.Code))
                 .MinBy(way => way.To.Distance);
-            Link(from, to.Code);
+            AddNeighbours(from, to.Code);
         }
     }
 
@@ -52,7 +52,7 @@ sealed class CountryNeighbours
                 .Where(other => _links.Contains((countryCode, other.Code))),
         ];
 
-    void Link(string one, string other)
+    void AddNeighbours(string one, string other)
     {
         _links.Add((one, other));
         _links.Add((other, one));

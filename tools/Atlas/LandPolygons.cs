@@ -22,7 +22,7 @@ static class LandPolygons
         Clipper.BooleanOp(ClipType.Difference, lands, others, FillRule.NonZero, DecimalDigits);
 
     /// <summary>Moves all coasts outwards by this distance, or inwards if it is negative.</summary>
-    public static PathsD Grow(this PathsD lands, double distance) =>
+    public static PathsD Expand(this PathsD lands, double distance) =>
         Clipper.InflatePaths(
             lands,
             distance,

@@ -21,7 +21,7 @@ static class Owners
     /// <summary>
     /// Returns the coasts of each country, as numbers of border lines. Other land is under <see cref="NoOwner"/>.
     /// </summary>
-    public static ILookup<string, int[]> Assign(
+    public static ILookup<string, int[]> AssignCoasts(
         TopoJsonMap world,
         IReadOnlyDictionary<string, string> countriesByNumber
     ) =>

@@ -20,7 +20,7 @@ var codes = JArray
     .OfType<string>()
     .Order(StringComparer.Ordinal)
     .ToList();
-var coasts = Owners.Assign(world, WorldRegions.ReadCodesByIsoNumber(packages, codes));
+var coasts = Owners.AssignCoasts(world, WorldRegions.ReadCodesByIsoNumber(packages, codes));
 
 var lands = codes.ToDictionary(
     code => code,
@@ -31,7 +31,7 @@ var lands = codes.ToDictionary(
 );
 var bySize = codes.OrderBy(code => lands[code].Sum(land => Math.Abs(Clipper.Area(land)))).ToList();
 
-var lines = world.BorderLines.Select(WorldMap.Draw).ToList();
+var lines = world.BorderLines.Select(WorldMap.ProjectLine).ToList();
 var islands = FindIslandsPerCountry(lines);
 var map = codes.ToDictionary(
     code => code,

@@ -18,7 +18,7 @@ static class WorldMap
     const double MaxStraitWidth = 60;
 
     /// <summary>Converts a border line from degrees to map coordinates, and leaves out small details.</summary>
-    public static PathD Draw(PathD line) =>
+    public static PathD ProjectLine(PathD line) =>
         LineSimplifier.Simplify(new(line.Select(ProjectToMap)), MinCornerArea);
 
     /// <summary>Returns the pieces of land that are large enough to be seen, the largest first.</summary>

@@ -9,7 +9,7 @@ namespace Tolva2.Engine;
 static class PhysicsWorld
 {
     /// <summary>How close a collider must be to a wall to touch it, because walls stop bodies just before an overlap.</summary>
-    const float Skin = 0.01f;
+    const float WallTouchDistance = 0.01f;
 
     /// <summary>A collider with the data that rules out most pairs before their shapes are compared.</summary>
     readonly record struct ContactCandidate(
@@ -113,7 +113,7 @@ static class PhysicsWorld
                 Candidates.Add(
                     new(
                         collider,
-                        collider.Bounds.Grown(Skin),
+                        collider.Bounds.Grown(WallTouchDistance),
                         1u << collider.Object.Layer,
                         ContactLayers.GetTouchableLayers(collider.Object.Layer)
                     )
@@ -122,7 +122,7 @@ static class PhysicsWorld
 
     static bool AreTouching(Collider one, Collider other) =>
         one.Object != other.Object
-        && one.IsWithin(BlocksMovement(one) || BlocksMovement(other) ? Skin : 0, other)
+        && one.IsWithin(BlocksMovement(one) || BlocksMovement(other) ? WallTouchDistance : 0, other)
         && !IgnoresCollisions(one, other)
         && !IgnoresCollisions(other, one);
 

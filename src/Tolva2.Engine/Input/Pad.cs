@@ -10,7 +10,7 @@ public static class Pad
     static readonly List<Key> HeldKeys = [];
 
     /// <summary>Raised when the gamepad is disconnected, if it was the device that the player has used last.</summary>
-    public static event Action? Lost;
+    public static event Action? Disconnected;
 
     /// <summary>Reports the current state of the gamepad, which takes effect in the next frame.</summary>
     /// <param name="stick">Direction of the stick, where up and right are positive.</param>
@@ -42,12 +42,12 @@ public static class Pad
     {
         FeedState(Vector2.Zero);
         if (Input.LastDevice == InputDevice.Pad)
-            Safely.Raise(Lost);
+            Safely.Raise(Disconnected);
     }
 
     internal static void Reset()
     {
         HeldKeys.Clear();
-        Lost = null;
+        Disconnected = null;
     }
 }

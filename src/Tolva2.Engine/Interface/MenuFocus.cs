@@ -135,7 +135,7 @@ public static class MenuFocus
                 IgnoreKeysBriefly();
             if (
                 TextField.EditedField is { } field
-                && !(field.Next is not null && Input.WasPressed(Key.Tab))
+                && !(field.NextField is not null && Input.WasPressed(Key.Tab))
                 && Array.Exists(KeysThatEndEditing, Input.ConsumePress)
             )
                 field.Submit();

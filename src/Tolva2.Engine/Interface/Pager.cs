@@ -14,7 +14,7 @@ public class Pager : Element
     const float ThrowSeconds = 0.35f;
 
     /// <summary>How far the pages follow a drag beyond the first or last page, as a fraction of the pointer's movement.</summary>
-    const float Give = 0.3f;
+    const float OverscrollFraction = 0.3f;
 
     readonly List<Element> _pages = [];
     float _speed;
@@ -98,7 +98,8 @@ public class Pager : Element
             (_isDragged, _speed, _before) = (true, 0, PagePosition);
         Tweens.Kill(this);
         var isBeyond = !WrapsAround && (PagePosition < 0 || PagePosition > Count - 1);
-        PagePosition -= movement.X / Math.Max(1, CanvasArea.Width) * (isBeyond ? Give : 1);
+        PagePosition -=
+            movement.X / Math.Max(1, CanvasArea.Width) * (isBeyond ? OverscrollFraction : 1);
     }
 
     protected internal override void OnPointerUp(Vector2 canvasPosition, bool isInside) =>

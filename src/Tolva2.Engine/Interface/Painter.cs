@@ -7,7 +7,7 @@ namespace Tolva2.Engine;
 public sealed class Painter
 {
     /// <summary>Shader for the shape of a mask. Transparent pixels are discarded, so they do not belong to the shape.</summary>
-    const string Opaque = """
+    const string MaskShaderCode = """
         vec4 colour(vec4 texel, vec4 tint)
         {
             if (texel.a * tint.a < 0.5)
@@ -17,7 +17,7 @@ public sealed class Painter
         """;
 
     /// <summary>A distance in canvas units that reaches beyond the edge of every window.</summary>
-    const float Far = 20000;
+    const float DistanceBeyondWindow = 20000;
 
     /// <summary>How far shadows, badges and large letters may stick out of their element, in canvas units.</summary>
     const float Overhang = 100;
@@ -32,13 +32,13 @@ public sealed class Painter
     const float EnlargedResolution = 1.6f;
 
     static readonly Rect UnlimitedArea = new(
-        -Far,
-        -Far,
-        Camera.CanvasSize.X + 2 * Far,
-        Camera.CanvasSize.Y + 2 * Far
+        -DistanceBeyondWindow,
+        -DistanceBeyondWindow,
+        Camera.CanvasSize.X + 2 * DistanceBeyondWindow,
+        Camera.CanvasSize.Y + 2 * DistanceBeyondWindow
     );
 
-    static readonly Material MaskMaterial = new(Opaque);
+    static readonly Material MaskMaterial = new(MaskShaderCode);
 
     /// <summary>Called in tests for each element that the canvas edge cuts off, although the window continues there.</summary>
     internal static Action<Element>? OnElementCutOff { get; set; }
@@ -142,7 +142,7 @@ public sealed class Painter
         // An area as wide as the window already covers the sides. Filling them twice would look too dark during a fade.
         var (left, right, far) = isWide
             ? (low.X, high.X, 0)
-            : (Math.Min(0, low.X), Math.Max(Camera.CanvasSize.X, high.X), Far);
+            : (Math.Min(0, low.X), Math.Max(Camera.CanvasSize.X, high.X), DistanceBeyondWindow);
         var (lower, upper) = (Math.Min(0, low.Y), Math.Max(Camera.CanvasSize.Y, high.Y));
         // The gradient is drawn without the element's material, masks and soft edges. They are restored below.
         _list.SetMaterial(material: null);
@@ -153,11 +153,20 @@ public sealed class Painter
                 MakeGradientQuad(new(left - far, lower, far, upper - lower), top, bottom),
                 MakeGradientQuad(new(right, lower, far, upper - lower), top, bottom),
                 MakeGradientQuad(
-                    new(left - far, lower - Far, right - left + 2 * far, Far),
+                    new(
+                        left - far,
+                        lower - DistanceBeyondWindow,
+                        right - left + 2 * far,
+                        DistanceBeyondWindow
+                    ),
                     bottom,
                     bottom
                 ),
-                MakeGradientQuad(new(left - far, upper, right - left + 2 * far, Far), top, top),
+                MakeGradientQuad(
+                    new(left - far, upper, right - left + 2 * far, DistanceBeyondWindow),
+                    top,
+                    top
+                ),
             ],
             Matrix3x2.Identity,
             ApplyAlpha(Colour.White.WithAlpha(share)),

@@ -4,7 +4,7 @@ namespace Tolva2.Engine;
 public sealed class RecyclingList(string? name = null) : ScrollView(name)
 {
     /// <summary>How many rows are kept ready beyond each edge of the view.</summary>
-    const int Spare = 1;
+    const int RowsBeyondEdge = 1;
 
     readonly record struct ShownRow(int Index, RowKind Kind, Element Row);
 
@@ -121,8 +121,8 @@ public sealed class RecyclingList(string? name = null) : ScrollView(name)
     {
         if (Count == 0)
             return;
-        var first = Math.Max(0, RowIndexAt(Offset.Y) - Spare);
-        var last = Math.Min(Count - 1, RowIndexAt(Offset.Y + Size.Y) + Spare);
+        var first = Math.Max(0, RowIndexAt(Offset.Y) - RowsBeyondEdge);
+        var last = Math.Min(Count - 1, RowIndexAt(Offset.Y + Size.Y) + RowsBeyondEdge);
         for (var i = _shown.Count - 1; i >= 0; i--)
             if (_shown[i].Index < first || _shown[i].Index > last)
                 RecycleRow(i);

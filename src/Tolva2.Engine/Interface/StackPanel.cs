@@ -5,7 +5,7 @@ namespace Tolva2.Engine;
 /// <summary>An element that arranges its children in a row or a column, and can resize itself to fit them.</summary>
 public class StackPanel(string? name = null) : Element(name)
 {
-    static readonly List<Element> Parts = [];
+    static readonly List<Element> LayoutChildren = [];
 
     StackPanelAnimator? _glide;
 
@@ -39,7 +39,7 @@ public class StackPanel(string? name = null) : Element(name)
 
     protected internal override void OnLayout()
     {
-        CollectLayoutChildren(this, Parts);
+        CollectLayoutChildren(this, LayoutChildren);
         _glide?.BeginLayoutPass();
         var padding = new Vector2(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
         var wanted = MeasureChildren() + padding;
@@ -56,13 +56,13 @@ public class StackPanel(string? name = null) : Element(name)
             * (IsHorizontal ? ChildAlignment.X : 1 - ChildAlignment.Y);
         var isReversed =
             IsReversed != (FollowsTextDirection && IsHorizontal && Fonts.IsRightToLeft);
-        for (var i = 0; i < Parts.Count; i++)
+        for (var i = 0; i < LayoutChildren.Count; i++)
         {
-            var part = Parts[isReversed ? Parts.Count - 1 - i : i];
+            var part = LayoutChildren[isReversed ? LayoutChildren.Count - 1 - i : i];
             PlaceChild(part, at, room);
             at += MainAxisLength(part.Size) + Spacing;
         }
-        Parts.Clear();
+        LayoutChildren.Clear();
     }
 
     /// <summary>Fills the list with the active children that take part in the parent's layout.</summary>
@@ -78,8 +78,8 @@ public class StackPanel(string? name = null) : Element(name)
 
     Vector2 MeasureChildren()
     {
-        var (along, across) = (Math.Max(0, Parts.Count - 1) * Spacing, 0f);
-        foreach (var part in Parts)
+        var (along, across) = (Math.Max(0, LayoutChildren.Count - 1) * Spacing, 0f);
+        foreach (var part in LayoutChildren)
         {
             along += MainAxisLength(part.Size);
             across = Math.Max(across, IsHorizontal ? part.Size.Y : part.Size.X);
@@ -91,14 +91,14 @@ public class StackPanel(string? name = null) : Element(name)
     void DistributeSpace(float remainingSpace)
     {
         var count = 0;
-        foreach (var part in Parts)
+        foreach (var part in LayoutChildren)
             count += part.FillsRemainingSpace ? 1 : 0;
         if (count == 0)
             return;
         var by = IsHorizontal
             ? new Vector2(remainingSpace / count, 0)
             : new(0, remainingSpace / count);
-        foreach (var part in Parts)
+        foreach (var part in LayoutChildren)
             if (part.FillsRemainingSpace)
                 part.SetSize(Vector2.Max(Vector2.Zero, part.Size + by));
     }

@@ -43,7 +43,7 @@ public sealed class TextField : Element
     public Label Label { get; }
 
     /// <summary>The text field to which the Tab key leads from this one, or null.</summary>
-    public TextField? Next { get; set; }
+    public TextField? NextField { get; set; }
 
     public int MaxLength { get; set; } = 20;
 
@@ -98,7 +98,7 @@ public sealed class TextField : Element
             return;
         // Letters are handled before Enter, because a fast typist can press both within one frame.
         HandleEditingKeys();
-        if (Next is { } next && Input.ConsumePress(Key.Tab))
+        if (NextField is { } next && Input.ConsumePress(Key.Tab))
         {
             Submit();
             // The next field starts one frame later, so that it does not receive the letters typed in this frame.

@@ -9,9 +9,9 @@ namespace Tolva2.Engine;
 public abstract class Component : EngineObject
 {
     internal HookKinds Hooks;
-    internal int UpdateSlot = HookList.None;
-    internal int LateUpdateSlot = HookList.None;
-    internal int PhysicsStepSlot = HookList.None;
+    internal int UpdateSlot = HookList.NoSlot;
+    internal int LateUpdateSlot = HookList.NoSlot;
+    internal int PhysicsStepSlot = HookList.NoSlot;
 
     /// <summary>The scene object that has this component. Null inside the constructor, except in an <see cref="Element"/>.</summary>
     public SceneObject Object { get; internal set; } = null!;

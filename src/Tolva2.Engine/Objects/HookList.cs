@@ -10,7 +10,7 @@ sealed class HookList(
     Action<Component, int> setSlot
 )
 {
-    public const int None = -1;
+    public const int NoSlot = -1;
 
     Component?[] _items = new Component?[256];
     int _count;
@@ -39,7 +39,7 @@ sealed class HookList(
 
     public void Add(Component component)
     {
-        if (getSlot(component) != None)
+        if (getSlot(component) != NoSlot)
             return;
         if (_count == _items.Length)
             Array.Resize(ref _items, _count * 2);
@@ -50,11 +50,11 @@ sealed class HookList(
     public void Remove(Component component)
     {
         var slot = getSlot(component);
-        if (slot == None)
+        if (slot == NoSlot)
             return;
         _items[slot] = null;
         _holes++;
-        setSlot(component, None);
+        setSlot(component, NoSlot);
     }
 
     /// <summary>Calls the hook of all components in the list. Those added meanwhile are called from the next time on.</summary>
@@ -83,7 +83,7 @@ sealed class HookList(
         // The components may live on. Without a slot, they cannot remove another component from the list later.
         for (var i = 0; i < _count; i++)
             if (_items[i] is { } component)
-                setSlot(component, None);
+                setSlot(component, NoSlot);
         Array.Clear(_items);
         _count = _holes = 0;
     }

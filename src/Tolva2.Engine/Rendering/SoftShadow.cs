@@ -10,11 +10,11 @@ public sealed class SoftShadow(Vector2[] polygon, float blurRadius) : IDisposabl
     const int MaxPixels = 512;
 
     /// <summary>How far the shadow is visible beyond the polygon, as a multiple of the blur radius.</summary>
-    const float Reach = 3;
+    const float ReachInBlurRadii = 3;
 
     BitmapTexture? _page;
 
-    public Bounds Bounds { get; } = Bounds.Of(polygon).Grown(blurRadius * Reach);
+    public Bounds Bounds { get; } = Bounds.Of(polygon).Grown(blurRadius * ReachInBlurRadii);
 
     public void AddTo(DrawList list, Vector2 offset, Colour colour)
     {

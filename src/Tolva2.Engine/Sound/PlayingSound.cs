@@ -34,7 +34,7 @@ public sealed class PlayingSound
 
     internal bool Loops => _sound.Loops;
 
-    internal double Started { get; } = Clock.RealTime;
+    internal double StartTime { get; } = Clock.RealTime;
 
     internal bool HasEnded => _hasEnded;
 

@@ -79,5 +79,5 @@ public sealed class SoundGroup
     }
 
     static bool BlocksRestart(PlayingSound sound) =>
-        sound.Loops || Clock.RealTime - sound.Started < MinSecondsBetweenStarts;
+        sound.Loops || Clock.RealTime - sound.StartTime < MinSecondsBetweenStarts;
 }

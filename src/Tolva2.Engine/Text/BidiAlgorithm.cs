@@ -77,7 +77,7 @@ static class BidiAlgorithm
         for (var i = 0; i < pieces.Length; i++)
         {
             var start = i;
-            while (i < pieces.Length && pieces[i].Level >= level)
+            while (i < pieces.Length && pieces[i].BidiLevel >= level)
                 i++;
             order[start..i].Reverse();
         }

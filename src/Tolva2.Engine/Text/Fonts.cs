@@ -24,7 +24,7 @@ public static class Fonts
         "Noto Sans Hebrew",
     ];
 
-    static readonly TextFont[] Own = [new(Load("Heavy.ttf")), new(Load("Bold.ttf"))];
+    static readonly TextFont[] GameFonts = [new(Load("Heavy.ttf")), new(Load("Bold.ttf"))];
     static readonly Dictionary<(string Family, FontWeight), TextFont?> FontsByFamily = [];
     static readonly Dictionary<(int Letter, FontWeight), TextFont?> FontsByLetter = [];
 
@@ -59,7 +59,7 @@ public static class Fonts
     /// <summary>Returns the font for a letter: the game's own if it has the letter, otherwise a font of the system.</summary>
     internal static TextFont GetFont(Rune letter, FontWeight weight)
     {
-        var own = Own[(int)weight];
+        var own = GameFonts[(int)weight];
         if (own.HasGlyph(letter))
             return own;
         var key = (letter.Value, weight);

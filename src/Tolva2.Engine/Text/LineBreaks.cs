@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 static class LineBreaks
 {
     /// <summary>The zero-width space. It marks a place inside a word where a line may end.</summary>
-    const char Invisible = '\u200B';
+    const char ZeroWidthSpace = '\u200B';
 
     /// <summary>Characters with which a line must not start.</summary>
     const string NeverFirst =
@@ -29,7 +29,7 @@ static class LineBreaks
             return true;
         if (before is '-' or '–' or '—')
             return index > 1 && char.IsLetter(text[index - 2]) && char.IsLetter(after);
-        return IsThaiLeadingVowel(after) && IsThai(before) && !text.Contains(Invisible);
+        return IsThaiLeadingVowel(after) && IsThai(before) && !text.Contains(ZeroWidthSpace);
     }
 
     /// <summary>
@@ -49,7 +49,7 @@ static class LineBreaks
     public static bool MustStayTogether(char before, char after) =>
         NeverFirst.Contains(after) || NeverLast.Contains(before) || IsCombiningMark(after);
 
-    public static bool IsBlank(char letter) => letter is ' ' or '\n' or '\u3000' or Invisible;
+    public static bool IsBlank(char letter) => letter is ' ' or '\n' or '\u3000' or ZeroWidthSpace;
 
     /// <summary>
     /// Whether the letter is punctuation that follows a space, such as "!" in French or a dash in Russian. It must stay on the

@@ -236,7 +236,7 @@ public sealed class TextLayout
                     Size = size,
                     Width = width * size,
                     Colour = letterStyle.Colour,
-                    IsRightToLeft = piece.Level % 2 == 1,
+                    IsRightToLeft = piece.BidiLevel % 2 == 1,
                 }
             );
             position.X += width * size;

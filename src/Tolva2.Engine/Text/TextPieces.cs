@@ -18,7 +18,7 @@ struct TextPiece()
         End;
 
     /// <summary>Even for left-to-right text, odd for right-to-left text. See <see cref="BidiAlgorithm"/>.</summary>
-    public byte Level;
+    public byte BidiLevel;
 
     public bool MayStartLine,
         StartsPhrase,
@@ -154,7 +154,7 @@ sealed class TextPieces
         {
             Start = start,
             End = end,
-            Level = _levels[start],
+            BidiLevel = _levels[start],
             MayStartLine = start > 0 && LineBreaks.CanBreakBefore(Text.Letters, start),
             StartsPhrase = start > 0 && LineBreaks.IsPhraseStart(Text.Letters, start),
             Sprite = Text.GetLetterStyle(start).Sprite,
@@ -170,7 +170,7 @@ sealed class TextPieces
             piece.Glyphs = TextShaper.ShapeWord(
                 Text.Letters[start..end],
                 style.Weight,
-                isRightToLeft: piece.Level % 2 == 1
+                isRightToLeft: piece.BidiLevel % 2 == 1
             );
         foreach (ref readonly var glyph in piece.Glyphs.AsSpan())
         {

@@ -6,9 +6,9 @@ namespace Tolva2.Configuration;
 public sealed class StartingShapesConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     // The atomic group (?>...) keeps the regular expression from reading "12" as the two numbers 1 and 2.
-    const string Number = @"(?>-?\d*\.?\d+)[\s,]*";
+    const string NumberPattern = @"(?>-?\d*\.?\d+)[\s,]*";
     const string WholePath =
-        @$"[\s,]*([MmLl][\s,]*({Number}{Number})+|[HhVv][\s,]*({Number})+|[Cc][\s,]*(({Number}){{6}})+|[Zz][\s,]*)*";
+        @$"[\s,]*([MmLl][\s,]*({NumberPattern}{NumberPattern})+|[HhVv][\s,]*({NumberPattern})+|[Cc][\s,]*(({NumberPattern}){{6}})+|[Zz][\s,]*)*";
 
     /// <summary>ID of a shape in data/starting-shapes.json.</summary>
     public string ShapeType = "splatter";

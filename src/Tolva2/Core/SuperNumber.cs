@@ -8,7 +8,7 @@ public readonly record struct SuperNumber(float Value, int Power)
     /// <summary>Length of a buffer that is long enough for every number in <see cref="FormatTo"/>.</summary>
     public const int MaxTextLength = 32;
 
-    const double Step = 1000;
+    const double FactorPerSuffix = 1000;
 
     static readonly string[] Suffixes = ["", "K", "M", "B", "T"];
 
@@ -16,8 +16,8 @@ public readonly record struct SuperNumber(float Value, int Power)
     {
         var power = 0;
         // Compare the value as a float, as it is stored. Otherwise, 999,999,999 would be shown as 1000M.
-        for (; (float)value >= Step; power++)
-            value /= Step;
+        for (; (float)value >= FactorPerSuffix; power++)
+            value /= FactorPerSuffix;
         return new((float)Math.Max(0, value), power);
     }
 

@@ -10,19 +10,19 @@ public static class TolvaStorage
 {
     const string IndexKey = "TolvaStorage.SavedKeys";
 
-    static readonly HashSet<string> Index = [];
+    static readonly HashSet<string> StoredKeys = [];
 
     /// <summary>Raised with the key when a value has changed or was deleted.</summary>
     public static event Action<string>? OnKeySaved;
 
-    public static IReadOnlyCollection<string> SavedKeys => Index;
+    public static IReadOnlyCollection<string> SavedKeys => StoredKeys;
 
     /// <summary>Loads the list of keys. Must be called once, before the first scene is loaded.</summary>
     public static void Initialize()
     {
-        Index.Clear();
+        StoredKeys.Clear();
         if (Preferences.Has(IndexKey))
-            Index.UnionWith(Preferences.GetString(IndexKey).Split(','));
+            StoredKeys.UnionWith(Preferences.GetString(IndexKey).Split(','));
     }
 
     public static int GetInt(string key, int defaultValue = 0) =>
@@ -97,7 +97,7 @@ public static class TolvaStorage
     public static void DeleteKey(string key)
     {
         var wasThere = Preferences.Delete(key);
-        if (Index.Remove(key))
+        if (StoredKeys.Remove(key))
             SaveKeyList();
         if (wasThere)
             Safely.Raise(OnKeySaved, key);
@@ -106,9 +106,9 @@ public static class TolvaStorage
     /// <summary>Deletes all values of this class. Call <see cref="Save"/> afterwards to delete them on disk, too.</summary>
     public static void DeleteStorage()
     {
-        foreach (var key in Index)
+        foreach (var key in StoredKeys)
             Preferences.Delete(key);
-        Index.Clear();
+        StoredKeys.Clear();
         Preferences.Delete(IndexKey);
     }
 
@@ -122,12 +122,12 @@ public static class TolvaStorage
 
     static void OnValueStored(string key, bool hasChanged)
     {
-        if (Index.Add(key))
+        if (StoredKeys.Add(key))
             SaveKeyList();
         PreferencesSaver.Save();
         if (hasChanged)
             Safely.Raise(OnKeySaved, key);
     }
 
-    static void SaveKeyList() => Preferences.Set(IndexKey, string.Join(',', Index));
+    static void SaveKeyList() => Preferences.Set(IndexKey, string.Join(',', StoredKeys));
 }

@@ -9,7 +9,7 @@ namespace Tolva2.Geometry;
 public static class OutlineSmoother
 {
     /// <summary>Distance between the points that are smoothed, in world units.</summary>
-    const float Step = 0.2f;
+    const float PointDistance = 0.2f;
 
     /// <summary>Outlines with fewer points are not smoothed, because little would remain of them.</summary>
     const int MinPoints = 64;
@@ -63,7 +63,7 @@ public static class OutlineSmoother
             length += Vector2.Distance(from, to);
             from = to;
         }
-        var step = length / MathF.Max(1, MathF.Round(length / Step));
+        var step = length / MathF.Max(1, MathF.Round(length / PointDistance));
         var next = 0f;
         foreach (var to in outline)
         {
@@ -91,7 +91,7 @@ public static class OutlineSmoother
             if (detour.Steps == 0 || detour.SavedLength < next.SavedLength)
                 continue;
             var (from, to) = (points[i], points[i + detour.Steps]);
-            var parts = MathF.Round(Vector2.Distance(from, to) / Step);
+            var parts = MathF.Round(Vector2.Distance(from, to) / PointDistance);
             for (var part = 1; part < parts; part++)
                 _result.Add(Vector2.Lerp(from, to, part / parts));
             i += detour.Steps - 1;
@@ -126,10 +126,10 @@ public static class OutlineSmoother
         {
             var width = Vector2.Distance(points[0], points[steps]);
             // The factor below 1 prefers the shortest of several detours that save the same length.
-            var saved = 0.9f * steps * Step - width;
+            var saved = 0.9f * steps * PointDistance - width;
             if (
                 width < MaxDetourWidth
-                && steps * Step > width * MinDetourFactor
+                && steps * PointDistance > width * MinDetourFactor
                 && saved > best.Item2
             )
                 best = (steps, saved);
@@ -139,7 +139,7 @@ public static class OutlineSmoother
 
     /// <summary>Whether the line is too straight to contain a thorn or notch.</summary>
     static bool IsNearlyStraight(ReadOnlySpan<Vector2> points) =>
-        Vector2.Distance(points[0], points[^1]) > (points.Length - 1.5f) * Step;
+        Vector2.Distance(points[0], points[^1]) > (points.Length - 1.5f) * PointDistance;
 
     /// <summary>Replaces each point by the average of itself and its neighbours. This also changes the first point.</summary>
     static void AverageNeighbours()

@@ -19,7 +19,7 @@ static class SelfTouchingOutlines
     const int CellsAcross = 64;
     const int CellsPerEdge = 4;
 
-    const int None = -1;
+    const int NoEntry = -1;
 
     /// <summary>
     /// For each cell, its first entry in <see cref="_next"/>. Distant cells share a place here, which only causes needless
@@ -58,7 +58,11 @@ static class SelfTouchingOutlines
         {
             var at = points[point];
             var edgeBefore = point == 0 ? points.Length - 1 : point - 1;
-            for (var entry = FirstInCell[GetCell(at.X, at.Y)]; entry != None; entry = _next[entry])
+            for (
+                var entry = FirstInCell[GetCell(at.X, at.Y)];
+                entry != NoEntry;
+                entry = _next[entry]
+            )
             {
                 edge = entry / CellsPerEdge;
                 if (
@@ -69,7 +73,7 @@ static class SelfTouchingOutlines
                     return true;
             }
         }
-        edge = None;
+        edge = NoEntry;
         return false;
     }
 
@@ -77,7 +81,7 @@ static class SelfTouchingOutlines
     {
         if (_next.Length < outline.Length * CellsPerEdge)
             _next = new int[outline.Length * CellsPerEdge * 2];
-        Array.Fill(FirstInCell, None);
+        Array.Fill(FirstInCell, NoEntry);
         for (var edge = 0; edge < outline.Length; edge++)
         {
             var (from, to) = (outline[edge], GetEdgeEnd(outline, edge));

@@ -8,14 +8,14 @@ namespace Tolva2.Geometry;
 /// </summary>
 public static class Triangulator
 {
-    const int Gone = -1;
+    const int CornerIsCut = -1;
 
     static readonly List<int> Triangles = [];
 
     /// <summary>For each corner that is left, the index of the previous one.</summary>
     static int[] _before = [];
 
-    /// <summary>For each corner, the index of the next one, or <see cref="Gone"/> if the corner has been cut off.</summary>
+    /// <summary>For each corner, the index of the next one, or <see cref="CornerIsCut"/> if the corner has been cut off.</summary>
     static int[] _after = [];
 
     static int _remainingCorners;
@@ -88,7 +88,7 @@ public static class Triangulator
     {
         var kept = 0;
         for (var i = 0; i < _concaveCount; i++)
-            if (_after[_concave[i]] != Gone)
+            if (_after[_concave[i]] != CornerIsCut)
                 (_concaveX[kept], _concave[kept++]) = (_concaveX[i], _concave[i]);
         _concaveCount = kept;
     }
@@ -114,7 +114,7 @@ public static class Triangulator
             Triangles.Add(corner);
         }
         (_after[before], _before[after]) = (after, before);
-        _after[corner] = Gone;
+        _after[corner] = CornerIsCut;
         _remainingCorners--;
         return after;
     }
@@ -133,7 +133,7 @@ public static class Triangulator
             if (
                 point.Y >= min.Y
                 && point.Y <= max.Y
-                && _after[_concave[i]] != Gone
+                && _after[_concave[i]] != CornerIsCut
                 && GetTurn(a, b, point) >= 0
                 && GetTurn(b, c, point) >= 0
                 && GetTurn(c, a, point) >= 0

@@ -16,7 +16,7 @@ public sealed class JourneyLevelEndRewardView : Element
     const float PeekSeconds = 0.35f;
 
     /// <summary>How much of the character is hidden behind the panel, in canvas units.</summary>
-    const float Hidden = 55;
+    const float HiddenHeight = 55;
 
     static readonly Vector2 PanelSize = new(1010, 370);
 
@@ -43,7 +43,7 @@ public sealed class JourneyLevelEndRewardView : Element
         _mascot.Picture = skin.Icon;
         _mascot.On(Top, y: -MascotSize);
         _mascot
-            .GlideTo(new(0, MascotSize / 2 - Hidden), PeekSeconds)
+            .GlideTo(new(0, MascotSize / 2 - HiddenHeight), PeekSeconds)
             .Ease(Ease.OutBack)
             .Delay(PeekDelay);
     }

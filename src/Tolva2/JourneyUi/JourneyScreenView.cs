@@ -16,7 +16,12 @@ public sealed class JourneyScreenView : UIScreenView
     const float CornerMargin = 40;
 
     /// <summary>Space at the edges of the window in which the map shows no markers, because of the header and the tabs.</summary>
-    internal static readonly Insets Free = new(24, 310, 24, NavBarController.BarHeight + 70);
+    internal static readonly Insets MarkerMargin = new(
+        24,
+        310,
+        24,
+        NavBarController.BarHeight + 70
+    );
 
     readonly CachedService<JourneyMapView> _map = new();
     readonly CachedService<WorldMapInputController> _mapInput = new();

@@ -11,7 +11,7 @@ sealed class PlayerFlagIcon : Element
     const float BlinkSeconds = 0.15f;
 
     static readonly Vector2 EyeSize = new(20, 30);
-    static readonly RandomRange Pause = (3, 6);
+    static readonly RandomRange SecondsBetweenBlinks = (3, 6);
 
     readonly Image[] _eyes = new Image[2];
     float _nextBlink;
@@ -43,7 +43,7 @@ sealed class PlayerFlagIcon : Element
     {
         if (!HasBlinkingEyes || Clock.UnscaledTime < _nextBlink)
             return;
-        _nextBlink = Clock.UnscaledTime + Pause.Pick(Dice.Effects);
+        _nextBlink = Clock.UnscaledTime + SecondsBetweenBlinks.Pick(Dice.Effects);
         Dice.Effects.Pick(_eyes)
             .ScaleTo(new Vector3(1, 0.1f, 1), BlinkSeconds)
             .Loops(2, LoopKind.BackAndForth)

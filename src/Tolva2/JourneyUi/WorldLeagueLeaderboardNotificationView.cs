@@ -15,7 +15,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
     const float LeaveHeight = 40;
 
     /// <summary>How much lower each card is than the one in front of it, in canvas units.</summary>
-    const float Step = 26;
+    const float OffsetPerCard = 26;
     const float ShrinkPerCard = 0.08f;
 
     static readonly Vector2 CardSize = new(780, 200);
@@ -98,7 +98,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         Tweens.Kill(card);
         card.Alpha = 1;
         card.Order = Cards - pileIndex;
-        card.GlideTo(new(0, -Step * pileIndex - Step), moveSeconds);
+        card.GlideTo(new(0, -OffsetPerCard * pileIndex - OffsetPerCard), moveSeconds);
         card.GrowTo(1 - ShrinkPerCard * pileIndex, moveSeconds);
     }
 

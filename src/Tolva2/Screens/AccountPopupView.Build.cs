@@ -34,7 +34,7 @@ public sealed partial class AccountPopupView
         Email.MaxLength = MaxEmailLength;
         Password = kit.TextField("AccountPassword", "", OnPasswordEntered, FieldWidth);
         (Password.MaxLength, Password.IsPassword) = (MaxPasswordLength, true);
-        (Email.Next, Password.Next) = (Password, Email);
+        (Email.NextField, Password.NextField) = (Password, Email);
         return Part(
             kit,
             kit.Paragraph("AccountHint"),

@@ -72,7 +72,9 @@ public abstract class MissionCardView : Element
                 .On(new(0, 0.5f), TextX, -46)
         );
         _prize = kit.CurrencyLabel(38);
-        front.Add(Open = ArrangePrizeAndReplaceButton(kit).On(new(1, 0.5f), ButtonX, 6));
+        front.Add(
+            PrizeAndReplaceButton = ArrangePrizeAndReplaceButton(kit).On(new(1, 0.5f), ButtonX, 6)
+        );
         var claim = new RaisedButton("Collect", new(ClaimWidth, 120), Palette.Green, Claim).With(
             kit.Text("Collect", ClaimStyle)
         );
@@ -98,7 +100,7 @@ public abstract class MissionCardView : Element
     protected RaisedButton ClaimButton { get; }
 
     /// <summary>The prize and the button that replaces the mission. Hidden when the mission is completed.</summary>
-    protected Element Open { get; }
+    protected Element PrizeAndReplaceButton { get; }
 
     protected abstract void Claim();
 
@@ -128,7 +130,7 @@ public abstract class MissionCardView : Element
         showPrize(_prize);
         showPrize(_claimPrize);
         ClaimButton.Object.IsActive = mission.IsCompleted;
-        Open.Object.IsActive = !mission.IsCompleted;
+        PrizeAndReplaceButton.Object.IsActive = !mission.IsCompleted;
         CancelReplace();
     }
 

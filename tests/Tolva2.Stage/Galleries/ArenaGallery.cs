@@ -35,7 +35,7 @@ static class ArenaGallery
         new SceneObject("Sea").Add(
             new SeaView { Camera = camera, RenderQueue = ArenaRenderQueues.Sea }
         );
-        var country = Country();
+        var country = MakeCountryOutline();
         new SceneObject("Ground")
             .Add(new GroundView { RenderQueue = ArenaRenderQueues.Ground })
             .SetOutline(country);
@@ -52,7 +52,7 @@ static class ArenaGallery
         builder.AddLand("#A65BFF", new(8.1f, -9.4f), 5.4f, 2, LandPattern.SmallDots);
         builder.AddLand("#FFB020", new(-6.4f, -12.2f), 3.4f, 5, LandPattern.LargeDots);
 
-        Crown(builder.Character("Ravi", "#22C08A", new(0.5f, -0.2f), [new(-7.7f, 8.4f)]));
+        GiveCrown(builder.Character("Ravi", "#22C08A", new(0.5f, -0.2f), [new(-7.7f, 8.4f)]));
         builder.Character("Noor", "#A65BFF", new(-0.5f, 0), [new(8.1f, -9.6f)]);
         builder.Character(
             "Mika",
@@ -84,7 +84,7 @@ static class ArenaGallery
         UserInterface.UpdateLayout();
     }
 
-    static Vector2[] Country()
+    static Vector2[] MakeCountryOutline()
     {
         var points = WorldAssets.Countries.First(country => country.Code == "fr").Points;
         var bounds = Bounds.Of(points);
@@ -93,7 +93,7 @@ static class ArenaGallery
         );
     }
 
-    static void Crown(CharacterView king)
+    static void GiveCrown(CharacterView king)
     {
         var crown = CrownView.Template.Instantiate<CrownView>();
         crown.AttachTo(king);

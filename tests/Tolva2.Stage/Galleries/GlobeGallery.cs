@@ -11,20 +11,27 @@ namespace Tolva2.Stage;
 /// <summary>Scenes that show only the globe of the journey, on which several players own countries.</summary>
 static class GlobeGallery
 {
-    const string Own = "fr es de ch be it at pl us ca mx";
-    static readonly string[] Others = ["no se dk fi", "br ar", "dz ma ly eg", "ru cn", "tr gr bg"];
+    const string PlayerCountryCodes = "fr es de ch be it at pl us ca mx";
+    static readonly string[] OpponentCountryCodes =
+    [
+        "no se dk fi",
+        "br ar",
+        "dz ma ly eg",
+        "ru cn",
+        "tr gr bg",
+    ];
 
     static JourneyMapView Map => ServiceController.Get<JourneyMapView>();
     static WorldCameraController Camera => ServiceController.Get<WorldCameraController>();
 
     public static void Register()
     {
-        Scenes.Register("Globe", () => Open(_ => { }));
-        Scenes.Register("GlobeFar", () => Open(CentreAndZoomOut));
-        Scenes.Register("GlobeOnHomeScreen", () => Open(ShowHomeScreenBackground));
+        Scenes.Register("Globe", () => OpenGlobe(_ => { }));
+        Scenes.Register("GlobeFar", () => OpenGlobe(CentreAndZoomOut));
+        Scenes.Register("GlobeOnHomeScreen", () => OpenGlobe(ShowHomeScreenBackground));
     }
 
-    internal static void OpenZoomedOut() => Open(CentreAndZoomOut);
+    internal static void OpenZoomedOut() => OpenGlobe(CentreAndZoomOut);
 
     static void CentreAndZoomOut(WorldV3CountryModel country) =>
         Camera.SetLookAt(country.Position, WorldCameraZoomLevels.Far);
@@ -38,7 +45,7 @@ static class GlobeGallery
         slab.SetEnabled(true);
     }
 
-    static void Open(Action<WorldV3CountryModel> onOpened)
+    static void OpenGlobe(Action<WorldV3CountryModel> onOpened)
     {
         StartupPreloader.StartPreloading().Wait();
         new SceneObject("Services").Add(
@@ -65,7 +72,7 @@ static class GlobeGallery
                 {
                     CurrentCountry = gb,
                     CurrentProgress = 0.4f,
-                    CountryOwners = Owners(),
+                    CountryOwners = MakeCountryOwners(),
                     IsWorldLeague = true,
                 }
             );
@@ -73,14 +80,15 @@ static class GlobeGallery
         });
     }
 
-    static Dictionary<string, JourneyOwnerModel> Owners()
+    static Dictionary<string, JourneyOwnerModel> MakeCountryOwners()
     {
-        var owners = Own.Split(' ')
+        var owners = PlayerCountryCodes
+            .Split(' ')
             .ToDictionary(code => code, _ => new JourneyOwnerModel(JourneyOwnerTypes.Player));
-        for (var i = 0; i < Others.Length; i++)
+        for (var i = 0; i < OpponentCountryCodes.Length; i++)
         {
             var enemy = new JourneyProfileModel($"Enemy{i}", i);
-            foreach (var code in Others[i].Split(' '))
+            foreach (var code in OpponentCountryCodes[i].Split(' '))
                 owners[code] = new(JourneyOwnerTypes.Opponent, enemy);
         }
         return owners;

@@ -12,11 +12,11 @@ static class HomeScreenScenes
 {
     public static void Register()
     {
-        Scenes.Register("HomeScreen", () => Start("fr", 62));
-        Scenes.Register("HomeScreenWithFullCountry", () => Start("it", 100));
+        Scenes.Register("HomeScreen", () => LaunchGameInCountry("fr", 62));
+        Scenes.Register("HomeScreenWithFullCountry", () => LaunchGameInCountry("it", 100));
         Scenes.Register("NotEnoughCoins", () =>
         {
-            Start("fr", 62);
+            LaunchGameInCountry("fr", 62);
             DelayedCall.After(2, () =>
                 ServiceController
                     .Get<NotEnoughPopUpController>()
@@ -25,7 +25,7 @@ static class HomeScreenScenes
         });
     }
 
-    static void Start(string countryCode, int countryPercent)
+    static void LaunchGameInCountry(string countryCode, int countryPercent)
     {
         CurrenciesController.SetCurrency(Currency.CO, 2400);
         CurrenciesController.SetCurrency(Currency.GE, 85);

@@ -35,7 +35,7 @@ static class ImageMaskPage
         portrait.Add(sky);
         portrait.Add(BuildCharacter());
         portrait.Add(star);
-        portrait.Add(Coins());
+        portrait.Add(MakeCoins());
         Tweens
             .FromTo(-Size / 2, Size / 2, SecondsAcross, x => star.AnchoredPosition = new(x, 170))
             .Ease(Ease.InOutSine)
@@ -69,7 +69,7 @@ static class ImageMaskPage
         return place;
     }
 
-    static Element Coins()
+    static Element MakeCoins()
     {
         var air = new Element("Coins");
         air.Object.Add(

@@ -44,10 +44,10 @@ static class LandCaptureGallery
             }
         );
         for (var i = 0; i < Fields.Length; i++)
-            Show(i, Fields[i]);
+            ShowCapture(i, Fields[i]);
     }
 
-    static void Show(int index, (string Colour, string Land, string Trail) field)
+    static void ShowCapture(int index, (string Colour, string Land, string Trail) field)
     {
         var corner = new Vector2(index % Columns - 1, 0.5f - index / Columns) * Size;
         var owner = new SceneObject($"Owner {index}") { IsActive = false }.Add<Player>();

@@ -10,8 +10,15 @@ namespace Tolva2.Stage;
 /// <summary>Scenes that show only the world map, on which several players own countries.</summary>
 static class MapGallery
 {
-    const string Own = "fr es de ch be";
-    static readonly string[] Others = ["it at", "no se dk", "pl cz sk", "dz ma", "tr gr bg"];
+    const string PlayerCountryCodes = "fr es de ch be";
+    static readonly string[] OpponentCountryCodes =
+    [
+        "it at",
+        "no se dk",
+        "pl cz sk",
+        "dz ma",
+        "tr gr bg",
+    ];
 
     static WorldMapView Map => ServiceController.Get<WorldMapView>();
     static WorldCameraController Camera => ServiceController.Get<WorldCameraController>();
@@ -20,25 +27,30 @@ static class MapGallery
     {
         foreach (var level in Enum.GetValues<WorldCameraZoomLevels>())
             Scenes.Register($"Map{level}", () =>
-                Open(() => Camera.SetLookAt(GetCountryPosition("fr"), level))
+                OpenMap(() => Camera.SetLookAt(GetCountryPosition("fr"), level))
             );
         Scenes.Register("MapWorld", OpenZoomedOut);
-        Scenes.Register("MapMonuments", () => Open(ConquerAllMonuments));
-        Scenes.Register("MapChoice", () => Open(Choose, WorldWorldOpenTypes.Choose));
+        Scenes.Register("MapMonuments", () => OpenMap(ConquerAllMonuments));
+        Scenes.Register("MapChoice", () => OpenMap(ShowCountryChoice, WorldWorldOpenTypes.Choose));
         Scenes.Register("MapConquest", () =>
-            Open(() => AnimateCountryConquest().Forget("The conquest"), WorldWorldOpenTypes.Choose)
+            OpenMap(
+                () => AnimateCountryConquest().Forget("The conquest"),
+                WorldWorldOpenTypes.Choose
+            )
         );
-        Scenes.Register("MapContinent", () => Open(() => Unlock().Forget("The unlocking")));
+        Scenes.Register("MapContinent", () =>
+            OpenMap(() => ShowContinentUnlock().Forget("The unlocking"))
+        );
     }
 
     internal static void OpenZoomedOut() =>
-        Open(() =>
+        OpenMap(() =>
         {
             Camera.SetIncreasedCameraMaxZoom();
             Camera.FocusCameraOnPoints(Map.AllCountries);
         });
 
-    static void Open(Action onOpened, WorldWorldOpenTypes openType = WorldWorldOpenTypes.Default)
+    static void OpenMap(Action onOpened, WorldWorldOpenTypes openType = WorldWorldOpenTypes.Default)
     {
         StartupPreloader.StartPreloading().Wait();
         new SceneObject("Services").Add(
@@ -67,8 +79,8 @@ static class MapGallery
             Map.WorldOpenModel = new()
             {
                 OpenType = openType,
-                CurrentFillingCountry = Country("fr"),
-                ChoosableCountries = [Country("gb"), Country("nl"), Country("it")],
+                CurrentFillingCountry = FindCountry("fr"),
+                ChoosableCountries = [FindCountry("gb"), FindCountry("nl"), FindCountry("it")],
             };
             Map.SetEnabled(true);
             Map.Clear();
@@ -81,14 +93,16 @@ static class MapGallery
     {
         var simulation = ServiceController.Get<WorldSimulationController>();
         simulation.LocalPlayer.IsInLead = true;
-        GiveCountries(Own, simulation.LocalPlayer);
-        foreach (var (countries, owner) in Others.Zip(simulation.AllOpponents.ToArray()))
+        GiveCountries(PlayerCountryCodes, simulation.LocalPlayer);
+        foreach (
+            var (countries, owner) in OpponentCountryCodes.Zip(simulation.AllOpponents.ToArray())
+        )
             GiveCountries(countries, owner);
 
         void GiveCountries(string countryCodes, WorldV3PlayerModel owner)
         {
             foreach (var code in countryCodes.Split(' '))
-                simulation.SetCountryOwner(Country(code), owner);
+                simulation.SetCountryOwner(FindCountry(code), owner);
         }
     }
 
@@ -103,7 +117,7 @@ static class MapGallery
         Camera.SetLookAt(GetCountryPosition("it"), WorldCameraZoomLevels.Mid);
     }
 
-    static void Choose()
+    static void ShowCountryChoice()
     {
         Map.SetChoosableCountriesAndFocusCamera();
         Map.ShowChoosableCountriesPickIndicators();
@@ -111,14 +125,14 @@ static class MapGallery
 
     static async Task AnimateCountryConquest()
     {
-        Choose();
-        await Map.PlayCountryUnlockAnimation(Country("fr"));
+        ShowCountryChoice();
+        await Map.PlayCountryUnlockAnimation(FindCountry("fr"));
         await Wait.Seconds(0.5f);
-        Map.HidePickIndicatorsExceptFor(Country("gb"));
-        await Map.AnimateHopSkinTo(Map.GetCountryView(Country("gb"))!);
+        Map.HidePickIndicatorsExceptFor(FindCountry("gb"));
+        await Map.AnimateHopSkinTo(Map.GetCountryView(FindCountry("gb"))!);
     }
 
-    static async Task Unlock()
+    static async Task ShowContinentUnlock()
     {
         var europe = WorldAssets.Continents.First(continent => continent.Id == "europe");
         ServiceController.Get<WorldContinentController>().TryUnlockContinentAndSave(europe);
@@ -138,8 +152,8 @@ static class MapGallery
         await Camera.ZoomBackIn();
     }
 
-    static Vector2 GetCountryPosition(string countryCode) => Country(countryCode).Position;
+    static Vector2 GetCountryPosition(string countryCode) => FindCountry(countryCode).Position;
 
-    static WorldV3CountryModel Country(string code) =>
+    static WorldV3CountryModel FindCountry(string code) =>
         WorldAssets.Countries.First(country => country.Code == code);
 }

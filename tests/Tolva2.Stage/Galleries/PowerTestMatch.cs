@@ -17,7 +17,7 @@ static class PowerTestMatch
     const float PlayerLandRadius = 5;
 
     /// <summary>Distance in world units from the centre of the player's land to the point where the player starts.</summary>
-    const float Start = 3;
+    const float StartDistance = 3;
     const int ScreenshotsPerSequence = 8;
     const float SecondsBetweenScreenshots = 0.3f;
     const string MovementLock = "stage";
@@ -101,7 +101,7 @@ static class PowerTestMatch
             throw new StageException(
                 $"There is no power '{powerName}'. Powers: {string.Join(", ", PowersFactory.Types)}"
             );
-        var own = Controller();
+        var own = GetPlayerController();
         own.PowerController.ClearPowers();
         own.AddPower(type, level);
         own.PowerController.SetPowersCharge(1);
@@ -235,7 +235,7 @@ static class PowerTestMatch
         }
     }
 
-    static CharacterController Controller()
+    static CharacterController GetPlayerController()
     {
         var powers = ServiceController.Get<PowerOwnersRegistry>();
         if (!FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
@@ -259,9 +259,13 @@ static class PowerTestMatch
         player.SetInvincible(true);
         Input.FeedStick(Vector2.UnitY);
         PlacePlayerWithLand(player, playerLandCentre, PlayerLandRadius);
-        player.Position += new Vector3(0, OwnLandPowers.Contains(power) ? -Start : Start, 0);
+        player.Position += new Vector3(
+            0,
+            OwnLandPowers.Contains(power) ? -StartDistance : StartDistance,
+            0
+        );
         // Setting the hero again removes the effects of the previous power.
-        Controller().SetCharacter(player.Character);
+        GetPlayerController().SetCharacter(player.Character);
         player.Object.DegreesAboutZ = 0;
         // Kills by the previous power have made the player faster.
         player.SpeedModel.AdditiveLinearSpeed = 0;

@@ -26,10 +26,10 @@ static class SkinGallery
 
     public static void Register()
     {
-        Scenes.Register("Skins", () => Show(columns: 9, GetDefaultOutfits(_ => true)));
+        Scenes.Register("Skins", () => ShowGrid(columns: 9, GetDefaultOutfits(_ => true)));
         foreach (var category in Enum.GetValues<SkinShopCategories>())
             Scenes.Register($"{category}Skins", () =>
-                Show(
+                ShowGrid(
                     columns: 5,
                     GetDefaultOutfits(skin =>
                         skin.Category == category && !skin.Id.Contains("CUBE_")
@@ -37,7 +37,7 @@ static class SkinGallery
                 )
             );
         Scenes.Register("CharacterSkins", () =>
-            Show(columns: 4, GetDefaultOutfits(skin => skin.IsCharacterPowerSkin))
+            ShowGrid(columns: 4, GetDefaultOutfits(skin => skin.IsCharacterPowerSkin))
         );
         Scenes.Register("SkinsInArena", () =>
             ShowInArena(GetDefaultOutfits(skin => !skin.IsCharacterPowerSkin))
@@ -52,7 +52,7 @@ static class SkinGallery
                 ShowFromAllSides(GetDefaultOutfits(skin => !skin.IsCube), page, SkinsPerPage)
             );
         }
-        Scenes.Register("Outfits", () => Show(columns: 4, Outfits));
+        Scenes.Register("Outfits", () => ShowGrid(columns: 4, Outfits));
         Scenes.Register("OutfitsInArena", () => ShowInArena(Outfits));
         for (var i = 0; i < 2; i++)
         {
@@ -124,7 +124,7 @@ static class SkinGallery
         }
     }
 
-    static void Show(int columns, SkinOutfitsPair[] outfits)
+    static void ShowGrid(int columns, SkinOutfitsPair[] outfits)
     {
         new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(new Camera { Size = 20 });
         var canvas = UserInterface.AddCanvas("Canvas");

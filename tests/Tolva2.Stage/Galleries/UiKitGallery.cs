@@ -53,7 +53,7 @@ static class UiKitGallery
         steps.SetFillFraction(0.4f);
         steps.Label.Text = "8 / 20";
         var claim = kit.Button("CLAIM", Palette.Green, width: 290);
-        claim.Click += UiKitGalleryPopups.Coins(claim, coins).Play;
+        claim.Click += UiKitGalleryPopups.MakeCoinBurst(claim, coins).Play;
         var page = Left(
             29,
             kit.Text("Buttons: loud, gain, own, quiet, locked, pressed", TextStyles.Caption),

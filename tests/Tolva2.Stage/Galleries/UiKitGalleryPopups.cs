@@ -26,7 +26,7 @@ static class UiKitGalleryPopups
     }
 
     /// <summary>Makes coins that burst out of an element and fly to the counter. Each adds 5 to the counter.</summary>
-    public static ParticleEmitter Coins(Element from, Counter counter)
+    public static ParticleEmitter MakeCoinBurst(Element from, Counter counter)
     {
         var air = from.Add(new Element("Flying coins"));
         air.Order = 1;

@@ -19,16 +19,16 @@ sealed class DaySummary
     public int Countries { get; set; }
 
     /// <summary>Number of countries that opponents have taken from the player on this day.</summary>
-    public int Lost { get; set; }
+    public int CountriesLost { get; set; }
 
     public long CoinsEarned { get; set; }
     public long CoinsSpent { get; set; }
     public long GemsEarned { get; set; }
     public long GemsSpent { get; set; }
-    public int Waits { get; set; }
+    public int RewardedBreaks { get; set; }
 
     /// <summary>Sum of the player's land at the end of each match, in percent of the arena.</summary>
-    public float Percent { get; set; }
+    public float TotalLandPercent { get; set; }
 
     public float SecondsInMatch { get; set; }
 
@@ -41,7 +41,7 @@ sealed class DaySummary
     public long SaveFileBytes { get; set; }
 
     /// <summary>Content that the player has not come across. See <see cref="ContentCoverage"/>.</summary>
-    public string[] Missed { get; set; } = [];
+    public string[] MissedContent { get; set; } = [];
 
     /// <summary>Starts counting matches, payments and content.</summary>
     public static DaySummary StartCounting()
@@ -64,7 +64,7 @@ sealed class DaySummary
     public void Print()
     {
         Countries = ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount;
-        Missed = _contentCoverage.FindMissedContent();
+        MissedContent = _contentCoverage.FindMissedContent();
         Console.WriteLine(LinePrefix + Json.Serialize(this));
     }
 
@@ -76,14 +76,14 @@ sealed class DaySummary
     void CountMatch(int landPercent)
     {
         Matches++;
-        Percent += landPercent;
+        TotalLandPercent += landPercent;
         SecondsInMatch += ServiceController.Get<GameplayController>().MatchDurationInSeconds;
     }
 
     void CountPayment(AnalyticsEvent analyticsEvent)
     {
         if (analyticsEvent.Name == CountryLostEvent)
-            Lost++;
+            CountriesLost++;
         if (analyticsEvent.Properties is not ItemTransactionParameters payment)
             return;
         var (isIncome, units) = (payment.Transaction == "In", Math.Abs((long)payment.Units));
@@ -102,7 +102,7 @@ sealed class DaySummary
                 GemsSpent += units;
                 break;
             case nameof(Currency.RV):
-                Waits++;
+                RewardedBreaks++;
                 break;
         }
     }

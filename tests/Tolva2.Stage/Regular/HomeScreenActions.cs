@@ -326,10 +326,10 @@ static class HomeScreenActions
         if (TeamBattleController.Team == 0)
             await SimulatedPointer.Tap("TeamRed");
         await SimulatedPointer.Tap("Play");
-        Autopilot.Set(isOn: true);
+        Autopilot.SetEnabled(isOn: true);
         await Wait.Until(ServiceController.IsRegistered<TeamBattleGameplay>);
         await ReturnToHomeScreen();
-        Autopilot.Set(isOn: false);
+        Autopilot.SetEnabled(isOn: false);
     }
 
     /// <summary>Buys the outfit that has a lower price this week, if the player can afford it.</summary>

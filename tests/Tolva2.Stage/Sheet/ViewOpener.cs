@@ -44,16 +44,18 @@ static class ViewOpener
         [typeof(JourneyScreenView)] = OpenByScript(
             "debug TolvaJourney JumpCountries 12; tap World; until JourneyScreenView 5; wait 2"
         ),
-        [typeof(WorldLeagueLeaderboardPopupView)] = Open(
+        [typeof(WorldLeagueLeaderboardPopupView)] = OpenAndRunSteps(
             () => StartLeagueAndGetOpponents(),
             "tap World; until JourneyScreenView 5; wait 2; tap Leaderboard"
         ),
-        [typeof(WorldLeagueIntroScreenView)] = Open(() =>
+        [typeof(WorldLeagueIntroScreenView)] = OpenAndRunSteps(() =>
             Show<WorldLeagueIntroScreenView>().Play(StartLeagueAndGetOpponents())
         ),
-        [typeof(CollectToWinScreenView)] = Open(() => Get<CollectToWinController>().Open()),
-        [typeof(KillToWinScreenView)] = Open(() => Get<KillToWinController>().Open()),
-        [typeof(CharacterInfosScreenView)] = Open(() =>
+        [typeof(CollectToWinScreenView)] = OpenAndRunSteps(() =>
+            Get<CollectToWinController>().Open()
+        ),
+        [typeof(KillToWinScreenView)] = OpenAndRunSteps(() => Get<KillToWinController>().Open()),
+        [typeof(CharacterInfosScreenView)] = OpenAndRunSteps(() =>
             Get<CharacterUiController>().OpenSelectedCharacterScreen()
         ),
         [typeof(BattleRoyaleMainScreenView)] = OpenByScript("debug BattleRoyaleEvent Open"),
@@ -61,16 +63,18 @@ static class ViewOpener
         [typeof(BattleRoyaleResultScreenView)] = OpenByScript(
             $"{StepsToBattleRoyale}; debug BattleRoyale Win; until BattleRoyaleResultScreenView; wait 2"
         ),
-        [typeof(BattleRoyaleWinPopupView)] = Open(() =>
+        [typeof(BattleRoyaleWinPopupView)] = OpenAndRunSteps(() =>
             Show<BattleRoyaleWinPopupView>().Show(Localization.Get("BRVictory"), () => { })
         ),
-        [typeof(TeamBattleScreenViewV2)] = Open(() => Get<TeamBattleController>().Open()),
+        [typeof(TeamBattleScreenViewV2)] = OpenAndRunSteps(() =>
+            Get<TeamBattleController>().Open()
+        ),
         [typeof(TeamBattleScreenView)] = OpenByScript("debug TeamBattleEvent FirstLayout"),
-        [typeof(TeamBattleGameplayViewV2)] = Open(
+        [typeof(TeamBattleGameplayViewV2)] = OpenAndRunSteps(
             StartTeamBattle,
             "until TeamBattleGameplayViewV2; wait 4"
         ),
-        [typeof(TeamBattleGameplayView)] = Open(
+        [typeof(TeamBattleGameplayView)] = OpenAndRunSteps(
             StartTeamBattle,
             "until TeamBattleGameplayViewV2; wait 4; debug TeamBattle FirstLayout"
         ),
@@ -86,40 +90,46 @@ static class ViewOpener
         [typeof(PowersChestPopupView)] = OpenByScript(
             "open-chest Epic; until PowersChestPopupView 3; wait 3"
         ),
-        [typeof(CharacterDiscoveryScreenView)] = Open(() =>
+        [typeof(CharacterDiscoveryScreenView)] = OpenAndRunSteps(() =>
             Show<CharacterDiscoveryScreenView>()
                 .StartReveal(Get<CharactersManager>().GetAllCharacters()[^1], null)
         ),
-        [typeof(SkinUnlockedPopupView)] = Open(() =>
+        [typeof(SkinUnlockedPopupView)] = OpenAndRunSteps(() =>
             Get<SkinNotificationController>()
                 .ShowSkinUnlockedPopup(Get<SkinController>().GetSkinById("PANDA"), null)
         ),
-        [typeof(WorldQuestPopupView)] = Open(ShowQuestPopup),
+        [typeof(WorldQuestPopupView)] = OpenAndRunSteps(ShowQuestPopup),
         [typeof(SpecialOfferPopupView)] = OpenByScript(
             "debug DynamicSpecialOffer GenerateAndForceShow"
         ),
-        [typeof(SkipitsIntroPopupViewV2)] = Open(() =>
+        [typeof(SkipitsIntroPopupViewV2)] = OpenAndRunSteps(() =>
             Show<SkipitsIntroPopupViewV2>().ShowGift(new(Currency.SK, 5))
         ),
-        [typeof(OutfitsPopupView)] = Open(() => Get<CharacterOutfitsController>().Show()),
-        [typeof(CountryInstantWinView)] = Open(() =>
+        [typeof(OutfitsPopupView)] = OpenAndRunSteps(() =>
+            Get<CharacterOutfitsController>().Show()
+        ),
+        [typeof(CountryInstantWinView)] = OpenAndRunSteps(() =>
             Get<InstantWinController>().ShowCountryInstantWin(() => { })
         ),
-        [typeof(ContinentUnlockedView)] = Open(() =>
+        [typeof(ContinentUnlockedView)] = OpenAndRunSteps(() =>
             Get<InstantWinController>().ShowContinentUnlocked(WorldAssets.Continents[1])
         ),
-        [typeof(WorldCompletedView)] = Open(() => Get<InstantWinController>().ShowWorldCompleted()),
+        [typeof(WorldCompletedView)] = OpenAndRunSteps(() =>
+            Get<InstantWinController>().ShowWorldCompleted()
+        ),
         [typeof(SettingsPopupView)] = OpenByScript("debug General OlderSettings"),
-        [typeof(NotEnoughPopUpView)] = Open(() =>
+        [typeof(NotEnoughPopUpView)] = OpenAndRunSteps(() =>
             Get<NotEnoughPopUpController>()
                 .Help(new(Currency.GE, 2000), Placement.gameplay, () => { })
         ),
-        [typeof(RewardedBreakView)] = Open(() => ZandorHalvex.ShowRewardedVideo(null, "sheet")),
+        [typeof(RewardedBreakView)] = OpenAndRunSteps(() =>
+            ZandorHalvex.ShowRewardedVideo(null, "sheet")
+        ),
         [typeof(RevivePopupView)] = OpenByScript($"{StepsToMatch}; die; until RevivePopupView 5"),
         [typeof(RevivePopupViewV2)] = OpenByScript(
             $"{StepsToMatch}; die; until RevivePopupViewV2 5"
         ),
-        [typeof(PowerupBreakTimePopupView)] = Open(() =>
+        [typeof(PowerupBreakTimePopupView)] = OpenAndRunSteps(() =>
             Show<PowerupBreakTimePopupView>().Show(PowerUps.UsableInMatch.First())
         ),
         [typeof(PowersBreakTimePopupView)] = OpenByScript("start-match; wait 3", () =>
@@ -137,7 +147,7 @@ static class ViewOpener
         if (Table.TryGetValue(view, out var go))
             await go();
         else
-            Show(view);
+            OpenByType(view);
     }
 
     static Func<Task> OpenByScript(string script, Action? onDone = null) =>
@@ -147,7 +157,7 @@ static class ViewOpener
             onDone?.Invoke();
         };
 
-    static Func<Task> Open(Action open, string stepsAfterwards = "") =>
+    static Func<Task> OpenAndRunSteps(Action open, string stepsAfterwards = "") =>
         () =>
         {
             open();
@@ -201,7 +211,7 @@ static class ViewOpener
         ?? throw new StageException($"{typeof(T).Name} does not open");
 
     /// <summary>Opens a view by its type. The controller has only generic methods for this, so reflection is necessary.</summary>
-    static void Show(Type view)
+    static void OpenByType(Type view)
     {
         var open = view.IsSubclassOf(typeof(UIPopupView))
             ? nameof(UIController.OpenPopup)

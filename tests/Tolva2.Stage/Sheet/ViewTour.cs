@@ -29,24 +29,24 @@ static class ViewTour
     {
         Directory.CreateDirectory(folder);
         GameWindow.DrawsOnlyForScreenshots = true;
-        var views = Find(viewNames)
+        var views = FindViews(viewNames)
             .Where(view => !File.Exists(GetScreenshotPath(folder, view.Name, WindowSizes[0])));
         return VisitEachView([.. views], view => SaveViewScreenshots(folder, view));
     }
 
     /// <summary>Opens these views, or all if there are no names, so that <see cref="CutOffElementChecker"/> sees them.</summary>
     public static Task VisitViews(string[] viewNames) =>
-        VisitEachView(Find(viewNames), _ => Task.CompletedTask);
+        VisitEachView(FindViews(viewNames), _ => Task.CompletedTask);
 
     /// <summary>Checks that arrow keys reach every element of these views, or of all views if there are no names.</summary>
     public static async Task ExploreViewsWithArrowKeys(string[] viewNames)
     {
         var navigator = new KeyNavigator(usesGamepad: false);
-        await VisitEachView(Find(viewNames), _ => navigator.ExploreOpenView());
+        await VisitEachView(FindViews(viewNames), _ => navigator.ExploreOpenView());
         navigator.ThrowIfFaultsFound();
     }
 
-    static Type[] Find(string[] viewNames) =>
+    static Type[] FindViews(string[] viewNames) =>
         [
             .. UIConfiguration
                 .Views.Select(config => config.Type)

@@ -17,7 +17,7 @@ sealed class AccountSyncTrial
     const int MaxCallsPerStep = 15;
     const string Email = "player@example.com";
     const string GameCount = "ZandorHalvex_GameCount";
-    const string Skin = "UNLOCKED_SKIN_";
+    const string UnlockedSkinKeyPrefix = "UNLOCKED_SKIN_";
 
     /// <summary>Fractions of server calls that fail. The trial switches between them from time to time.</summary>
     static readonly double[] FailureRates = [0, 0.4, 1];
@@ -132,7 +132,7 @@ sealed class AccountSyncTrial
     {
         machine.SwitchOn();
         var isFirst = machine == _machines[0];
-        Change(_random.Next(TrackedValues.Length));
+        ChangeValue(_random.Next(TrackedValues.Length));
         if (!isFirst)
             _changes.RemoveAt(_changes.Count - 1);
         var result = machine.LogIn(Email, AccountMergeOption.KeepOther);
@@ -173,24 +173,24 @@ sealed class AccountSyncTrial
                 break;
             case 5:
                 EventBus.FireGameStartedAllModes(GameMode.Default);
-                Change(_random.Next(TrackedValues.Length));
+                ChangeValue(_random.Next(TrackedValues.Length));
                 machine.RunGame(_random.Next(60));
                 EventBus.FireGameFinishedAllModes(GameMode.Default);
                 break;
             case 6 or 7:
-                Change(_random.Next(TrackedValues.Length));
+                ChangeValue(_random.Next(TrackedValues.Length));
                 machine.RunGame(_random.Next(20));
                 if (machine.IsOn)
-                    Kill(machine, begin);
+                    KillGame(machine, begin);
                 break;
             default:
-                Change(_random.Next(TrackedValues.Length));
+                ChangeValue(_random.Next(TrackedValues.Length));
                 machine.RunGame(_random.Next(30));
                 break;
         }
     }
 
-    void Kill(SimulatedComputer machine, int lastSafeNumber)
+    void KillGame(SimulatedComputer machine, int lastSafeNumber)
     {
         var losesLastMoments = _random.Next(2) == 0;
         machine.Kill(losesLastMoments);
@@ -201,12 +201,12 @@ sealed class AccountSyncTrial
                 _changes[i] = _changes[i] with { IsDoubtful = true };
     }
 
-    void Change(int valueIndex)
+    void ChangeValue(int valueIndex)
     {
         SimulatedComputer.AdvanceClock(TimeSpan.FromMinutes(_random.Next(1, 60)));
         SimulatedComputer.PressEnter();
         TolvaStorage.SetString(TrackedValues[valueIndex].Key, $"{++_lastWrittenNumber}");
-        TolvaStorage.SetInt($"{Skin}{_lastWrittenNumber}", 1);
+        TolvaStorage.SetInt($"{UnlockedSkinKeyPrefix}{_lastWrittenNumber}", 1);
         TolvaStorage.SetInt(GameCount, TolvaStorage.GetInt(GameCount) + 1);
         _changes.Add(
             (
@@ -294,7 +294,7 @@ sealed class AccountSyncTrial
         }
         var missing = _changes.FirstOrDefault(change =>
             change is { IsDoubtful: false, IsElsewhere: false }
-            && !TolvaStorage.HasKey($"{Skin}{change.Number}")
+            && !TolvaStorage.HasKey($"{UnlockedSkinKeyPrefix}{change.Number}")
         );
         return missing.Key is null ? null : $"The skin {missing.Number} is missing";
     }

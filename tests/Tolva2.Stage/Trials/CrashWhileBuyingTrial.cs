@@ -28,7 +28,7 @@ static class CrashWhileBuyingTrial
     {
         var folder = Directory.CreateTempSubdirectory("tolva-shop").FullName;
         var start = Path.Combine(folder, "start");
-        Play(start, PreparationSteps);
+        RunGame(start, PreparationSteps);
         var before = PlayAndReadInventory(start, "wait 0");
         var bought = Array.ConvertAll(Purchases, purchase =>
         {
@@ -71,7 +71,7 @@ static class CrashWhileBuyingTrial
             ready,
             new Random(crashIndex).Next(MaxMillisecondsUntilKill),
             [
-                .. Game(saveFolder),
+                .. GetGameArguments(saveFolder),
                 $"until HomeScreenView; wait 1; {purchase.Way}; wait 1; state {ready}; "
                     + $"tap {purchase.Button}; wait 600",
             ]
@@ -83,12 +83,12 @@ static class CrashWhileBuyingTrial
     static string PlayAndReadInventory(string saveFolder, string steps)
     {
         var state = Path.Combine(saveFolder, "state.json");
-        Play(saveFolder, $"until HomeScreenView; wait 1; {steps}; state {state}");
+        RunGame(saveFolder, $"until HomeScreenView; wait 1; {steps}; state {state}");
         return PlayerSave.ReadInventory(state);
     }
 
-    static void Play(string folder, string steps) =>
-        RunLauncher.RunInNewProcess([.. Game(folder), steps], TextWriter.Null);
+    static void RunGame(string folder, string steps) =>
+        RunLauncher.RunInNewProcess([.. GetGameArguments(folder), steps], TextWriter.Null);
 
-    static string[] Game(string folder) => ["--save", folder, "--do"];
+    static string[] GetGameArguments(string folder) => ["--save", folder, "--do"];
 }

@@ -15,7 +15,7 @@ static class CrashWhileOpeningChestTrial
         var start = Directory.CreateDirectory(Path.Combine(folder, "start")).FullName;
         RunLauncher.RunInNewProcess(
             [
-                .. Game(start),
+                .. GetGameArguments(start),
                 $"until HomeScreenView; simulate-heroes 30; state {Path.Combine(start, "state.json")}",
             ],
             TextWriter.Null
@@ -40,14 +40,14 @@ static class CrashWhileOpeningChestTrial
             won,
             random.Next(MaxMillisecondsUntilKill),
             [
-                .. Game(saveFolder),
+                .. GetGameArguments(saveFolder),
                 $"until HomeScreenView; open-chest Legendary; wait 0.05; state {won}; tap-chests; wait 600",
             ]
         );
         var later = Path.Combine(saveFolder, "later.json");
         RunLauncher.RunInNewProcess(
             [
-                .. Game(saveFolder),
+                .. GetGameArguments(saveFolder),
                 $"until HomeScreenView; wait 1; tap-chests; wait 1; state {later}",
             ],
             TextWriter.Null
@@ -55,5 +55,5 @@ static class CrashWhileOpeningChestTrial
         return PlayerSave.ReadInventory(later);
     }
 
-    static string[] Game(string folder) => ["--save", folder, "--do"];
+    static string[] GetGameArguments(string folder) => ["--save", folder, "--do"];
 }

@@ -58,25 +58,27 @@ sealed record ExtremeSetting(string Config, string Field, JToken Value)
         return new[] { 0, -1, most, int.MaxValue }
             .Select(number => ReplaceNumbers(defaultValue, number))
             .Concat(EmptyValues)
-            .Append(With(defaultValue, UnknownValue, isReplaced: _ => true))
+            .Append(ReplaceWhere(defaultValue, UnknownValue, isReplaced: _ => true))
             .Where(value => !JToken.DeepEquals(value, defaultValue))
             .Distinct(JToken.EqualityComparer);
     }
 
     static JToken ReplaceNumbers(JToken value, long number) =>
-        With(value, number, leaf => leaf.Type is JTokenType.Integer or JTokenType.Float);
+        ReplaceWhere(value, number, leaf => leaf.Type is JTokenType.Integer or JTokenType.Float);
 
     /// <summary>Returns a copy of the value in which all numbers or texts that match the condition are replaced.</summary>
-    static JToken With(JToken value, JToken replacement, Predicate<JToken> isReplaced) =>
+    static JToken ReplaceWhere(JToken value, JToken replacement, Predicate<JToken> isReplaced) =>
         value switch
         {
-            JArray items => new JArray(items.Select(item => With(item, replacement, isReplaced))),
+            JArray items => new JArray(
+                items.Select(item => ReplaceWhere(item, replacement, isReplaced))
+            ),
             JObject members => new JObject(
                 members
                     .Properties()
                     .Select(member => new JProperty(
                         member.Name,
-                        With(member.Value, replacement, isReplaced)
+                        ReplaceWhere(member.Value, replacement, isReplaced)
                     ))
             ),
             _ => (isReplaced(value) ? replacement : value).DeepClone(),

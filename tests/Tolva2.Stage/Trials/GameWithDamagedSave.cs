@@ -73,9 +73,9 @@ sealed class GameWithDamagedSave : IDisposable
             .FirstOrDefault();
 
     static Dictionary<string, double> ReadSavedProgress() =>
-        TrackedKeys.ToDictionary(key => key, Count);
+        TrackedKeys.ToDictionary(key => key, ReadNumber);
 
-    static double Count(string key) =>
+    static double ReadNumber(string key) =>
         double.TryParse(Preferences.GetString(key), CultureInfo.InvariantCulture, out var number)
             ? number
             : Preferences.GetInt(key) + Preferences.GetFloat(key);

@@ -62,23 +62,25 @@ static class ManyMatchesTrial
             $"deaths        {FormatQuartiles(matches, match => match.Deaths.Values.Sum())}"
         );
         Console.WriteLine($"seconds       {FormatQuartiles(matches, match => match.Seconds)}");
-        Console.WriteLine($"most land, %  {FormatQuartiles(matches, match => match.BestShare)}");
-        Console.WriteLine($"final land, % {FormatQuartiles(matches, match => match.Share)}");
+        Console.WriteLine(
+            $"most land, %  {FormatQuartiles(matches, match => match.BestLandPercent)}"
+        );
+        Console.WriteLine($"final land, % {FormatQuartiles(matches, match => match.LandPercent)}");
         Console.WriteLine("\nall matches");
         Console.WriteLine($"victories     {matches.Count(match => match.HasWon)}");
-        Console.WriteLine($"revives       {matches.Sum(match => match.SecondChances)}");
-        Console.WriteLine($"big losses    {matches.Sum(match => match.Blows)}");
+        Console.WriteLine($"revives       {matches.Sum(match => match.Revives)}");
+        Console.WriteLine($"big losses    {matches.Sum(match => match.LargeLandLosses)}");
         Console.WriteLine(
             "deaths        " + FormatCounts(matches.SelectMany(match => match.Deaths))
         );
         Console.WriteLine(
-            "pickups       " + FormatCounts(matches.SelectMany(match => match.Taken))
+            "pickups       " + FormatCounts(matches.SelectMany(match => match.PickupsTaken))
         );
         Console.WriteLine(
             "ended by      "
                 + FormatCounts(
                     matches.Select(match =>
-                        KeyValuePair.Create(match.HasWon ? "victory" : match.End ?? "?", 1)
+                        KeyValuePair.Create(match.HasWon ? "victory" : match.EndReason ?? "?", 1)
                     )
                 )
         );

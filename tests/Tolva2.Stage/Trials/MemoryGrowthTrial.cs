@@ -7,11 +7,11 @@ namespace Tolva2.Stage;
 static class MemoryGrowthTrial
 {
     /// <summary>Number of matches before the first measurement. They open all screens, which stay in memory.</summary>
-    const int First = 48;
-    const int Last = 64;
+    const int MatchesBeforeFirstMeasurement = 48;
+    const int MatchesBeforeLastMeasurement = 64;
 
     static readonly string Script =
-        $"until HomeScreenView; match-count 30; check-earnings; matches {First}; print-memory; matches {Last - First}; print-memory";
+        $"until HomeScreenView; match-count 30; check-earnings; matches {MatchesBeforeFirstMeasurement}; print-memory; matches {MatchesBeforeLastMeasurement - MatchesBeforeFirstMeasurement}; print-memory";
 
     const string SameBotsConfiguration = """
         { "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }
@@ -57,7 +57,7 @@ static class MemoryGrowthTrial
             GetMedian(growths.Select(growth => growth.Components))
         );
         Console.WriteLine(
-            $"From match {First} to match {Last}, memory grows by {memory:0.0} % and the number of components by {components:0.0} %"
+            $"From match {MatchesBeforeFirstMeasurement} to match {MatchesBeforeLastMeasurement}, memory grows by {memory:0.0} % and the number of components by {components:0.0} %"
         );
         return failed == 0 && Math.Max(memory, components) < MaxGrowthPercent ? 0 : 1;
     }

@@ -42,7 +42,7 @@ static class PowerBalanceTrial
         var played = days.OfType<DaySummary>().ToArray();
         Console.WriteLine(
             $"| {setup.Name} | {GetMedianPerMatch(played, day => day.SecondsInMatch):0} s | "
-                + $"{GetMedianPerMatch(played, day => day.Percent):0.0} % |"
+                + $"{GetMedianPerMatch(played, day => day.TotalLandPercent):0.0} % |"
         );
         return played.Length == players;
     }

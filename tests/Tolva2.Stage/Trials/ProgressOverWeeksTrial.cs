@@ -60,11 +60,11 @@ static class ProgressOverWeeksTrial
             .ToArray();
         float matches = days.Sum(day => day.Matches);
         Console.WriteLine(
-            $"| {dayCount} | {FormatAveragePerPlayer(day => day.Waits)} | {countries[0]} to {countries[^1]} | {FormatAveragePerPlayer(day => day.Lost)} | "
+            $"| {dayCount} | {FormatAveragePerPlayer(day => day.RewardedBreaks)} | {countries[0]} to {countries[^1]} | {FormatAveragePerPlayer(day => day.CountriesLost)} | "
                 + $"{FormatAveragePerPlayer(day => day.CoinsEarned)} | {FormatAveragePerPlayer(day => day.CoinsSpent)} | "
                 + $"{FormatAveragePerPlayer(day => day.GemsEarned)} | {FormatAveragePerPlayer(day => day.GemsSpent)} | "
                 + $"{days.Sum(day => day.SecondsInMatch) / matches:0} s | "
-                + $"{days.Sum(day => day.Percent) / matches:0} % | "
+                + $"{days.Sum(day => day.TotalLandPercent) / matches:0} % | "
                 + $"{days.Sum(day => day.CoinsEarned) / matches:0} coins |"
         );
 

@@ -41,7 +41,7 @@ static class ProgressOverYearTrial
             PrintMonth(month + 1, days);
         var missed = daysOfYear
             .OfType<DaySummary>()
-            .Select(day => day.Missed.AsEnumerable())
+            .Select(day => day.MissedContent.AsEnumerable())
             .DefaultIfEmpty([])
             .Aggregate(Enumerable.Intersect);
         Console.WriteLine(
@@ -51,10 +51,10 @@ static class ProgressOverYearTrial
 
     static void PrintMonth(int month, DaySummary[] days) =>
         Console.WriteLine(
-            $"| {month} | {days[^1].Countries} | {days.Sum(day => day.Lost)} | "
+            $"| {month} | {days[^1].Countries} | {days.Sum(day => day.CountriesLost)} | "
                 + $"{days.Sum(day => day.CoinsEarned)} | {days.Sum(day => day.CoinsSpent)} | "
                 + $"{days.Sum(day => day.GemsEarned)} | {days.Sum(day => day.GemsSpent)} | "
-                + $"{days.Sum(day => day.Waits)} | {days[^1].SaveFileBytes / BytesPerKilobyte} KB | "
+                + $"{days.Sum(day => day.RewardedBreaks)} | {days[^1].SaveFileBytes / BytesPerKilobyte} KB | "
                 + $"{GetMedian(days, day => day.MillisecondsToLoad):0} ms | {GetMedian(days, day => day.SecondsToStart):0.0} s |"
         );
 

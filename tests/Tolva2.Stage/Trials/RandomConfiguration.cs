@@ -18,7 +18,7 @@ static class RandomConfiguration
     };
 
     /// <summary>Returns the content of a configuration file with the changes. It depends only on the seed.</summary>
-    public static string Draw(int seed)
+    public static string MakeJson(int seed)
     {
         var random = new Random(seed);
         var shipped = new FeatureConfiguration();
@@ -30,7 +30,7 @@ static class RandomConfiguration
             foreach (var field in ConfigValueReader.GetFields(config.GetType()))
                 if (
                     random.NextDouble() < GetChangeChance(field, config)
-                    && Move(field, config, random) is { } value
+                    && RandomizeField(field, config, random) is { } value
                 )
                     fields[field.PropertyName!] = value;
             if (fields.Count > 0)
@@ -44,11 +44,11 @@ static class RandomConfiguration
             ? SwitchChances.GetValueOrDefault(config.GetType().Name, DefaultChangeChance)
             : DefaultChangeChance;
 
-    static JToken? Move(JsonProperty field, FeatureConfig config, Random random)
+    static JToken? RandomizeField(JsonProperty field, FeatureConfig config, Random random)
     {
         if (field.ValueProvider!.GetValue(config) is not { } usual || MustStayOff(field, config))
             return null;
-        var moved = Move(JToken.FromObject(usual), random);
+        var moved = Randomize(JToken.FromObject(usual), random);
         return ConfigValueReader.TryReadFieldValue(moved, field, usual, out _) ? moved : null;
     }
 
@@ -58,13 +58,13 @@ static class RandomConfiguration
         && !config.GetIsEnabledValue()
         && ((FeatureConfig)Activator.CreateInstance(config.GetType())!).GetIsEnabledValue();
 
-    static JToken Move(JToken value, Random random) =>
+    static JToken Randomize(JToken value, Random random) =>
         value.Type switch
         {
             JTokenType.Boolean => !(bool)value,
             JTokenType.Integer => (long)((long)value * random.NextDouble() * 2),
             JTokenType.Float => (double)value * random.NextDouble() * 2,
-            JTokenType.Array => new JArray(value.Select(item => Move(item, random))),
+            JTokenType.Array => new JArray(value.Select(item => Randomize(item, random))),
             _ => value,
         };
 }

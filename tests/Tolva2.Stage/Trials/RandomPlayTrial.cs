@@ -36,7 +36,7 @@ static class RandomPlayTrial
         {
             var configuration = Path.Combine(folder, $"night-{seed}.json");
             lock (gate)
-                File.WriteAllText(configuration, RandomConfiguration.Draw(seed));
+                File.WriteAllText(configuration, RandomConfiguration.MakeJson(seed));
             var output = new StringWriter();
             var (complaint, growth) = Play(seed, configuration, output);
             lock (gate)

@@ -20,7 +20,7 @@ public class FramePacingTests : EngineTest
         var (pictures, uneven) = new SimulatedMonitor(
             refreshRate,
             (minFrameMilliseconds, maxFrameMilliseconds)
-        ).Play(maxFramesPerSecond: 144);
+        ).CountPictures(maxFramesPerSecond: 144);
         Assert.Equal(expectedFrameRate, pictures, tolerance: 0.5);
         Assert.InRange(uneven, 0, 0.2);
     }
@@ -40,6 +40,10 @@ public class FramePacingTests : EngineTest
         {
             SupportsVSync = supportsVSync,
         };
-        Assert.InRange(screen.Play(maxFramesPerSecond: 144).Pictures, minFrameRate, maxFrameRate);
+        Assert.InRange(
+            screen.CountPictures(maxFramesPerSecond: 144).PerSecond,
+            minFrameRate,
+            maxFrameRate
+        );
     }
 }

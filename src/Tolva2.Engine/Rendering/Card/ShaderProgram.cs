@@ -24,13 +24,13 @@ sealed unsafe class ShaderProgram
         out vec4 vertexTint;
         """;
 
-    const string Flat = "vec3 bendAroundGlobe(vec3 position) { return position; }";
+    const string FlatWorldCode = "vec3 bendAroundGlobe(vec3 position) { return position; }";
 
     /// <summary>
     /// Part of the vertex shader that bends the world around a globe, like <see cref="Globe.PlaneToGlobe"/>. Triangles that lie
     /// completely beyond the horizon are cut off.
     /// </summary>
-    const string Round = """
+    const string GlobeWorldCode = """
         uniform vec4 globe;
         uniform vec3 directionToEye;
         vec3 bendAroundGlobe(vec3 position)
@@ -224,7 +224,7 @@ sealed unsafe class ShaderProgram
     void Compile()
     {
         using var corners =
-            $"{VertexHeader}\n{_vertexCode}\n{(_isForGlobe ? Round : Flat)}\n{VertexMain}".ToAnsiBuffer();
+            $"{VertexHeader}\n{_vertexCode}\n{(_isForGlobe ? GlobeWorldCode : FlatWorldCode)}\n{VertexMain}".ToAnsiBuffer();
         using var pixels = $"{FragmentHeader}\n{_fragmentCode}\n{FragmentMain}".ToAnsiBuffer();
         _id = Rlgl.LoadShaderCode(corners.AsPointer(), pixels.AsPointer());
         if (_id == Rlgl.GetShaderIdDefault())

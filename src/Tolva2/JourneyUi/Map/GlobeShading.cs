@@ -6,7 +6,7 @@ namespace Tolva2.JourneyUi;
 /// <summary>Light and shadow that make the globe look round: its edge is darker, and the sun is reflected on it.</summary>
 sealed class GlobeShading : Visual
 {
-    const string Paint = """
+    const string ShaderCode = """
         uniform vec4 ink;
         uniform float reflection;
         vec4 colour(vec4 texel, vec4 tint)
@@ -29,7 +29,7 @@ sealed class GlobeShading : Visual
     public GlobeShading()
     {
         RenderQueue = MapRenderQueues.Light;
-        Material = new(Paint);
+        Material = new(ShaderCode);
         Material.Set("ink", Palette.Ink);
     }
 

@@ -9,10 +9,10 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
 {
     const float BubbleHeight = 84;
     const float TailHeight = 22;
-    const float Room = 70;
+    const float ExtraWidth = 70;
 
     /// <summary>How far the bubble is above the country, to leave space for a flag or an opponent's face.</summary>
-    const float Lift = 100;
+    const float DistanceAboveCountry = 100;
 
     public JourneyCountryNameView(MapCountry country)
         : base(country)
@@ -25,11 +25,15 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
                 Wraps = false,
             }
         );
-        var width = name.TextSize.X + Room;
-        SetSize(new(width, BubbleHeight + TailHeight + Lift));
+        var width = name.TextSize.X + ExtraWidth;
+        SetSize(new(width, BubbleHeight + TailHeight + DistanceAboveCountry));
         var tail = kit.Icon(BubbleTailPicture, TailHeight * 2);
-        Add(tail.On(Bottom, y: Lift + TailHeight));
-        (Visibility, ScreenMargin, Tail) = (PinVisibility.Always, JourneyScreenView.Free, tail);
+        Add(tail.On(Bottom, y: DistanceAboveCountry + TailHeight));
+        (Visibility, ScreenMargin, Tail) = (
+            PinVisibility.Always,
+            JourneyScreenView.MarkerMargin,
+            tail
+        );
         var bubble = new Image("Bubble");
         bubble.Picture = ControlPictures.Panel(Colour.White, BubbleHeight / 2);
         bubble.SetSize(new(width, BubbleHeight));

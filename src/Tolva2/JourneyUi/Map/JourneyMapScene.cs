@@ -6,7 +6,7 @@ namespace Tolva2.JourneyUi;
 public static class JourneyMapScene
 {
     /// <summary>Radius of the globe, in world units. Its equator is as long as the flat map is wide.</summary>
-    static readonly float Radius = WorldSeaView.WorldSize.X / MathF.Tau;
+    static readonly float GlobeRadius = WorldSeaView.WorldSize.X / MathF.Tau;
 
     static readonly Vector2[] SharkPositions =
     [
@@ -21,7 +21,7 @@ public static class JourneyMapScene
     /// <summary>Builds the map, and returns those of its components that are services.</summary>
     public static object[] BuildMapAndGetServices()
     {
-        var builder = new MapBuilder("Journey Map", Radius);
+        var builder = new MapBuilder("Journey Map", GlobeRadius);
         var countries = builder.AddCountries(place => new JourneyCountryView(
             place,
             builder.Camera.Camera

@@ -139,9 +139,10 @@ public sealed partial class JourneyMapView : Component, IService
         card.SetReward(update.CountryTarget.Reward);
         card.SetEnabled(true, instantly: true);
         Screen.LeaderboardButtonView.SetEnabled(update.IsWorldLeague, instantly: true);
-        PlayerBubble.ScreenMargin = JourneyScreenView.Free with
+        PlayerBubble.ScreenMargin = JourneyScreenView.MarkerMargin with
         {
-            Bottom = JourneyScreenView.Free.Bottom + (update.IsWorldLeague ? RoomForLeague : 0),
+            Bottom =
+                JourneyScreenView.MarkerMargin.Bottom + (update.IsWorldLeague ? RoomForLeague : 0),
         };
     }
 

@@ -3,7 +3,7 @@ namespace Tolva2.JourneyUi;
 /// <summary>Evening sky behind the globe. Its stars move when the camera moves, but more slowly than the globe.</summary>
 sealed class SkyView : Visual
 {
-    const string Paint = """
+    const string ShaderCode = """
         uniform vec4 topColour;
         uniform vec4 bottomColour;
         uniform vec4 drift;
@@ -37,7 +37,7 @@ sealed class SkyView : Visual
 
     SkyView()
     {
-        Material = new(Paint);
+        Material = new(ShaderCode);
         Material.Set("topColour", (Colour)"#3B3F9E");
         Material.Set("bottomColour", (Colour)"#7FB4F2");
     }

@@ -59,7 +59,7 @@ public sealed class BetterVisionPower(
 public sealed class BetterVisionScreenView : FullWidthElement
 {
     const float FadeSeconds = 0.4f;
-    const float Density = 0.45f;
+    const float MaxAlpha = 0.45f;
 
     public BetterVisionScreenView(Colour colour)
         : base("Better Vision")
@@ -74,7 +74,7 @@ public sealed class BetterVisionScreenView : FullWidthElement
     {
         Tweens.Kill(this);
         Tweens
-            .FromTo(Alpha, isActive ? Density : 0, FadeSeconds, alpha => Alpha = alpha)
+            .FromTo(Alpha, isActive ? MaxAlpha : 0, FadeSeconds, alpha => Alpha = alpha)
             .WithTarget(this);
     }
 

@@ -74,7 +74,7 @@ public sealed class RockTailPower(CharacterController character, RockTailPowerSe
 
 public sealed class RockView : Visual
 {
-    const float Field = 100;
+    const float PictureSize = 100;
     const float Size = 1.7f;
 
     public RockView() => RenderQueue = ArenaRenderQueues.GroundObject;
@@ -89,7 +89,7 @@ public sealed class RockView : Visual
             Colour.White
         );
 
-    static Picture Boulder => Picture.GetOrMake("Boulder", Field, Field, drawing =>
+    static Picture Boulder => Picture.GetOrMake("Boulder", PictureSize, PictureSize, drawing =>
         {
             var rock = Shape.Parse("M 8 64 L 22 26 L 56 10 L 90 34 L 93 70 L 70 92 L 26 90 Z");
             drawing.DrawShadow(rock, Palette.Ink.WithAlpha(0.3f), 4, 8);

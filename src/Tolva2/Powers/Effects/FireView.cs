@@ -5,7 +5,7 @@ namespace Tolva2.Powers;
 /// <summary>Draws a fire on the ground, or a jet of fire if <see cref="Length"/> is set.</summary>
 public sealed class FireView : Visual
 {
-    const float Field = 100;
+    const float PictureSize = 100;
     const float Size = 2;
     const float FlickersPerSecond = 4;
     const float Flicker = 0.12f;
@@ -64,7 +64,7 @@ public sealed class FireView : Visual
             Colour.White
         );
 
-    static Picture Fire => Picture.GetOrMake("Fire", Field, Field, drawing =>
+    static Picture Fire => Picture.GetOrMake("Fire", PictureSize, PictureSize, drawing =>
         {
             var flame = Shape.Parse(
                 "M 52 6 C 60 28 88 40 84 68 C 81 87 66 95 50 95 C 32 95 17 85 16 66 C 15 51 25 45 29 32 C 36 36 39 41 40 47 C 50 38 54 22 52 6"

@@ -7,7 +7,7 @@ namespace Tolva2.Powers;
 /// <summary>Draws a ball of paint with its shadow. The spots on the ball move as it rolls.</summary>
 public sealed class PaintBallView : Visual
 {
-    const float Field = 100;
+    const float PictureSize = 100;
 
     /// <summary>Diameter of the ball as a fraction of its picture, which also has space for the outline.</summary>
     const float BallFraction = 0.9f;
@@ -88,7 +88,7 @@ public sealed class PaintBallView : Visual
         );
 
     static Picture GetBallPicture(Colour colour) =>
-        Picture.GetOrMake($"Ball {colour.ToHex()}", Field, Field, drawing =>
+        Picture.GetOrMake($"Ball {colour.ToHex()}", PictureSize, PictureSize, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 50, 49), colour.Darker(0.6f));
             drawing.Fill(Shape.Circle(50, 50, 45), colour.Darker(0.3f));

@@ -12,7 +12,7 @@ static class PaintSplash
     const float Seconds = 2;
 
     /// <summary>How far from the edge of the splash the player can hear it, in world units.</summary>
-    const float Earshot = 10;
+    const float HearingDistance = 10;
 
     /// <summary>Shows a thick blot of paint, and drops that fly from it.</summary>
     public static void Show(SceneObject ground, Vector2 centre, float radius, Colour colour)
@@ -41,7 +41,7 @@ static class PaintSplash
         drops.SetColor(colour);
         drops.SetScaleFactor(radius / Radius);
         drops.Play();
-        if (VFXUtilities.IsCloseToMainPlayer(drops.Position, radius + Earshot))
+        if (VFXUtilities.IsCloseToMainPlayer(drops.Position, radius + HearingDistance))
             Feedback.Play("Paint_Splash");
         DelayedCall.After(Seconds, drops.Object.Destroy, owner: drops);
     }

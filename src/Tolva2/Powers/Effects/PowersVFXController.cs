@@ -20,7 +20,7 @@ public sealed class PowersVFXController(CharacterController character) : Compone
     const float JumpDelay = 0.25f;
     const float JumpHeight = 1.2f;
     const float JumpSeconds = 0.5f;
-    const float Earshot = 10;
+    const float HearingDistance = 10;
     const float VolumeOfOthers = 0.5f;
 
     /// <summary>Seconds between the sounds of powers that are activated together, and before the first of these sounds.</summary>
@@ -117,7 +117,7 @@ public sealed class PowersVFXController(CharacterController character) : Compone
             Feedback.Play(HapticGroups.Die);
             PlaySoundsOfPowers(volume: 1);
         }
-        else if (VFXUtilities.IsCloseToMainPlayer(Player.Position, Earshot))
+        else if (VFXUtilities.IsCloseToMainPlayer(Player.Position, HearingDistance))
         {
             Feedback.Play("Power_Released_Bot");
             PlaySoundsOfPowers(VolumeOfOthers);

@@ -8,7 +8,7 @@ namespace Tolva2.Powers;
 public sealed class ScanRingsView : Visual
 {
     const int Rings = 2;
-    const float Reach = 7;
+    const float MaxRadius = 7;
     const float SecondsToReach = 1.4f;
     const float Width = 0.35f;
     const float Outline = 0.14f;
@@ -20,7 +20,7 @@ public sealed class ScanRingsView : Visual
 
     public bool IsScanning { get; set; }
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), Reach + Width);
+    public override Bounds Bounds => Bounds.Around(Position.XY(), MaxRadius + Width);
 
     protected override void OnUpdate() =>
         _presence = _presence.MoveTowards(IsScanning ? 1 : 0, Clock.Delta / FadeSeconds);
@@ -32,7 +32,7 @@ public sealed class ScanRingsView : Visual
         for (var i = 0; i < Rings; i++)
         {
             var way = (Clock.Time / SecondsToReach + i / (float)Rings) % 1;
-            var (radius, alpha) = (Reach * way, _presence * Math.Min(1, 2 * (1 - way)));
+            var (radius, alpha) = (MaxRadius * way, _presence * Math.Min(1, 2 * (1 - way)));
             list.AddRing(
                 Position.XY(),
                 radius,

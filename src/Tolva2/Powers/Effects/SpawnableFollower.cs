@@ -13,7 +13,7 @@ public sealed class SpawnableFollower : Element
     const float ArrowSize = 180;
     const float OutlineScale = 1.12f;
     const float IconSize = 74;
-    const float Above = 200;
+    const float HeightAboveTarget = 200;
     const float Margin = 20;
 
     /// <summary>Space at the top of the screen that is kept free for the progress bar of the match.</summary>
@@ -23,11 +23,11 @@ public sealed class SpawnableFollower : Element
     const float PictureSize = 150;
 
     /// <summary>Up to this squared distance from the player's character, the arrow has its full size.</summary>
-    const float Near = 400;
+    const float FullScaleDistanceSquared = 400;
 
     /// <summary>From this squared distance on, the arrow has its smallest size.</summary>
-    const float Far = 800;
-    const float FarScale = 0.5f;
+    const float MinScaleDistanceSquared = 800;
+    const float MinScale = 0.5f;
 
     const float GrowSeconds = 0.25f;
 
@@ -145,7 +145,11 @@ public sealed class SpawnableFollower : Element
         reach -= new Vector2(ArrowSize / 2 + Margin);
         var highest = reach with { Y = reach.Y - BarHeight };
         AnchoredPosition = AvoidCornerElements(
-            Vector2.Clamp(isSeen ? target + new Vector2(0, Above) : target, -reach, highest),
+            Vector2.Clamp(
+                isSeen ? target + new Vector2(0, HeightAboveTarget) : target,
+                -reach,
+                highest
+            ),
             area
         );
         var way = target - AnchoredPosition;
@@ -189,7 +193,16 @@ public sealed class SpawnableFollower : Element
             Spawnable.Position.XY(),
             _character.Player.Position.XY()
         );
-        return float.Lerp(1, FarScale, Math.Clamp((distance - Near) / (Far - Near), 0, 1));
+        return float.Lerp(
+            1,
+            MinScale,
+            Math.Clamp(
+                (distance - FullScaleDistanceSquared)
+                    / (MinScaleDistanceSquared - FullScaleDistanceSquared),
+                0,
+                1
+            )
+        );
     }
 
     Image AddImage(Picture? picture, float size)

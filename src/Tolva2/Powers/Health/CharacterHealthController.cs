@@ -9,7 +9,7 @@ public sealed class CharacterHealthController(PlayerBase owner) : Component
     const float PercentagePoint = 0.01f;
 
     /// <summary>Sound that plays while the player's character is losing health.</summary>
-    const string Heartbeat = "TR_Health";
+    const string HeartbeatSound = "TR_Health";
 
     readonly List<ICharacterHealthListener> _listeners = [];
 
@@ -56,7 +56,7 @@ public sealed class CharacterHealthController(PlayerBase owner) : Component
         );
         _bar?.Activate(true);
         if (owner.IsLocalPlayer)
-            _heartbeat ??= Feedback.Play(Heartbeat);
+            _heartbeat ??= Feedback.Play(HeartbeatSound);
     }
 
     void Reset()

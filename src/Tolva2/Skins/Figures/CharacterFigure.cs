@@ -15,7 +15,7 @@ public sealed partial class CharacterFigure : Element
     /// <summary>How far the character turns when the player drags across the whole width of the element, in degrees.</summary>
     const float DegreesPerWidth = 400;
     const float ArrowKeySpinSpeed = 260;
-    const float Friction = 2.6f;
+    const float SpinFriction = 2.6f;
     const float MaxSpinSpeed = 1100;
 
     const float RestSeconds = 1.5f;
@@ -28,7 +28,7 @@ public sealed partial class CharacterFigure : Element
     const float MaxRadiusOnPedestal = 1.18f;
 
     const float BreathSeconds = 2.6f;
-    const float Breath = 0.018f;
+    const float BreathStretch = 0.018f;
 
     /// <summary>How far the pupils move towards a pointer that is far away, in widths of the cube.</summary>
     const float MaxPupilOffset = 0.042f;
@@ -145,7 +145,7 @@ public sealed partial class CharacterFigure : Element
     {
         get
         {
-            var breath = Breath * MathF.Sin(Clock.UnscaledTime * MathF.Tau / BreathSeconds);
+            var breath = BreathStretch * MathF.Sin(Clock.UnscaledTime * MathF.Tau / BreathSeconds);
             var height = 1 + breath - _squash;
             var lean = Maths.EulerRotation(
                 -_lookDirection.Y * MaxLeanDegrees / 2,
@@ -259,7 +259,8 @@ public sealed partial class CharacterFigure : Element
             return;
         }
         _spinSpeed =
-            Math.Clamp(_spinSpeed, -MaxSpinSpeed, MaxSpinSpeed) * MathF.Exp(-Friction * deltaTime);
+            Math.Clamp(_spinSpeed, -MaxSpinSpeed, MaxSpinSpeed)
+            * MathF.Exp(-SpinFriction * deltaTime);
         FacingDegrees += _spinSpeed * deltaTime;
         if (SpinsAutomatically && _secondsSinceHeld > RestSeconds)
             FacingDegrees += AutoSpinSpeed * deltaTime;

@@ -16,8 +16,8 @@ public sealed class CharacterView : Visual
 
     /// <summary>Size of the thin outline of a plain cube, relative to the cube.</summary>
     const float ThinOutlineScale = 1 + 12 / 72f;
-    const float Tilt = 20;
-    const float Lean = 9;
+    const float TiltDegrees = 20;
+    const float LeanDegrees = 9;
     const float PupilOffset = 0.06f;
     const float Squash = 0.2f;
     const float SquashSeconds = 0.35f;
@@ -130,9 +130,9 @@ public sealed class CharacterView : Visual
                     * Matrix4x4.CreateTranslation(Position + new Vector3(0, HeightAboveGround, 0));
             return Matrix4x4.CreateFromQuaternion(
                     Maths.EulerRotation(
-                        Tilt + Heading.Y * Lean / 2,
-                        -Heading.X * Lean,
-                        -Heading.X * Lean / 3
+                        TiltDegrees + Heading.Y * LeanDegrees / 2,
+                        -Heading.X * LeanDegrees,
+                        -Heading.X * LeanDegrees / 3
                     )
                 )
                 * Matrix4x4.CreateScale(

@@ -6,7 +6,7 @@ namespace Tolva2.Skins;
 public sealed class SkinMeshes
 {
     /// <summary>Shader code for the light. Surfaces that face up are bright, and those that face down are dark.</summary>
-    const string Paint = """
+    const string LightShaderCode = """
         uniform vec4 ink;
         vec4 painted(vec4 tint)
         {
@@ -184,7 +184,7 @@ public sealed class SkinMeshes
 
     static Material MakeMaterial(string colourShader)
     {
-        var material = new Material(Paint + colourShader) { UsesDepthTest = true };
+        var material = new Material(LightShaderCode + colourShader) { UsesDepthTest = true };
         material.Set("ink", Palette.Ink);
         return material;
     }

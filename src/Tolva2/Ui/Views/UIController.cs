@@ -174,13 +174,13 @@ public sealed class UIController : Component, IService
     {
         foreach (var view in Configuration)
             Assets.Register(view.Address, () => view.Template);
-        Pad.Lost += OpenSettingsToPauseMatch;
+        Pad.Disconnected += OpenSettingsToPauseMatch;
         App.FocusChanged += OnWindowFocusChanged;
     }
 
     protected override void OnDestroyed()
     {
-        Pad.Lost -= OpenSettingsToPauseMatch;
+        Pad.Disconnected -= OpenSettingsToPauseMatch;
         App.FocusChanged -= OnWindowFocusChanged;
         base.OnDestroyed();
     }
