@@ -16,7 +16,7 @@ static class RunLauncher
 
     public static int Play(RunOptions options, string[] args) =>
         options.SeedRange.First == options.SeedRange.Last
-            ? new ScriptedRun(options, args).Play()
+            ? new ScriptedRun(options, args).RunScript()
             : PlayEachSeed(options, args);
 
     /// <summary>Runs this program in a new process. Writes what it prints to the output, and returns its exit code.</summary>

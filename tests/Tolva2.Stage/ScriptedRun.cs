@@ -26,7 +26,7 @@ sealed class ScriptedRun
 
     public static TimeSpan SaveFileLoadDuration { get; private set; }
 
-    public int Play()
+    public int RunScript()
     {
         Dice.Seed((ulong)_options.SeedRange.First);
         Clock.SetUtc(_options.Start);

@@ -5,7 +5,7 @@ namespace Tolva2.Engine;
 /// <summary>The look and the input handling of an element, with the methods that subclasses can override.</summary>
 public partial class Element
 {
-    static readonly Dictionary<Type, bool> DrawnClasses = [];
+    static readonly Dictionary<Type, bool> OverridesDrawByClass = [];
 
     /// <summary>Cached triangles from the last call of <see cref="Draw"/>, or null if the element does not cache them.</summary>
     internal DrawCache? DrawCache;
@@ -21,8 +21,8 @@ public partial class Element
     public Element(string? name = null)
     {
         var type = GetType();
-        if (!DrawnClasses.TryGetValue(type, out var isDrawn))
-            DrawnClasses[type] = isDrawn =
+        if (!OverridesDrawByClass.TryGetValue(type, out var isDrawn))
+            OverridesDrawByClass[type] = isDrawn =
                 ((Action<Painter>)Draw).Method.DeclaringType != typeof(Element);
         OverridesDraw = isDrawn;
         _ = new SceneObject(this, name ?? type.Name);

@@ -9,18 +9,18 @@ namespace Tolva2.Engine;
 public class MapCameraController : FullWidthElement
 {
     /// <summary>How far the pointer may move during a click on the map, in canvas units. A longer movement is a drag.</summary>
-    const float TapReach = 20;
+    const float MaxTapMovement = 20;
 
     /// <summary>How quickly the map slows down when it glides on after a drag, as exponential decay per second.</summary>
-    const float ThrowRate = 5;
+    const float GlideDecay = 5;
 
-    const float LeastSpeed = 5;
+    const float MinGlideSpeed = 5;
 
     const float KeySpeed = 1500;
     const float KeyZoomPerSecond = 2.5f;
     const float WheelZoom = 0.82f;
     const float ZoomRate = 12;
-    const float NearEnough = 0.002f;
+    const float ZoomTolerance = 0.002f;
 
     /// <summary>Distance that ranked pins keep from the <see cref="CoveringElements"/>, in canvas units.</summary>
     const float MarginOfCoveringElements = 24;
@@ -113,7 +113,7 @@ public class MapCameraController : FullWidthElement
         if (_pressedAt is { } start)
         {
             movement = canvasPosition - start;
-            if (movement.Length() <= TapReach)
+            if (movement.Length() <= MaxTapMovement)
                 return;
             _pressedAt = null;
         }
@@ -296,10 +296,10 @@ public class MapCameraController : FullWidthElement
 
     void ApplyInertia()
     {
-        if (_speed.Length() < LeastSpeed)
+        if (_speed.Length() < MinGlideSpeed)
             return;
         PanCamera(Camera.CanvasSize / 2, _speed * Clock.UnscaledDelta);
-        _speed *= MathF.Exp(-ThrowRate * Clock.UnscaledDelta);
+        _speed *= MathF.Exp(-GlideDecay * Clock.UnscaledDelta);
     }
 
     void MoveByKeys()
@@ -329,7 +329,7 @@ public class MapCameraController : FullWidthElement
             return;
         var share = 1 - MathF.Exp(-ZoomRate * Clock.UnscaledDelta);
         ZoomTo(Maths.Lerp(CameraHeight, goal, share), place);
-        if (MathF.Abs(CameraHeight - goal) < NearEnough * goal)
+        if (MathF.Abs(CameraHeight - goal) < ZoomTolerance * goal)
             _zoom = null;
     }
 

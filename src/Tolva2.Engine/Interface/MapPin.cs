@@ -21,20 +21,20 @@ public class MapPin(string? name = null) : Button(name)
     const float SecondsOnPlace = 0.4f;
     const float SecondsAtEdge = 0.25f;
 
-    const float LitGrowth = 0.08f;
-    const float LitSeconds = 0.1f;
+    const float HighlightGrowth = 0.08f;
+    const float HighlightSeconds = 0.1f;
 
     /// <summary>Distance from the middle of the canvas, in canvas units, that is off-screen in every window.</summary>
-    const float FarAway = 10000;
+    const float OffScreenDistance = 10000;
 
     const float LeanStep = 15;
     const float LeanPerSecond = 360;
 
     /// <summary>Cost per canvas unit of overlap with others when a pin chooses its angle. Each degree of tilt costs 1.</summary>
-    const float CostOfCover = 5;
+    const float CostOfOverlap = 5;
 
     /// <summary>Added to the cost of every angle but the current one, so that pins do not move without need.</summary>
-    const float CostOfChange = 10;
+    const float CostOfNewAngle = 10;
 
     /// <summary>How far a place may lie beyond the edge of the screen and still count as visible, in canvas units.</summary>
     const float EdgeWidth = 1;
@@ -141,9 +141,9 @@ public class MapPin(string? name = null) : Button(name)
             Object.IsActive = isActive;
         if (!isActive)
             return;
-        _light = _light.MoveTowards(IsHighlighted ? 1 : 0, Clock.UnscaledDelta / LitSeconds);
+        _light = _light.MoveTowards(IsHighlighted ? 1 : 0, Clock.UnscaledDelta / HighlightSeconds);
         _restingScale = ScaleAt(map) * _growth;
-        var scale = _restingScale * (1 + LitGrowth * _light);
+        var scale = _restingScale * (1 + HighlightGrowth * _light);
         Object.LocalScale = new(scale);
         var drop = GetOffsetBelowPinToAvoid(Size.Y * scale);
         var stand = KeepOnScreen(map.LocalArea, at + drop, Size * scale);
@@ -174,12 +174,12 @@ public class MapPin(string? name = null) : Button(name)
         var (least, taken) = (float.PositiveInfinity, default(Circle));
         for (var lean = -180f + LeanStep; lean <= 180; lean += LeanStep)
         {
-            var cost = MathF.Abs(lean) + (lean == _wantedLean ? 0 : CostOfChange);
+            var cost = MathF.Abs(lean) + (lean == _wantedLean ? 0 : CostOfNewAngle);
             var head = new Circle(PositionAtAngle(lean, scale) + LocalArea.Centre * scale, radius);
             foreach (var other in others)
-                cost += CostOfCover * head.OverlapWith(other);
+                cost += CostOfOverlap * head.OverlapWith(other);
             if (!map.LocalArea.Shrunk(radius).Contains(head.Centre))
-                cost += CostOfCover * radius;
+                cost += CostOfOverlap * radius;
             if (cost < least)
                 (least, _wantedLean, taken) = (cost, lean, head);
         }
@@ -269,7 +269,7 @@ public class MapPin(string? name = null) : Button(name)
         if (float.IsFinite(seen.X) && !camera.IsBeyondHorizon(MarkedPosition))
             return seen;
         var way = (MarkedPosition - camera.Position).XY();
-        return Camera.CanvasSize / 2 + way / Math.Max(way.Length(), 0.001f) * FarAway;
+        return Camera.CanvasSize / 2 + way / Math.Max(way.Length(), 0.001f) * OffScreenDistance;
     }
 
     Rect GetArea(Rect screenArea, Vector2 markedPoint, Vector2 size)

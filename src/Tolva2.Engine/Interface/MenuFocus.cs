@@ -22,7 +22,7 @@ public static class MenuFocus
 
     /// <summary>Least distance of the focused area from the edge of the window, where the frame would be cut off.</summary>
     const float WindowMargin = 24;
-    const int MostPlaces = 16;
+    const int MaxHistoryLength = 16;
 
     /// <summary>How long menus ignore Enter after a match, because the player may not have noticed the menu yet.</summary>
     const float SecondsToRest = 0.5f;
@@ -110,7 +110,7 @@ public static class MenuFocus
     public static void SetDefaultFocus(Element element)
     {
         FocusHistory.Remove(element);
-        if (FocusHistory.Count == MostPlaces)
+        if (FocusHistory.Count == MaxHistoryLength)
             FocusHistory.RemoveAt(0);
         FocusHistory.Add(element);
     }

@@ -5,10 +5,10 @@ namespace Tolva2.Engine;
 /// <summary>Input for menus: single steps by arrow key or gamepad stick, repeated while the key or stick is held.</summary>
 static class MenuNavigationInput
 {
-    const float StickPushed = 0.6f;
-    const float StickReleased = 0.3f;
-    const float FirstRepeat = 0.45f;
-    const float NextRepeat = 0.12f;
+    const float StickPushThreshold = 0.6f;
+    const float StickReleaseThreshold = 0.3f;
+    const float SecondsUntilFirstRepeat = 0.45f;
+    const float SecondsBetweenRepeats = 0.12f;
 
     static readonly (Key Key, Vector2 Direction)[] Arrows =
     [
@@ -59,7 +59,7 @@ static class MenuNavigationInput
                 (isNew, step) = (true, direction);
         if (!isNew && Clock.RealTime < _repeatAt)
             return Vector2.Zero;
-        _repeatAt = Clock.RealTime + (isNew ? FirstRepeat : NextRepeat);
+        _repeatAt = Clock.RealTime + (isNew ? SecondsUntilFirstRepeat : SecondsBetweenRepeats);
         return step;
     }
 
@@ -87,7 +87,7 @@ static class MenuNavigationInput
                 return direction;
         // While the pointer is down, Input.Stick reports the pointer's movement, which must not move the focus.
         var stick = Input.IsPointerDown ? Vector2.Zero : Input.Stick;
-        if (stick.Length() < (_held == Vector2.Zero ? StickPushed : StickReleased))
+        if (stick.Length() < (_held == Vector2.Zero ? StickPushThreshold : StickReleaseThreshold))
             return Vector2.Zero;
         if (MapCameraController.IsUsingGamepadStick)
             return Vector2.Zero;

@@ -20,7 +20,7 @@ public sealed class Painter
     const float DistanceBeyondWindow = 20000;
 
     /// <summary>How far shadows, badges and large letters may stick out of their element, in canvas units.</summary>
-    const float Overhang = 100;
+    const float MaxOverhang = 100;
 
     /// <summary>Scale of an element from which on its pictures are drawn in a higher resolution.</summary>
     const float MinEnlargedScale = 1.15f;
@@ -323,10 +323,10 @@ public sealed class Painter
     bool IsInClip(Rect area) =>
         _clip is not { } clip
         || (
-            area.X < clip.Right + Overhang
-            && area.Right > clip.X - Overhang
-            && area.Y < clip.Top + Overhang
-            && area.Top > clip.Y - Overhang
+            area.X < clip.Right + MaxOverhang
+            && area.Right > clip.X - MaxOverhang
+            && area.Y < clip.Top + MaxOverhang
+            && area.Top > clip.Y - MaxOverhang
         );
 
     /// <summary>Whether the element is cut off by the side of the canvas, not by a clip rectangle or mask.</summary>

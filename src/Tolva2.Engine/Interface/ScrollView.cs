@@ -8,22 +8,22 @@ public class ScrollView : Element
     const float WheelStep = 160;
 
     /// <summary>How quickly scrolling slows down after a drag, as exponential decay per second.</summary>
-    const float ThrowRate = 4;
+    const float DragGlideDecay = 4;
 
     /// <summary>How quickly scrolling slows down after a turn of the mouse wheel, as exponential decay per second.</summary>
-    const float WheelRate = 14;
+    const float WheelGlideDecay = 14;
 
     /// <summary>Width of the fade at each edge of the view that cuts off content, in canvas units.</summary>
     const float SoftEdge = 48;
 
-    const float NearEnough = 0.5f;
+    const float GoalTolerance = 0.5f;
     const float ShowSeconds = 0.2f;
 
     /// <summary>How far an arrow key scrolls if there is no further button, as a fraction of the view's size.</summary>
-    const float ArrowShare = 0.4f;
+    const float ArrowKeyStepFraction = 0.4f;
 
     /// <summary>An arrow key scrolls only if at least this many canvas units are left to scroll.</summary>
-    const float LeastStep = 60;
+    const float MinArrowKeyStep = 60;
 
     Vector2 _goal;
     Vector2 _speed;
@@ -156,7 +156,7 @@ public class ScrollView : Element
         if (!_isDragged)
             return;
         _isDragged = false;
-        GlideTowards(Offset + _speed / ThrowRate, ThrowRate);
+        GlideTowards(Offset + _speed / DragGlideDecay, DragGlideDecay);
     }
 
     protected internal override void OnPointerCancelled() => _isDragged = false;
@@ -176,17 +176,17 @@ public class ScrollView : Element
         // While the list is still scrolling, a further turn of the wheel starts from the goal, not from the current position.
         var from = _rate > 0 ? _goal : Offset;
         // At its end, this list leaves the mouse wheel to an outer list, but only after this list has stopped moving.
-        if (Vector2.Distance(ClampOffset(from + way * WheelStep), from) < NearEnough)
+        if (Vector2.Distance(ClampOffset(from + way * WheelStep), from) < GoalTolerance)
             return _rate > 0;
-        GlideTowards(from + way * WheelStep, WheelRate);
+        GlideTowards(from + way * WheelStep, WheelGlideDecay);
         return true;
     }
 
     /// <summary>Scrolls on if an arrow key finds no more buttons. Returns false at the end, so the focus can leave.</summary>
     protected internal override bool TryKeepFocus(Vector2 direction)
     {
-        var goal = ClampOffset(Offset - direction * Size * ArrowShare);
-        if (!HandlesDrag(direction) || Vector2.Distance(goal, Offset) < LeastStep)
+        var goal = ClampOffset(Offset - direction * Size * ArrowKeyStepFraction);
+        if (!HandlesDrag(direction) || Vector2.Distance(goal, Offset) < MinArrowKeyStep)
             return false;
         ScrollToOffset(goal, ShowSeconds);
         return true;
@@ -225,7 +225,7 @@ public class ScrollView : Element
     void ApplyInertia()
     {
         MoveContentTo(Vector2.Lerp(Offset, _goal, 1 - MathF.Exp(-_rate * Clock.UnscaledDelta)));
-        if (Vector2.Distance(Offset, _goal) < NearEnough)
+        if (Vector2.Distance(Offset, _goal) < GoalTolerance)
             Stop();
     }
 

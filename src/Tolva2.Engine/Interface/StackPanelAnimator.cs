@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 sealed class StackPanelAnimator(StackPanel stack)
 {
     /// <summary>Changes up to this many canvas units are not animated: they come from children that grow gradually.</summary>
-    const float SmallStep = 50;
+    const float MaxInstantChange = 50;
 
     readonly List<Motion> _motions = [];
     int _round;
@@ -19,7 +19,7 @@ sealed class StackPanelAnimator(StackPanel stack)
             (way.From, way.Goal) = (goal, goal);
         way.Round = _round;
         var step = goal - way.Goal;
-        if (step.Length() > SmallStep)
+        if (step.Length() > MaxInstantChange)
         {
             (way.From, way.Begin) = (CurrentPositionOf(way), Clock.UnscaledTime);
             KeepUpdatingLayout();

@@ -8,9 +8,9 @@ public sealed class TextField : Element
 {
     const float BlinkSeconds = 1;
     const float CaretWidth = 4;
-    const float ChosenMargin = 6;
+    const float SelectionMargin = 6;
 
-    static readonly Colour ChosenColour = "#3D7BFF50";
+    static readonly Colour SelectionColour = "#3D7BFF50";
 
     Caret? _line;
     int _caret;
@@ -225,10 +225,10 @@ public sealed class TextField : Element
                 painter.Fill(
                     line with
                     {
-                        X = left - ChosenMargin,
-                        Width = right - left + ChosenMargin * 2,
+                        X = left - SelectionMargin,
+                        Width = right - left + SelectionMargin * 2,
                     },
-                    ChosenColour
+                    SelectionColour
                 );
             }
             else if (sinceChange % BlinkSeconds <= BlinkSeconds / 2)

@@ -14,7 +14,7 @@ public static class UserInterface
     const float WorldHeight = 10;
 
     /// <summary>How often layouts are repeated at most, since one layout can change sizes on which another depends.</summary>
-    const int MostLayoutRounds = 8;
+    const int MaxLayoutPasses = 8;
 
     static readonly List<Element> LayerList = [];
     static readonly Painter Painter = new();
@@ -60,7 +60,7 @@ public static class UserInterface
         if (_isSettling)
             return;
         _isSettling = true;
-        for (var i = 0; NeedsLayout && i < MostLayoutRounds; i++)
+        for (var i = 0; NeedsLayout && i < MaxLayoutPasses; i++)
         {
             NeedsLayout = false;
             foreach (var layer in LayerList)

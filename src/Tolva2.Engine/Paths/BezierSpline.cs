@@ -27,7 +27,7 @@ public sealed class BezierSpline : Component
     const int MaxIterations = 100;
 
     /// <summary>How far a position may exceed 1 through rounding errors and still mean the end of the path.</summary>
-    const float Rounding = 1e-6f;
+    const float RoundingTolerance = 1e-6f;
 
     /// <summary>Nodes and weights of Gauss-Legendre quadrature, which computes the length of a curve.</summary>
     static readonly (float Node, float Weight)[] CubicQuadrature =
@@ -236,7 +236,7 @@ public sealed class BezierSpline : Component
 
     (int Curve, float Fraction) FindCurve(float t)
     {
-        var length = (t > 1 + Rounding ? t % 1 : t) * _totalLength;
+        var length = (t > 1 + RoundingTolerance ? t % 1 : t) * _totalLength;
         var curve = 0;
         while (curve < CurveCount - 1 && length > _lengths[curve])
             length -= _lengths[curve++];

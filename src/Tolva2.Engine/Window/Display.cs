@@ -86,18 +86,18 @@ static unsafe partial class Display
     public static bool TryGetX11Extension(string name, out int opcode) =>
         XQueryExtension(X11Display, name, out opcode, out _, out _) != 0;
 
-    const string X = "libX11.so.6";
+    const string X11Library = "libX11.so.6";
 
-    [LibraryImport(X)]
+    [LibraryImport(X11Library)]
     private static partial nint XOpenDisplay(nint name);
 
     [LibraryImport("libc", EntryPoint = "_exit")]
     private static partial void ExitImmediately(int code);
 
-    [LibraryImport(X)]
+    [LibraryImport(X11Library)]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
 
-    [LibraryImport(X, StringMarshalling = StringMarshalling.Utf8)]
+    [LibraryImport(X11Library, StringMarshalling = StringMarshalling.Utf8)]
     private static partial int XQueryExtension(
         nint display,
         string name,

@@ -123,9 +123,9 @@ static unsafe partial class MissedTapDetector
         public readonly byte* Bits = bits;
     }
 
-    const string User = "user32";
+    const string User32Library = "user32";
 
-    [LibraryImport(User)]
+    [LibraryImport(User32Library)]
     private static partial nint SetWindowsHookExW(
         int kind,
         delegate* unmanaged[Stdcall]<int, nint, nint, nint> hook,
@@ -133,34 +133,34 @@ static unsafe partial class MissedTapDetector
         uint thread
     );
 
-    [LibraryImport(User)]
+    [LibraryImport(User32Library)]
     private static partial nint CallNextHookEx(nint hook, int code, nint isTaken, nint message);
 
     [LibraryImport("kernel32")]
     private static partial uint GetCurrentThreadId();
 
-    const string X = "libX11.so.6";
-    const string XInput = "libXi.so.6";
+    const string X11Library = "libX11.so.6";
+    const string XInputLibrary = "libXi.so.6";
 
-    [LibraryImport(X)]
+    [LibraryImport(X11Library)]
     private static partial nuint XDefaultRootWindow(nint display);
 
-    [LibraryImport(X)]
+    [LibraryImport(X11Library)]
     private static partial int XPending(nint display);
 
-    [LibraryImport(X)]
+    [LibraryImport(X11Library)]
     private static partial int XNextEvent(nint display, byte* eventBuffer);
 
-    [LibraryImport(X)]
+    [LibraryImport(X11Library)]
     private static partial int XGetEventData(nint display, byte* eventBuffer);
 
-    [LibraryImport(X)]
+    [LibraryImport(X11Library)]
     private static partial void XFreeEventData(nint display, byte* eventBuffer);
 
-    [LibraryImport(XInput)]
+    [LibraryImport(XInputLibrary)]
     private static partial int XIQueryVersion(nint display, ref int major, ref int minor);
 
-    [LibraryImport(XInput)]
+    [LibraryImport(XInputLibrary)]
     private static partial int XISelectEvents(
         nint display,
         nuint window,

@@ -11,7 +11,7 @@ static class ClipperGrid
     public const int Scale = 10000;
 
     /// <summary>How much longer than a world unit an edge may be, due to rounding, without being divided.</summary>
-    const double Rounding = 0.001;
+    const double RoundingTolerance = 0.001;
 
     public static Point64 WorldToGrid(this Vector2 point) =>
         new((double)point.X * Scale, (double)point.Y * Scale);
@@ -37,7 +37,7 @@ static class ClipperGrid
         {
             var edge = to - from;
             var length = Math.Sqrt(edge.X * edge.X + edge.Y * edge.Y) / Scale;
-            var parts = Math.Ceiling(length - Rounding);
+            var parts = Math.Ceiling(length - RoundingTolerance);
             for (var i = 1; i < parts; i++)
                 path.Add(new Point64(from.X + edge.X * i / parts, from.Y + edge.Y * i / parts));
             path.Add(to);

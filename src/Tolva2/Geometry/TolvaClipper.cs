@@ -44,7 +44,7 @@ public static class TolvaClipper
     )
     {
         ClipOutlines(subjects, clips, type);
-        BuildLands();
+        CollectLandsWithoutHoles();
         return _lands.Paths is [var largest, ..] ? largest.ToOutline() : [];
     }
 
@@ -62,7 +62,7 @@ public static class TolvaClipper
     )
     {
         ClipOutlines(subjects, clips, type);
-        BuildLands();
+        CollectLandsWithoutHoles();
         return _lands.Paths.ConvertAll(static land => land.ToOutline());
     }
 
@@ -166,7 +166,7 @@ public static class TolvaClipper
         }
     }
 
-    static void BuildLands()
+    static void CollectLandsWithoutHoles()
     {
         _lands.Clear();
         foreach (var ring in _solution)

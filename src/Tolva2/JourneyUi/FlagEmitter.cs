@@ -38,7 +38,7 @@ public sealed class FlagEmitter() : Element("Flags")
         for (var i = 0; ; i++)
         {
             if (_idleFlags.TryPop(out var flag))
-                Throw(
+                ThrowFlag(
                     flag,
                     Dice.Effects.Pick(countries),
                     EndOffsetXRanges[i % EndOffsetXRanges.Length]
@@ -47,7 +47,7 @@ public sealed class FlagEmitter() : Element("Flags")
         }
     }
 
-    void Throw(Image flag, WorldV3CountryModel country, RandomRange side)
+    void ThrowFlag(Image flag, WorldV3CountryModel country, RandomRange side)
     {
         var seconds = Seconds.Pick(Dice.Effects);
         var (x, y, height) = (

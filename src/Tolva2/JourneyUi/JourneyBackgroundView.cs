@@ -13,7 +13,7 @@ public sealed class JourneyBackgroundView : Component, IService
     const int Layer = 27;
 
     /// <summary>Drawing order of the camera. The planet covers the last match, which may still be loaded.</summary>
-    const int OverMatches = 2;
+    const int CameraOrderAboveMatch = 2;
 
     const float PlanetRadius = 105;
     const float FieldOfView = 30;
@@ -61,7 +61,7 @@ public sealed class JourneyBackgroundView : Component, IService
                 FieldOfViewDegrees = FieldOfView,
                 GlobeRadius = PlanetRadius,
                 VisibleLayerMask = 1u << Layer,
-                Order = OverMatches,
+                Order = CameraOrderAboveMatch,
             }
         );
         var sea = new SceneObject("Sea", planet).Add(

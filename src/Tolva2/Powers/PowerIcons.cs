@@ -19,7 +19,7 @@ static class PowerIcons
     /// <summary>How far light and shade reach into small parts, as a fraction of their height.</summary>
     const float Roundness = 0.1f;
 
-    const string Cube = "Cube";
+    const string CharacterPartName = "Cube";
 
     /// <summary>Multiplied with the square of a part's colour, which keeps dark edges as colourful as the part.</summary>
     static readonly Colour EdgeShade = "#B4B4D2";
@@ -40,7 +40,7 @@ static class PowerIcons
     static void DrawPart(DrawingContext drawing, string part)
     {
         var (kind, rest) = (part[..part.IndexOf(' ')], part[(part.IndexOf(' ') + 1)..]);
-        if (kind == Cube)
+        if (kind == CharacterPartName)
             DrawCharacter(drawing, rest);
         else if (Colour.FromHex(kind) is { A: < 1 } light)
             drawing.Fill(Shape.Parse(rest), light);

@@ -6,7 +6,7 @@ namespace Tolva2.Reminders;
 /// <summary>Shows notifications of the operating system, outside the window of the game.</summary>
 public static class DesktopNotifications
 {
-    const string Program = "notify-send";
+    const string NotifySendProgram = "notify-send";
 
     /// <summary>Shows a notification. Null if the operating system cannot show any. Tests replace this.</summary>
     public static Action<Reminder>? Send { get; set; } =
@@ -16,7 +16,7 @@ public static class DesktopNotifications
         OperatingSystem.IsLinux()
         && (Environment.GetEnvironmentVariable("PATH") ?? "")
             .Split(Path.PathSeparator)
-            .Any(folder => File.Exists(Path.Combine(folder, Program)));
+            .Any(folder => File.Exists(Path.Combine(folder, NotifySendProgram)));
 
     /// <summary>
     /// Shows a notification with the program notify-send. The texts are separate arguments, so that no part of them can run as a
@@ -27,7 +27,10 @@ public static class DesktopNotifications
         try
         {
             Process
-                .Start(Program, ["--app-name=Tolva 2", "--", reminder.Title, reminder.Body])
+                .Start(
+                    NotifySendProgram,
+                    ["--app-name=Tolva 2", "--", reminder.Title, reminder.Body]
+                )
                 .Dispose();
         }
         catch (Exception e) when (e is Win32Exception or InvalidOperationException)

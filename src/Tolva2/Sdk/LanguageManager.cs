@@ -7,11 +7,11 @@ namespace Tolva2.Sdk;
 public sealed class LanguageManager : IService
 {
     const string ChoiceKey = "LanguageManager.DebugLanguage";
-    const int NoChoice = -1;
+    const int NoLanguageChosen = -1;
 
     /// <summary>The language that the player has chosen, or null to use that of the computer.</summary>
     public static SupportedLanguage? ChosenLanguage =>
-        TolvaStorage.GetInt(ChoiceKey, NoChoice) is var stored
+        TolvaStorage.GetInt(ChoiceKey, NoLanguageChosen) is var stored
         && Enum.IsDefined((SupportedLanguage)stored)
             ? (SupportedLanguage)stored
             : null;

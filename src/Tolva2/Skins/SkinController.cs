@@ -21,7 +21,7 @@ public sealed class SkinController : IService
     const float FarApartDistance = 0.08f;
 
     /// <summary>Skins that differ from the others by this share of the largest difference are as good, which adds variety.</summary>
-    const float NearlyBestShare = 0.95f;
+    const float GoodEnoughFraction = 0.95f;
 
     /// <summary>Ids that no skin has, but that are not an error. The cube skin is used for them.</summary>
     static readonly string[] IdsWithoutSkin = ["", "DRAWN_SKIN", "Tuvek"];
@@ -234,7 +234,7 @@ public sealed class SkinController : IService
             .ToArray();
         if (rated.Length == 0)
             return null;
-        var enough = rated.Max(rating => rating.Distance) * NearlyBestShare;
+        var enough = rated.Max(rating => rating.Distance) * GoodEnoughFraction;
         return Dice.Game.Pick(Array.FindAll(rated, rating => rating.Distance >= enough)).Skin;
 
         float GetSmallestDistance(Vector3 land) =>

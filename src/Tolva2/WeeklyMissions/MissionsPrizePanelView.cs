@@ -39,7 +39,7 @@ public sealed class MissionsPrizePanelView : Element
     const float ArrowMargin = 70;
 
     /// <summary>Distance over which the arrow shrinks before it is hidden.</summary>
-    const float ArrowFade = 20;
+    const float ArrowShrinkDistance = 20;
 
     readonly StackPanel _panel;
     readonly ScaleToFitElement _prizeHolder;
@@ -124,7 +124,7 @@ public sealed class MissionsPrizePanelView : Element
         var arrowX = (dayX - AnchoredPosition.X) / scale;
         _arrow.AnchoredPosition = new(arrowX, _arrow.AnchoredPosition.Y);
         var distanceToCorner = Width / 2 - ArrowMargin - Math.Abs(arrowX);
-        _arrow.Object.LocalScale = new(Math.Clamp(distanceToCorner / ArrowFade, 0, 1));
+        _arrow.Object.LocalScale = new(Math.Clamp(distanceToCorner / ArrowShrinkDistance, 0, 1));
     }
 
     /// <summary>Shows how many missions of the day are claimed, or that the player can claim the prize.</summary>

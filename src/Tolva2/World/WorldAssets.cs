@@ -5,15 +5,15 @@ namespace Tolva2.World;
 /// <summary>The countries and continents of the world map, read from countries.json and continents.json.</summary>
 public static class WorldAssets
 {
-    static readonly Lazy<MapData> Loaded = new(Load);
+    static readonly Lazy<MapData> LazyMapData = new(Load);
 
-    public static IReadOnlyList<WorldV3CountryModel> Countries => Loaded.Value.Countries;
+    public static IReadOnlyList<WorldV3CountryModel> Countries => LazyMapData.Value.Countries;
 
-    public static IReadOnlyList<WorldV3ContinentModel> Continents => Loaded.Value.Continents;
+    public static IReadOnlyList<WorldV3ContinentModel> Continents => LazyMapData.Value.Continents;
 
     /// <summary>Outlines of land that is visible on the map but belongs to no country of the game.</summary>
     public static IReadOnlyList<Vector2[]> UnplayableLand =>
-        field ??= [.. Loaded.Value.UnplayableLand.Select(land => land.Points)];
+        field ??= [.. LazyMapData.Value.UnplayableLand.Select(land => land.Points)];
 
     /// <summary>Reads the JSON files token by token. This is several times faster than deserializing them into types.</summary>
     internal static MapData Load()

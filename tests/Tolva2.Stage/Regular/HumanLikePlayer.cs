@@ -36,7 +36,7 @@ sealed class HumanLikePlayer : Component
     /// <summary>If the player has moved less than this since the last decision, the coast is in the way.</summary>
     const float StandstillDistance = 0.3f;
 
-    const int Tries = 20;
+    const int MaxTries = 20;
     const int TriesForGap = 200;
 
     readonly Queue<Vector2> _loop = [];
@@ -130,7 +130,7 @@ sealed class HumanLikePlayer : Component
             PlanLoopAround(thing, landOutline);
             return;
         }
-        for (var i = 0; i < Tries; i++)
+        for (var i = 0; i < MaxTries; i++)
         {
             var exit = Dice.Effects.Pick(landOutline);
             var outwards = (exit - bounds.Centre).NormalizedOrZero();

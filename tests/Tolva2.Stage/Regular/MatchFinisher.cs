@@ -7,8 +7,8 @@ namespace Tolva2.Stage;
 /// <summary>Ends each match a second after its start, with a typical amount of land, kills and pickups.</summary>
 sealed class MatchFinisher(bool takesRewardedBreaks) : Component
 {
-    const float Seconds = 1;
-    const int Kills = 3;
+    const float MatchSeconds = 1;
+    const int KillsPerMatch = 3;
     const float TeamVictoryChance = 0.3f;
 
     /// <summary>Number of pickups that the player collects before the match ends, one in each frame.</summary>
@@ -21,7 +21,7 @@ sealed class MatchFinisher(bool takesRewardedBreaks) : Component
     {
         if (
             ServiceController.TryGet<TeamBattleGameplay>() is
-            { IsEnded: false, MatchDurationInSeconds: > Seconds } battle
+            { IsEnded: false, MatchDurationInSeconds: > MatchSeconds } battle
         )
             EndTeamBattle(battle);
         else
@@ -46,13 +46,13 @@ sealed class MatchFinisher(bool takesRewardedBreaks) : Component
                     MainPlayer: { IsDead: false } player
                 } match
             || player.PlayerZone is null
-            || match.MatchDurationInSeconds < Seconds
+            || match.MatchDurationInSeconds < MatchSeconds
             || TryCollectPickup(player)
         )
             return;
         var percent = _percent.Pick(Dice.Effects);
         Steps.Own(percent / 100);
-        for (var i = 0; i < Kills; i++)
+        for (var i = 0; i < KillsPerMatch; i++)
             Steps.KillNearestBot();
         match.FinishGame(percent, win: false, player);
     }

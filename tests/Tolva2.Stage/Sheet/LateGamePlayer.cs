@@ -3,7 +3,7 @@ namespace Tolva2.Stage;
 /// <summary>Saved state of an advanced player who owns some of everything, for tests of the whole game.</summary>
 sealed class LateGamePlayer
 {
-    const string Start = "2026-05-04T12:00:00Z";
+    const string StartTime = "2026-05-04T12:00:00Z";
 
     const string StartSteps =
         "until HomeScreenView; conquer 4; match-count 40; restart; until HomeScreenView; day 3 brief; "
@@ -57,7 +57,7 @@ sealed class LateGamePlayer
 
     static int Play(string save, string steps, params string[] options) =>
         RunLauncher.RunInNewProcess(
-            ["--save", save, "--clock", Start, "--fps", "20", "--do", steps, .. options],
+            ["--save", save, "--clock", StartTime, "--fps", "20", "--do", steps, .. options],
             Console.Out
         );
 }

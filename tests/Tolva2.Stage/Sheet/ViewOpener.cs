@@ -30,7 +30,7 @@ static class ViewOpener
     const string StepsToBattleRoyale =
         "debug BattleRoyaleEvent Open; wait 1; tap Play; until BattleRoyaleScreenView; wait 6";
 
-    static readonly Dictionary<Type, Func<Task>> Table = new()
+    static readonly Dictionary<Type, Func<Task>> OpenersByView = new()
     {
         [typeof(HomeScreenView)] = OpenByScript("wait 0"),
         [typeof(XPRoadScreenView)] = OpenByScript(
@@ -144,7 +144,7 @@ static class ViewOpener
 
     public static async Task OpenView(Type view)
     {
-        if (Table.TryGetValue(view, out var go))
+        if (OpenersByView.TryGetValue(view, out var go))
             await go();
         else
             OpenByType(view);

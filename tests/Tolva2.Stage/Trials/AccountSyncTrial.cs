@@ -67,7 +67,7 @@ sealed class AccountSyncTrial
     {
         var failed = 0;
         for (var seed = 1; seed <= runs; seed++)
-            if (Play(seed) is { } complaint)
+            if (FindProblem(seed) is { } complaint)
             {
                 failed++;
                 Console.WriteLine($"seed {seed}: {complaint}");
@@ -77,7 +77,7 @@ sealed class AccountSyncTrial
     }
 
     /// <summary>Returns the problem, or null if nothing was lost.</summary>
-    public static string? Play(int seed)
+    public static string? FindProblem(int seed)
     {
         var (connect, send) = (NakamaServer.ClientFactory, WebRequest.Send);
         var trial = new AccountSyncTrial(seed);

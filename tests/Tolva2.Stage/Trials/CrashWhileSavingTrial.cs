@@ -6,8 +6,8 @@ namespace Tolva2.Stage;
 /// <summary>Kills a process that saves all the time. What it has reported as saved must be on the disk.</summary>
 static class CrashWhileSavingTrial
 {
-    const string Counter = "counter";
-    const string Receipt = "receipt";
+    const string CounterKey = "counter";
+    const string ReceiptKey = "receipt";
 
     public static int Run(int crashes)
     {
@@ -18,7 +18,10 @@ static class CrashWhileSavingTrial
         {
             var reported = CrashAndGetLastSavedNumber(folder, random.Next(20));
             Preferences.Open(folder);
-            var (found, receipt) = (Preferences.GetInt(Counter), Preferences.GetString(Receipt));
+            var (found, receipt) = (
+                Preferences.GetInt(CounterKey),
+                Preferences.GetString(ReceiptKey)
+            );
             if (found >= reported && receipt == MakeLongText(found))
                 continue;
             lost++;
@@ -33,10 +36,10 @@ static class CrashWhileSavingTrial
     public static int SaveUntilKilled(string folder)
     {
         Preferences.Open(folder);
-        for (var n = Preferences.GetInt(Counter) + 1; ; n++)
+        for (var n = Preferences.GetInt(CounterKey) + 1; ; n++)
         {
-            Preferences.Set(Counter, n);
-            Preferences.Set(Receipt, MakeLongText(n));
+            Preferences.Set(CounterKey, n);
+            Preferences.Set(ReceiptKey, MakeLongText(n));
             if (Preferences.SaveAndWait())
                 Console.WriteLine(n);
         }

@@ -6,7 +6,7 @@ namespace Tolva2.Stage;
 /// </summary>
 static class Trials
 {
-    static readonly Dictionary<string, Func<int, int>> Table = new()
+    static readonly Dictionary<string, Func<int, int>> TrialsByName = new()
     {
         ["matches"] = ManyMatchesTrial.Run,
         ["land-overlap"] = LandOverlapTrial.Run,
@@ -46,11 +46,11 @@ static class Trials
         {
             if (ChildProcesses.TryGetValue(name, out var part))
                 return part(value);
-            if (Table.TryGetValue(name, out var run) && int.TryParse(value, out var number))
+            if (TrialsByName.TryGetValue(name, out var run) && int.TryParse(value, out var number))
                 return run(number);
         }
         Console.Error.WriteLine(
-            $"There is no trial '{nameAndNumber}'. Write NAME:N with one of these names: {string.Join(", ", Table.Keys)}"
+            $"There is no trial '{nameAndNumber}'. Write NAME:N with one of these names: {string.Join(", ", TrialsByName.Keys)}"
         );
         return 2;
     }

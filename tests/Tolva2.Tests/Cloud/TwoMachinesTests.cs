@@ -210,7 +210,7 @@ public sealed class TwoMachinesTests : EngineTest
     [Fact]
     public void No_progress_is_lost_in_random_trials_with_connection_failures_and_power_losses()
     {
-        Assert.Empty(Enumerable.Range(1, 8).Select(AccountSyncTrial.Play).OfType<string>());
+        Assert.Empty(Enumerable.Range(1, 8).Select(AccountSyncTrial.FindProblem).OfType<string>());
         // Power losses damage files, which the game logs as errors.
         TakeLoggedErrors();
     }

@@ -13,7 +13,7 @@ public sealed class DataManager(NakamaServer server)
     /// Saved instead of an account id if the progress comes from an account whose id is unknown. The next account that the game
     /// connects to counts as that account.
     /// </summary>
-    const string AnyOwner = "*";
+    const string UnknownOwner = "*";
 
     /// <summary>How long to wait for the server's time. Without it, the game cannot tell which progress is newer.</summary>
     const float MaxSecondsForTimeSync = 1;
@@ -200,7 +200,7 @@ public sealed class DataManager(NakamaServer server)
                     copy.LastUpdateTime,
                     ServerCopyPrecedence.Chosen
                 );
-            Owner = AnyOwner;
+            Owner = UnknownOwner;
         }
         if (Preferences.SaveAndWait())
             ProgressChosenAtLogin.DeleteFiles();
@@ -271,7 +271,7 @@ public sealed class DataManager(NakamaServer server)
             return;
         _hasDownloadedChanges = true;
         // If this is a new account, the player chose its progress when signing in. It replaces the progress on this computer.
-        var hasAccountChanged = Owner != AnyOwner && Owner != client.Session!.UserId;
+        var hasAccountChanged = Owner != UnknownOwner && Owner != client.Session!.UserId;
         foreach (var data in SyncedValueGroup.All)
         {
             if (!copies.TryGetValue(data.Name, out var copy))

@@ -17,7 +17,7 @@ public sealed partial class JourneyMapView
     const float FlightSeconds = 0.85f;
 
     /// <summary>Size of a country, in world units, above which the camera moves away to show all of it.</summary>
-    const float LargeCountry = 90;
+    const float LargeCountrySize = 90;
 
     /// <summary>Position of the player's character, relative to the flag of a conquered country.</summary>
     static readonly Vector2 CharacterOffsetFromFlag = new(-11, -5);
@@ -93,7 +93,7 @@ public sealed partial class JourneyMapView
         Player.Cheer();
         country.GrowScenery();
         await Show.Pause(0.8f);
-        if (Math.Max(country.Shape.Bounds.Size.X, country.Shape.Bounds.Size.Y) > LargeCountry)
+        if (Math.Max(country.Shape.Bounds.Size.X, country.Shape.Bounds.Size.Y) > LargeCountrySize)
             await Show.WaitFor(_camera.Get().FlyToFit(country, FlightSeconds));
         await AddToProgressBar(country, sequence);
     }

@@ -14,7 +14,7 @@ public sealed partial class JourneyMapView : Component, IService
     const float MarkersHeight = 620;
 
     /// <summary>Space for the button of the leaderboard, which is above the tabs in the world league.</summary>
-    const float RoomForLeague = WorldLeagueLeaderboardButtonView.ButtonSize + 40;
+    const float SpaceForLeaderboardButton = WorldLeagueLeaderboardButtonView.ButtonSize + 40;
 
     static readonly JourneyOwnerModel Own = new(JourneyOwnerTypes.Player);
 
@@ -142,7 +142,8 @@ public sealed partial class JourneyMapView : Component, IService
         PlayerBubble.ScreenMargin = JourneyScreenView.MarkerMargin with
         {
             Bottom =
-                JourneyScreenView.MarkerMargin.Bottom + (update.IsWorldLeague ? RoomForLeague : 0),
+                JourneyScreenView.MarkerMargin.Bottom
+                + (update.IsWorldLeague ? SpaceForLeaderboardButton : 0),
         };
     }
 

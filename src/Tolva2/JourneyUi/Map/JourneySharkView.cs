@@ -9,7 +9,7 @@ namespace Tolva2.JourneyUi;
 /// <summary>A shark in the sea of the globe. It dives when the player clicks it, and gives coins at the third click.</summary>
 public sealed class JourneySharkView : MapPin
 {
-    const int Taps = 3;
+    const int TapsToKill = 3;
     const float DiveDepth = 26;
     const float DiveSeconds = 0.3f;
     const float RiseSeconds = 0.5f;
@@ -47,7 +47,7 @@ public sealed class JourneySharkView : MapPin
     void OnSelect()
     {
         Tweens.Kill(_body, complete: true);
-        if (++_taps < Taps)
+        if (++_taps < TapsToKill)
             DiveAndResurface();
         else
             DieAndGiveCoins();

@@ -33,7 +33,7 @@ sealed class SkyView : Visual
     const int Layer = 28;
 
     /// <summary>Drawing order of the sky's camera. The sky covers the last match, and globes cover the sky.</summary>
-    const int OverMatches = 1;
+    const int CameraOrderAboveMatch = 1;
 
     SkyView()
     {
@@ -53,7 +53,9 @@ sealed class SkyView : Visual
     public static void Add(SceneObject parent, Camera globeCamera)
     {
         var sky = new SceneObject("Sky", parent);
-        var camera = sky.Add(new Camera { VisibleLayerMask = 1u << Layer, Order = OverMatches });
+        var camera = sky.Add(
+            new Camera { VisibleLayerMask = 1u << Layer, Order = CameraOrderAboveMatch }
+        );
         sky.Add(new SkyView { Camera = camera, GlobeCamera = globeCamera });
         sky.SetLayerRecursively(Layer);
     }

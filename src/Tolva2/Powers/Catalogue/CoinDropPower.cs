@@ -71,7 +71,7 @@ public sealed class CoinDropPower(CharacterController character, CoinDropPowerSe
         {
             var place = PickPrizePosition(360f / count * i);
             if (_playground.Get().IsPositionInside(place))
-                Throw(Dice.Game.Pick(Settings.Taps), place);
+                ThrowPrize(Dice.Game.Pick(Settings.Taps), place);
         }
     }
 
@@ -88,7 +88,7 @@ public sealed class CoinDropPower(CharacterController character, CoinDropPowerSe
     }
 
     /// <summary>Throws a prize to the given position. The prize can be collected only after it has landed.</summary>
-    void Throw(CoinDropTapId prizeKind, Vector2 position)
+    void ThrowPrize(CoinDropTapId prizeKind, Vector2 position)
     {
         var prize = PrizePickup.Spawn(
             _thrown,

@@ -26,7 +26,7 @@ public sealed class HiddenTreasurePower(
 ) : PowerBase<HiddenTreasurePowerSettings>(character, settings)
 {
     /// <summary>Side length of the square around the owner in which no treasure is hidden, in world units.</summary>
-    const float NearSide = 50;
+    const float ExcludedSquareSize = 50;
     const float EdgeOffset = 4;
 
     /// <summary>How far away treasures may be, as a fraction of the way that the owner can run in the given time.</summary>
@@ -83,9 +83,9 @@ public sealed class HiddenTreasurePower(
         var place = playground.GetAvailablePositionAroundTarget(
             Bounds.Around(
                 OwnerPosition,
-                MathF.Max(reachableDistance * ReachableFraction, NearSide)
+                MathF.Max(reachableDistance * ReachableFraction, ExcludedSquareSize)
             ),
-            Bounds.Around(OwnerPosition, NearSide / 2),
+            Bounds.Around(OwnerPosition, ExcludedSquareSize / 2),
             EdgeOffset
         );
         if (place == Vector2.Zero)

@@ -16,7 +16,7 @@ public sealed class PaintConePower(CharacterController character, PaintConePower
 {
     const float Angle = 45;
     const float InnerRadius = 1;
-    const int Edges = 5;
+    const int EdgeCount = 5;
 
     public override PowerType Type => PowerType.PaintCone;
 
@@ -44,7 +44,7 @@ public sealed class PaintConePower(CharacterController character, PaintConePower
                         InnerRadius,
                         radius,
                         innerQuality: 1,
-                        Edges
+                        EdgeCount
                     );
                     Paint(
                         CutShieldedAreasFromShape(cone, place, radius),

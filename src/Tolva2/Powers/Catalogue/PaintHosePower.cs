@@ -18,7 +18,7 @@ public sealed class PaintHosePowerSettings : PaintPowerSettings
 public sealed class PaintHosePower(CharacterController character, PaintHosePowerSettings settings)
     : PaintPower<PaintHosePowerSettings>(character, settings)
 {
-    const int Edges = 16;
+    const int EdgeCount = 16;
 
     readonly ColoredAreaOfEffectView _reach = AddAreaView(
         character,
@@ -54,8 +54,8 @@ public sealed class PaintHosePower(CharacterController character, PaintHosePower
                 Settings.ConeAngle,
                 Settings.InnerCircleRadius,
                 Settings.PaintRadius,
-                Edges,
-                Edges
+                EdgeCount,
+                EdgeCount
             ),
             sprayNumber,
             ignoreTrail: false

@@ -10,7 +10,7 @@ namespace Tolva2.Powers;
 public sealed class PaintMinesPower(CharacterController character, PaintPowerSettings settings)
     : PaintPower<PaintPowerSettings>(character, settings)
 {
-    const int Mines = 3;
+    const int MineCount = 3;
     const float PaintSeconds = 0.5f;
     const float MinThrowDistance = 6;
     const float RingWidth = 8;
@@ -32,7 +32,7 @@ public sealed class PaintMinesPower(CharacterController character, PaintPowerSet
         Clear();
         if (isActive)
             foreach (var angle in PickThrowAngles())
-                Throw(angle);
+                ThrowMine(angle);
     }
 
     protected override void OnPowerUpdated(float deltaTime)
@@ -56,8 +56,8 @@ public sealed class PaintMinesPower(CharacterController character, PaintPowerSet
 
     static float[] PickThrowAngles()
     {
-        var angles = new float[Mines];
-        for (var i = 0; i < Mines; i++)
+        var angles = new float[MineCount];
+        for (var i = 0; i < MineCount; i++)
         {
             angles[i] = Dice.Game.Next() * 360;
             for (var j = 0; j < i; j++)
@@ -67,7 +67,7 @@ public sealed class PaintMinesPower(CharacterController character, PaintPowerSet
         return angles;
     }
 
-    void Throw(float angle)
+    void ThrowMine(float angle)
     {
         var (y, x) = MathF.SinCos(angle / Maths.DegreesPerRadian);
         var place =

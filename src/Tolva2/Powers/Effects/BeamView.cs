@@ -6,13 +6,13 @@ namespace Tolva2.Powers;
 /// <summary>Draws a beam from its object to a target, either straight or as a bolt of lightning.</summary>
 public sealed class BeamView : Visual
 {
-    const int Pieces = 9;
+    const int PieceCount = 9;
     const float Width = 0.36f;
-    const float OutlineShare = 1.7f;
-    const float CoreShare = 0.45f;
+    const float OutlineWidthFraction = 1.7f;
+    const float CoreWidthFraction = 0.45f;
     const float JumpsPerSecond = 24;
 
-    readonly Vector2[] _line = new Vector2[Pieces + 1];
+    readonly Vector2[] _line = new Vector2[PieceCount + 1];
 
     public BeamView()
     {
@@ -31,7 +31,7 @@ public sealed class BeamView : Visual
             ? Engine
                 .Bounds.Around(Position.XY(), Width)
                 .With(Target.Position.XY())
-                .Grown(ZigzagAmplitude + Width * OutlineShare)
+                .Grown(ZigzagAmplitude + Width * OutlineWidthFraction)
             : Bounds.Empty;
 
     protected override void Draw(DrawList list)
@@ -40,13 +40,13 @@ public sealed class BeamView : Visual
             return;
         var (from, to) = (Position.XY(), Target.Position.XY());
         var aside = (to - from).NormalizedOrZero().Rotated(90) * ZigzagAmplitude;
-        for (var i = 0; i <= Pieces; i++)
-            _line[i] = Vector2.Lerp(from, to, i / (float)Pieces) + aside * GetSwing(i);
-        list.AddLine(_line, Width * OutlineShare, Tint.Darker(0.5f));
+        for (var i = 0; i <= PieceCount; i++)
+            _line[i] = Vector2.Lerp(from, to, i / (float)PieceCount) + aside * GetSwing(i);
+        list.AddLine(_line, Width * OutlineWidthFraction, Tint.Darker(0.5f));
         list.AllowOverlapWithPrevious();
         list.AddLine(_line, Width, Tint);
         list.AllowOverlapWithPrevious();
-        list.AddLine(_line, Width * CoreShare, Colour.White);
+        list.AddLine(_line, Width * CoreWidthFraction, Colour.White);
     }
 
     /// <summary>
@@ -54,7 +54,7 @@ public sealed class BeamView : Visual
     /// </summary>
     static float GetSwing(int pieceIndex)
     {
-        if (pieceIndex is 0 or Pieces)
+        if (pieceIndex is 0 or PieceCount)
             return 0;
         var moment = MathF.Floor(Clock.Time * JumpsPerSecond);
         var swing = 0.6f + 0.4f * MathF.Sin(pieceIndex * 2.3f + moment * 78.233f);

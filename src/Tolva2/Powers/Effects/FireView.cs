@@ -10,7 +10,7 @@ public sealed class FireView : Visual
     const float FlickersPerSecond = 4;
     const float Flicker = 0.12f;
 
-    const int Flames = 14;
+    const int FlameCount = 14;
     const float JetsPerSecond = 2;
     const float Wobble = 0.2f;
 
@@ -40,9 +40,9 @@ public sealed class FireView : Visual
         }
         var heading = Object.Up.XY();
         var (across, angle) = (heading.Rotated(90), MathF.Atan2(-heading.X, heading.Y));
-        for (var i = 0; i < Flames; i++)
+        for (var i = 0; i < FlameCount; i++)
         {
-            var age = (Clock.Time * JetsPerSecond + i / (float)Flames) % 1;
+            var age = (Clock.Time * JetsPerSecond + i / (float)FlameCount) % 1;
             var way = float.Lerp(JetStart, JetEnd, age);
             var aside = across * MathF.Sin(i * 2.4f) * Wobble * Length * way;
             AddFlame(

@@ -99,7 +99,7 @@ static class PowerParticleEffects
     );
 
     /// <summary>Drops around a character that activates its powers.</summary>
-    public static readonly Template Release = PlayerVfxInstanceView.MakeTemplate(
+    public static readonly Template ActivationDrops = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.GroundEffect,
         new ParticleSpray(
             MatchParticleEffects.MakeDropParticles(

@@ -50,7 +50,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
 
     const string HintsKey = "PowerUIProgressView.TimesTextShown";
 
-    static readonly Colour Waiting = "#8C97B8";
+    static readonly Colour UnchargedColour = "#8C97B8";
 
     public static readonly Template Template = new(() =>
     {
@@ -193,7 +193,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
                 ),
             ],
             Matrix3x2.CreateScale(size) * Matrix3x2.CreateTranslation(centre),
-            (isReady ? Colour.White : Waiting).WithAlpha(Tint.A)
+            (isReady ? Colour.White : UnchargedColour).WithAlpha(Tint.A)
         );
     }
 

@@ -28,7 +28,9 @@ public sealed class PowersVFXController(CharacterController character) : Compone
 
     readonly CachedService<PowersConfiguration> _configuration = new();
     readonly PlayerVfxInstanceView _burst =
-        PowerParticleEffects.Release.Instantiate<PlayerVfxInstanceView>(character.EffectsContainer);
+        PowerParticleEffects.ActivationDrops.Instantiate<PlayerVfxInstanceView>(
+            character.EffectsContainer
+        );
 
     PlayingSound? _hum;
     float _punchScale = 1;

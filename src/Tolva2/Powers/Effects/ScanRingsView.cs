@@ -7,7 +7,7 @@ namespace Tolva2.Powers;
 /// <summary>Draws rings that spread from a character while its power finds objects or shows more of the arena.</summary>
 public sealed class ScanRingsView : Visual
 {
-    const int Rings = 2;
+    const int RingCount = 2;
     const float MaxRadius = 7;
     const float SecondsToReach = 1.4f;
     const float Width = 0.35f;
@@ -29,9 +29,9 @@ public sealed class ScanRingsView : Visual
     {
         if (_presence <= 0)
             return;
-        for (var i = 0; i < Rings; i++)
+        for (var i = 0; i < RingCount; i++)
         {
-            var way = (Clock.Time / SecondsToReach + i / (float)Rings) % 1;
+            var way = (Clock.Time / SecondsToReach + i / (float)RingCount) % 1;
             var (radius, alpha) = (MaxRadius * way, _presence * Math.Min(1, 2 * (1 - way)));
             list.AddRing(
                 Position.XY(),

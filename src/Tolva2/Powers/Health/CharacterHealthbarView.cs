@@ -11,7 +11,7 @@ public sealed class CharacterHealthbarView : Visual
     /// <summary>Length of the bar in canvas units (UI pixels), like all sizes here.</summary>
     const float Length = 92;
     const float Thickness = 14;
-    const float Rim = 5;
+    const float RimWidth = 5;
     const float BelowName = 32;
 
     /// <summary>Below this fraction of full health, the bar is red.</summary>
@@ -40,7 +40,7 @@ public sealed class CharacterHealthbarView : Visual
             list,
             start,
             Length * unit,
-            (Thickness + 2 * Rim) * unit,
+            (Thickness + 2 * RimWidth) * unit,
             Palette.Ink.WithAlpha(Tint.A)
         );
         if (HealthFraction > 0)

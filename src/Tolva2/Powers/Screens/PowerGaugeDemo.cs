@@ -7,7 +7,7 @@ namespace Tolva2.Powers;
 /// <summary>Animated gauge that shows how powers charge, or how two clicks activate them. The animation repeats.</summary>
 public sealed class PowerGaugeDemo : Element
 {
-    const float Seconds = 2;
+    const float LoopSeconds = 2;
 
     /// <summary>How long the gauge takes to fill. It stays full until the animation starts again.</summary>
     const float FillingSeconds = 1.2f;
@@ -57,14 +57,16 @@ public sealed class PowerGaugeDemo : Element
 
     protected override void OnUpdate()
     {
-        var time = Clock.UnscaledTime % Seconds;
+        var time = Clock.UnscaledTime % LoopSeconds;
         if (!_showsActivation)
         {
             _ring.FillFraction = time / FillingSeconds;
             return;
         }
         _ring.FillFraction =
-            time < ClickTimes[^1] ? 1 : 1 - (time - ClickTimes[^1]) / (Seconds - ClickTimes[^1]);
+            time < ClickTimes[^1]
+                ? 1
+                : 1 - (time - ClickTimes[^1]) / (LoopSeconds - ClickTimes[^1]);
         var depth = 0f;
         for (var i = 0; i < ClickTimes.Length; i++)
         {

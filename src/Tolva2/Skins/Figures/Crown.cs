@@ -3,7 +3,7 @@ namespace Tolva2.Skins;
 /// <summary>3D model of a golden crown with five points. The middle of its bottom is the origin.</summary>
 static class Crown
 {
-    const int Points = 5;
+    const int PointCount = 5;
     const int StepsInPoint = 12;
     const float Radius = 14;
     const float Thickness = 2;
@@ -55,7 +55,7 @@ static class Crown
     /// <param name="tipFraction">0 makes a flat ring. 1 makes a ring that follows the crown's points.</param>
     static Vector3[] MakeRing(float radius, float baseHeight, float tipFraction = 0)
     {
-        var ring = new Vector3[Points * StepsInPoint];
+        var ring = new Vector3[PointCount * StepsInPoint];
         for (var i = 0; i < ring.Length; i++)
         {
             // 1 at the tip of a point, and 0 in the notch between two points.

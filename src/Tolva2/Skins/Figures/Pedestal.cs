@@ -15,7 +15,7 @@ static class Pedestal
     /// Profile of the pedestal from the middle of its top to its bottom, in the units of skin pictures. Height is measured
     /// downwards from the top.
     /// </summary>
-    static readonly (float Radius, float Height)[] Steps =
+    static readonly (float Radius, float Height)[] Outline =
     [
         (0, 0),
         (30, 0),
@@ -41,7 +41,7 @@ static class Pedestal
     {
         var builder = new SkinMeshBuilder();
         builder.AddClosedSurface(
-            [.. Steps.Select(step => MakeRing(step.Radius, step.Height))],
+            [.. Outline.Select(step => MakeRing(step.Radius, step.Height))],
             Shades
         );
         return builder.ToMesh();

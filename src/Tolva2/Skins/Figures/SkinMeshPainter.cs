@@ -32,7 +32,7 @@ sealed class SkinMeshPainter(
     static readonly Vector2 FaceHalfSize = CharacterCube.HalfSize.XY() * 0.72f;
 
     const float PeakWidth = 0.84f;
-    const float PeakReach = 17;
+    const float CapPeakLength = 17;
 
     /// <summary>Distance of the legs from the middle of the cube, to the front and to the back.</summary>
     const float LegDepth = 13;
@@ -229,7 +229,7 @@ sealed class SkinMeshPainter(
             outlines,
             meshOptions with
             {
-                Depth = meshOptions.Depth - PeakReach,
+                Depth = meshOptions.Depth - CapPeakLength,
             }
         );
         peak.AddTo(builder, colour ?? PartColour);

@@ -3,11 +3,11 @@ namespace Tolva2.World;
 /// <summary>Table of the tasks that quests can have, with rules for the countries in which they take place.</summary>
 public sealed record QuestTable
 {
-    static readonly Lazy<QuestTable> Loaded = new(static () =>
+    static readonly Lazy<QuestTable> LazyInstance = new(static () =>
         DataFiles.Load<QuestTable>("quests.json")
     );
 
-    public static QuestTable Instance => Loaded.Value;
+    public static QuestTable Instance => LazyInstance.Value;
 
     /// <summary>Tasks of the quests. Each new quest gets the next one in this list.</summary>
     public required IReadOnlyList<WorldMapQuestTaskData> Quests { get; init; }
