@@ -196,7 +196,7 @@ public class MapPin(string? name = null) : Button(name)
 
     float ScaleAt(MapCameraController map) => ScaleAtCameraHeight?.Invoke(map.CameraHeight) ?? 1;
 
-    /// <summary>Moves the tail sideways, but not as far as the pin's rounded ends, where there would be a gap.</summary>
+    /// <summary>Moves the tail sideways below the pin, but not to the pin's rounded ends, where there would be a gap.</summary>
     void MoveTail(Element tail, float offsetX)
     {
         var reach = Math.Max(Size.X / 2 - tail.Size.X * 1.5f, 0);

@@ -45,7 +45,7 @@ public static class Atlas
 
     static readonly List<AtlasPage> Pages = [];
 
-    /// <summary>The page for single-page mode and its clear count when it was chosen, or null if no page was free.</summary>
+    /// <summary>The page of single-page mode, and how often it had been cleared before. Null if no page was free.</summary>
     static (AtlasPage Page, int ClearCountWhenChosen)? _singlePage;
 
     /// <summary>

@@ -52,8 +52,8 @@ sealed class PreferencesFile(string folder)
                 continue;
             var checksum = ChecksummedValues.ReadChecksum(file);
             var isWhole = ChecksummedValues.TryParse(file, out var found);
-            // The values in preferences.next were not meant to replace this file, so somebody has put it here since the crash.
-            // This file counts, and preferences.next becomes an unknown file.
+            // The file preferences.next was not written to replace this current file. So somebody has put the current file here
+            // since the crash: it counts, and preferences.next becomes an unknown file.
             if (
                 isWhole
                 && path == _current

@@ -25,8 +25,8 @@ public sealed class PowerUpsConfig()
     public int StartScreenPowerup = -1;
 
     /// <summary>
-    /// Whether each upgrade adds the seconds in the fields with "IncreaseBy", up to those with "Cap". Otherwise, the code of each
-    /// power-up contains the seconds for every upgrade level.
+    /// Whether each upgrade makes a power-up longer by its field "IncreaseBy", up to its field "Cap", both in seconds. Otherwise,
+    /// the code of each power-up contains its duration for every upgrade level.
     /// </summary>
     public bool UseIncreaseByUpgrades = false;
     public int FeverTimer = 10;

@@ -20,7 +20,7 @@ public sealed class SkinController : IService
     const float NeighbourDistance = 0.12f;
     const float FarApartDistance = 0.08f;
 
-    /// <summary>Skins that differ from the others by this share of the largest difference are as good, which adds variety.</summary>
+    /// <summary>Bots get a random skin whose difference from others is at least this fraction of the largest one.</summary>
     const float GoodEnoughFraction = 0.95f;
 
     /// <summary>Ids that no skin has, but that are not an error. The cube skin is used for them.</summary>

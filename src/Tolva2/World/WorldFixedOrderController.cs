@@ -18,7 +18,7 @@ public sealed class WorldFixedOrderController : IService
 
     public static bool IsEnabled => Feature.IsEnabled;
 
-    /// <summary>Whether the player follows the order, or has followed one before.</summary>
+    /// <summary>Whether fixed orders are enabled and the player has followed one, even if it is over.</summary>
     public bool IsEnabledAndApplied => IsEnabled && DataModel.WasFixedOrderStarted;
 
     /// <summary>Whether the order currently decides which country and which continent come next.</summary>
@@ -128,8 +128,8 @@ public sealed class WorldFixedOrderController : IService
         );
 
     /// <summary>
-    /// Finds the next continent of the order that is not in known and that the player has not reached before. Returns it with the
-    /// index of its first country, or (0, null) if there is none.
+    /// Finds the first continent that the order reaches after the current country, except known ones and those that came earlier
+    /// in the order. Returns it with the index of its first country, or (0, null) if there is none.
     /// </summary>
     (int Index, WorldV3ContinentModel? Continent) GetNextContinent(
         HashSet<WorldV3ContinentModel?> known

@@ -9,7 +9,7 @@ namespace Tolva2.Powers;
 /// </summary>
 public sealed class AutoTrigger(CharacterController character) : IPowersTrigger
 {
-    /// <summary>Least number of seconds between two dice rolls of a bot, even if the configuration says less.</summary>
+    /// <summary>Least number of seconds between two random decisions of a bot whether to use its powers.</summary>
     const float MinCoolDown = 0.25f;
 
     readonly CachedService<ZoneManager> _players = new();

@@ -7,8 +7,8 @@ namespace Tolva2.Skins;
 sealed class FigureOutline
 {
     /// <summary>
-    /// Cosine of the angle between the directions of two corners of a triangle from which on the surface has a point or an edge
-    /// there. If it were only moved outwards, the outline would look chopped off.
+    /// Cosine of an angle. If the surface faces in directions at two corners of a triangle that differ by more, it has a sharp
+    /// point or edge there. The outline of such a triangle needs round corners, or it would look chopped off.
     /// </summary>
     const float SharpCosine = 0.5f;
 
@@ -105,7 +105,7 @@ sealed class FigureOutline
             _model.Vertices[c] - _model.Vertices[a]
         );
         var normal = Vector3.Cross(ab, ac);
-        // A small triangle is inside the balls, or would stick out where two corners share one ball.
+        // The balls at its corners cover a small triangle. Without it, nothing sticks out where two corners share one ball.
         var isSmall = Math.Max(ab.Length(), ac.Length()) < _width * BallSpacing;
         if (isSmall || normal == default)
             return;

@@ -13,7 +13,8 @@ public sealed record QuestTable
     public required IReadOnlyList<WorldMapQuestTaskData> Quests { get; init; }
 
     /// <summary>
-    /// The only task of quests while there are weekly missions, which have tasks like those in <see cref="Quests"/>.
+    /// Task to win the whole country in one match. While there are weekly missions, it replaces the <see cref="Quests"/>, which
+    /// are too similar to the missions.
     /// </summary>
     public required WorldMapQuestTaskData InstantWinQuest { get; init; }
 
