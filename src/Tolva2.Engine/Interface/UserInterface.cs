@@ -105,7 +105,7 @@ public static class UserInterface
     {
         foreach (var layer in LayerList)
             Painter.PaintLayer(layer, list);
-        MenuFocus.Draw(Painter, list);
+        FocusFrame.Draw(Painter, list);
     }
 
     /// <summary>Updates the position of an element in <see cref="Layers"/> after its order was set or removed.</summary>

@@ -15,7 +15,7 @@ public static class UiScene
             TextSprites.Add($"{currency}", UiKit.GetCurrencyIcon(currency));
         TextSprites.Add("CARDS", Icons.Cards);
         TextSprites.Add("WAIT", Icons.FiveSeconds);
-        MenuFocus.FocusFrame = ControlPictures.Focus;
+        FocusFrame.Picture = ControlPictures.Focus;
         var kit = new UiKit();
         var ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         var overScreens = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay);

@@ -62,10 +62,10 @@ sealed class SyncedValue
     public IReadOnlyList<string> Keys { get; init; } = [];
 
     /// <summary>Whether the higher number is kept when progress is merged, even if it is the older one.</summary>
-    public bool KeepsHigherNumber { get; init; }
+    public bool OnlyGrows { get; init; }
 
     /// <summary>Highest valid <see cref="SyncedValueKind.Amount"/>. A higher one from the account is ignored.</summary>
-    public long MaxAmount { get; init; } = long.MaxValue;
+    public long Most { get; init; } = long.MaxValue;
 
     public bool IsDictionary => Key is null;
 
@@ -162,7 +162,7 @@ sealed class SyncedValue
                 && seconds <= ValidUnixSeconds.Last,
             (SyncedValueKind.Amount, string text) => long.TryParse(text, out var amount)
                 && amount >= 0
-                && amount <= MaxAmount,
+                && amount <= Most,
             (SyncedValueKind.Marks, string text) => long.TryParse(text, out _),
             (SyncedValueKind.Date, string text) => long.TryParse(text, out var stored)
                 && TolvaStorage.DateFromBinaryOrNull(stored) is not null,
@@ -178,7 +178,7 @@ sealed class SyncedValue
     {
         if (precedence == ServerCopyPrecedence.Chosen)
             return other;
-        if (KeepsHigherNumber)
+        if (OnlyGrows)
             return ToNumber(other) is { } theirs && !(ToNumber(own) >= theirs) ? other : own;
         if (precedence == ServerCopyPrecedence.Older)
             return own;
