@@ -181,13 +181,56 @@ sealed class LandPlan(LandStyle style)
         new(LandPlants.Bush, -4.6f, -3.9f, 1.05f),
     ];
 
+    readonly Spot[] _pasture =
+    [
+        new(LandAreas.Field, -4.6f, 1.6f, 3.4f),
+        new(style.Trees.Single, -1.4f, 2.8f, 1.4f),
+        new(style.Trees.Single, 0.2f, 1.7f, 1.15f),
+        new(style.Buildings.House, 3, 1.2f, 1.45f),
+        new(style.OtherTrees.Single, 5, 1.9f, 1.5f),
+        new(LandPlants.Grass, 1.4f, -1, 0.9f),
+        new(LandPlants.Bush, -2, -1.8f, 1.05f),
+    ];
+
+    readonly Spot[] _roadsideHouses =
+    [
+        new(style.Buildings.House, 2.3f, 1, 1.45f),
+        new(style.Buildings.Cottage, 4.5f, 1.4f, 1.3f),
+        new(style.Trees.Single, 3.4f, 3.3f, 1.4f),
+        new(LandPlants.Bush, 6, 1, 1.05f),
+        new(style.OtherTrees.Single, -2.4f, -4.2f, 1.5f),
+        new(LandPlants.Bush, -4, -3.4f, 1.05f),
+    ];
+
+    readonly Spot[] _roadsideFields =
+    [
+        new(LandAreas.Orchard, 4.4f, -2.9f, 3.4f),
+        new(style.Buildings.Cottage, -2.5f, -3, 1.3f),
+        new(style.Trees.Single, -4.2f, -3.8f, 1.15f),
+        new(style.Trees.Single, 2.2f, 1.2f, 1.15f),
+        new(LandPlants.Grass, -2.8f, 1.4f, 0.9f),
+    ];
+
+    readonly Spot[] _roadsideTrees =
+    [
+        new(style.OtherTrees.Grove, -3.6f, 1.3f, 1.9f),
+        new(style.Trees.Single, -2.1f, 0.9f, 1.4f),
+        new(style.OtherTrees.Single, -5.4f, 0.9f, 1.5f),
+        new(style.Trees.Single, 2.3f, -4, 1.4f),
+        new(LandPlants.Bush, 3.9f, -3.6f, 1.05f),
+        new(LandPlants.Grass, 2.6f, 1.3f, 0.9f),
+    ];
+
+    /// <summary>What stands beside the roads, halfway between two crossroads.</summary>
+    Spot[][] Roadsides => field ??= [_roadsideTrees, _roadsideHouses, _roadsideFields];
+
     /// <summary>
     /// What stands at a crossroads, and to its upper right between the roads. Every other pair has one large sight and is quiet
     /// around it, so that a screen shows about one of them.
     /// </summary>
     (Spot[] AtCrossroads, Spot[] BetweenRoads)[] Sights =>
         field ??= [
-            (_town, []),
+            (_town, _pasture),
             (_hamlet, _clearing),
             ([], _castleHill),
             (_avenue, _meadow),
@@ -207,21 +250,24 @@ sealed class LandPlan(LandStyle style)
         for (var x = from.X - 1; x <= to.X + 1; x++)
         {
             // Different steps in both directions, so that most neighbours differ.
-            var (atCrossroads, betweenRoads) = PickSights(x + 3 * y);
-            AddAlongRoads((x, y), atCrossroads);
+            var (atCrossroads, betweenRoads) = Pick(Sights, x + 3 * y);
+            AddAlongRoads((x, y), Vector2.Zero, atCrossroads);
+            AddAlongRoads((x, y), Roads.Spacing / 2 * Vector2.UnitX, Pick(Roadsides, x + y));
+            AddAlongRoads((x, y), Roads.Spacing / 2 * Vector2.UnitY, Pick(Roadsides, x + y + 1));
             AddAround(Roads.GetPlace((x, y), Roads.Spacing / 2), betweenRoads);
         }
         items.RemoveAll(item => !area.Contains(item.Place));
         items.Sort(static (one, other) => other.Place.Y.CompareTo(one.Place.Y));
         return items;
 
-        void AddAlongRoads((int X, int Y) crossroads, Spot[] spots)
+        void AddAlongRoads((int X, int Y) crossroads, Vector2 middle, Spot[] spots)
         {
             var mirror = PickMirror(dice);
             foreach (var spot in spots)
             {
-                var place = Roads.GetPlace(crossroads, spot.Offset * mirror);
-                var next = Roads.GetPlace(crossroads, spot.Offset * mirror + Vector2.UnitX);
+                var offset = middle + spot.Offset * mirror;
+                var place = Roads.GetPlace(crossroads, offset);
+                var next = Roads.GetPlace(crossroads, offset + Vector2.UnitX);
                 var angle = MathF.Atan2(next.Y - place.Y, next.X - place.X);
                 items.Add(MakeItem(spot, place, angle, dice));
             }
@@ -235,9 +281,9 @@ sealed class LandPlan(LandStyle style)
         }
     }
 
-    /// <summary>Returns the pair with this number, which may be negative. After the last one, the first one follows.</summary>
-    (Spot[] AtCrossroads, Spot[] BetweenRoads) PickSights(int number) =>
-        Sights[(number % Sights.Length + Sights.Length) % Sights.Length];
+    /// <summary>Returns the entry with this number, which may be negative. After the last one, the first one follows.</summary>
+    static T Pick<T>(T[] entries, int number) =>
+        entries[(number % entries.Length + entries.Length) % entries.Length];
 
     static IEnumerable<Spot> MakeTownHouses(BuildingStyle buildings)
     {

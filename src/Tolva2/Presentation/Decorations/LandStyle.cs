@@ -56,7 +56,17 @@ sealed record LandStyle(
             "tr sy tn az uz tm tj ye sd er dj so et ml ne td mr bf sn ng"
         ),
         new(EastAsianBuildings.All, TreeKind.Cherry, TreeKind.Fir, [], "jp kr kp cn mn bt np"),
-        new(EastAsianBuildings.All, TreeKind.Palm, TreeKind.Leafy, [], "th vn mm la kh"),
+        new(
+            EastAsianBuildings.All with
+            {
+                House = TropicalBuildings.All.House,
+                Mill = TropicalBuildings.All.Mill,
+            },
+            TreeKind.Palm,
+            TreeKind.Leafy,
+            [],
+            "th vn mm la kh"
+        ),
         new(
             TropicalBuildings.All,
             TreeKind.Palm,

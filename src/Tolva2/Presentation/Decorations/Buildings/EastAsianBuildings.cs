@@ -67,9 +67,9 @@ static class EastAsianBuildings
         Mill: Material.Make(
             "gate",
             walls: "M 19 78 h 8 v 2 h -8 Z M 57 78 h 8 v 2 h -8 Z",
-            roof: "M 4 26 Q 42 34 80 26 L 77 36 Q 42 42 7 36 Z",
+            roof: "M 2 26 Q 18 27 24 15 H 60 Q 66 27 82 26 Q 77 34 66 33 H 18 Q 7 34 2 26 Z",
             windows: [],
-            trim: "M 23 36 V 76 M 61 36 V 76 M 14 51 H 70 M 42 40 V 50",
+            trim: "M 23 40 V 76 M 61 40 V 76 M 15 50 H 69",
             trimWidth: 7
         )
     );
