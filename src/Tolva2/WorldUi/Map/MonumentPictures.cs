@@ -317,21 +317,23 @@ static class MonumentPictures
         ]
     );
 
-    /// <summary>A wall that climbs over hills.</summary>
+    /// <summary>A wall that winds over hills from tower to tower.</summary>
     public static readonly Picture Wall = Make("Wall", () =>
         [
-            (Parse("M -2 95 C 10 60 30 44 50 44 C 70 44 90 60 102 95 Z"), Palette.Green),
-            .. (((int, int)[])[(2, 66), (14, 56), (26, 47), (62, 47), (74, 56), (86, 66)]).Select<
-                (int X, int Y),
-                Part
-            >(step =>
-                (Parse("M 0 0 H 4 V 5 H 8 V 0 H 13 V 26 H 0 Z").Transformed(step.X, step.Y), Sand)
+            (
+                Parse("M -2 95 C 0 80 20 76 40 76 C 54 70 58 50 74 46 C 90 42 100 58 102 95 Z"),
+                Palette.Green
             ),
-            (Box(33, 22, 34, 58, 2), Stone),
-            (Parse("M 28 6 H 37 V 13 H 45 V 6 H 55 V 13 H 63 V 6 H 72 V 26 H 28 Z"), Stone),
-            (Parse("M 43 80 V 56 Q 50 46 57 56 V 80 Z"), Slate),
-            (Box(38, 33, 8, 9, 3), Palette.Ink),
-            (Box(54, 33, 8, 9, 3), Palette.Ink),
+            (MakeBattlements(85, 40, 0.5f), Sand),
+            (Parse("M 82 46 H 102 V 66 Q 92 68 82 60 Z"), Sand),
+            (MakeBattlements(38, 54, 0.6f), Sand),
+            (Parse("M 34 60 H 66 V 66 C 60 80 48 88 34 86 Z"), Sand),
+            (Box(64, 24, 22, 42, 2), Stone),
+            (MakeBattlements(60, 14, 0.7f), Stone),
+            (Box(71, 34, 8, 12, 4), Palette.Ink),
+            (Box(4, 32, 34, 62, 2), Stone),
+            (MakeBattlements(-2, 16, 1.05f), Stone),
+            (Box(15, 46, 12, 18, 6), Palette.Ink),
         ]
     );
 
@@ -415,6 +417,9 @@ static class MonumentPictures
     static Shape MakeBeams(float x, float y) =>
         Parse("M 3 0 H 7 V 5 H 3 Z M 10 0 H 14 V 5 H 10 Z M 17 0 H 21 V 5 H 17 Z")
             .Transformed(x, y);
+
+    static Shape MakeBattlements(float x, float y, float scale) =>
+        Parse("M 0 0 H 9 V 7 H 16 V 0 H 28 V 7 H 35 V 0 H 44 V 20 H 0 Z").Transformed(x, y, scale);
 
     static Shape MakeSail(float x, float scale) =>
         Parse("M 0 0 C 0 -26 10 -42 34 -54 C 30 -30 30 -14 34 0 Z").Transformed(x, 82, scale);
