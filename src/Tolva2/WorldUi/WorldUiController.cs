@@ -105,7 +105,7 @@ public sealed partial class WorldUiController : Component, IService
         yield return Wait.NextFrame;
         EnsureScreenInitialized();
         StartRoutine(MapWarmUp.Play());
-        Task.Run(WildPlants.PickPlaces).Forget("Picking places for plants on the map");
+        Task.Run(MapLandmarks.PickAll).Forget("Picking landmarks for the map");
         // Copied below, because the player can win or lose countries before all flags are drawn.
         var flags = _simulation
             .Get()

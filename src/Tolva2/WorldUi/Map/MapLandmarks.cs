@@ -1,0 +1,143 @@
+using Tolva2.Scenery;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>A group of plants, or a large thing such as a lake, on a country of the map that nobody owns.</summary>
+/// <param name="PictureIndex">Index in <see cref="MapLandmarks.GetPictures"/>.</param>
+/// <param name="Width">Width in world units if the camera is at its usual height.</param>
+/// <param name="EndHeight">Camera height from which the landmark is hidden.</param>
+readonly record struct MapLandmark(
+    Vector2 Position,
+    int PictureIndex,
+    float Width,
+    float EndHeight
+);
+
+/// <summary>
+/// Picks what stands on a country while nobody owns it: the plants and large things that a match in the country shows. The result
+/// is random, but always the same for a country.
+/// </summary>
+sealed class MapLandmarks
+{
+    /// <summary>Average distance between two groups of plants, and their distance from the border, in world units.</summary>
+    const float PlantSpacing = 6;
+    const float PlantEdgeDistance = 2.3f;
+
+    /// <summary>Distance from the place where the country's markers stand, in world units.</summary>
+    const float MarkerDistance = 4.5f;
+
+    /// <summary>Distance of plants from a large thing, as a multiple of its width.</summary>
+    const float DistanceFromLarge = 0.7f;
+
+    static readonly RandomRange PlantWidths = (7.5f, 12);
+    static readonly RandomRange LargeWidths = (15, 20);
+
+    /// <summary>Camera height from which a group of plants is hidden, for a random number from 0 to 1.</summary>
+    static readonly Curve PlantEndHeights = new((0, 500), (0.1f, 340), (0.4f, 220), (1, 130));
+
+    /// <summary>
+    /// Distances of large things from each other and from the border, in world units, and the camera height from which they are
+    /// hidden. Those that are visible from far away look larger there, so they need more space.
+    /// </summary>
+    static readonly (float Spacing, float EdgeDistance, float EndHeight)[] LargeThings =
+    [
+        (95, 17, 2600),
+        (46, 9, 1100),
+        (28, 7, 520),
+    ];
+
+    static readonly Lazy<Dictionary<CountryShape, MapLandmark[]>> All = new(() =>
+        WorldAssets
+            .Countries.Zip(CountryShape.All)
+            .ToDictionary(
+                pair => pair.Second,
+                pair => new MapLandmarks(pair.First, pair.Second).Pick()
+            )
+    );
+
+    readonly WorldV3CountryModel _country;
+    readonly CountryShape _shape;
+    readonly Dice _dice;
+    readonly List<MapLandmark> _landmarks = [];
+
+    MapLandmarks(WorldV3CountryModel country, CountryShape shape)
+    {
+        (_country, _shape) = (country, shape);
+        _dice = new((ulong)country.Name.Sum(letter => letter));
+    }
+
+    /// <summary>
+    /// Picks the landmarks of all countries. This takes longer than a frame, so call it on a background thread before the map
+    /// opens.
+    /// </summary>
+    public static void PickAll() => _ = All.Value;
+
+    public static MapLandmark[] GetLandmarks(CountryShape shape) => All.Value[shape];
+
+    /// <summary>Returns the pictures of all plants in a landscape, then those of its large things.</summary>
+    public static Picture[] GetPictures(GroundColours ground) =>
+        [.. GetLandmarkPictures(ground.Landscape).Select(picture => picture.GetOn(ground))];
+
+    static LandmarkPicture[] GetLandmarkPictures(Landscape landscape) =>
+        [.. landscape.Plants, .. landscape.Places];
+
+    /// <summary>Returns all landmarks of the country. Those in the south come last, so that they cover the others.</summary>
+    MapLandmark[] Pick()
+    {
+        Vector2[] spots = [.. GetSpots().Where(spot => _shape.HasRoom(spot, PlantEdgeDistance))];
+        Vector2[] shuffledSpots = [.. spots];
+        _dice.Shuffle(shuffledSpots);
+        AddLargeThings(shuffledSpots);
+        AddPlants(spots);
+        return [.. _landmarks.OrderByDescending(landmark => landmark.Position.Y)];
+    }
+
+    IEnumerable<Vector2> GetSpots()
+    {
+        var land = _shape.Bounds;
+        for (var y = land.Max.Y; y > land.Min.Y; y -= PlantSpacing)
+        for (var x = land.Min.X; x < land.Max.X; x += PlantSpacing)
+            yield return new Vector2(x, y) + _dice.PickPointInUnitCircle() * PlantSpacing / 2;
+    }
+
+    void AddLargeThings(Vector2[] spots)
+    {
+        // Forests are among them, or else countries with only one kind of place would look monotonous.
+        var pictures = GetLandmarkPictures(_country.Ground.Landscape);
+        LandmarkPicture[] kinds = [.. pictures.Distinct()];
+        var next = _dice.Next(kinds.Length);
+        foreach (var (spacing, edgeDistance, endHeight) in LargeThings)
+        foreach (var spot in spots)
+        {
+            if (
+                Vector2.Distance(spot, _country.Position) < edgeDistance + MarkerDistance
+                || _landmarks.Exists(other => Vector2.Distance(other.Position, spot) < spacing)
+                || !_shape.HasRoom(spot, edgeDistance)
+            )
+                continue;
+            var picture = Array.IndexOf(pictures, kinds[next++ % kinds.Length]);
+            _landmarks.Add(new(spot, picture, LargeWidths.Pick(_dice), endHeight));
+        }
+    }
+
+    void AddPlants(Vector2[] spots)
+    {
+        var largeThings = _landmarks.ToArray();
+        foreach (var spot in spots)
+            if (
+                Vector2.Distance(spot, _country.Position) > MarkerDistance
+                && !Array.Exists(largeThings, other =>
+                    Vector2.Distance(other.Position, spot) < DistanceFromLarge * other.Width
+                )
+            )
+                _landmarks.Add(
+                    new(
+                        spot,
+                        _dice.Next(_country.Ground.Landscape.Plants.Length),
+                        PlantWidths.Pick(_dice),
+                        PlantEndHeights.Evaluate(_dice.Next())
+                    )
+                );
+    }
+}
