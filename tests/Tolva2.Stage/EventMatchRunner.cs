@@ -16,19 +16,24 @@ static class EventMatchRunner
     {
         if (TeamBattleController.Team == 0)
             TeamBattleController.JoinTeam(TeamBattleController.Red);
-        return PlayMatches(matchCount, PlayTeamBattle);
+        return PlayMatches(GameMode.TeamBattle, matchCount, PlayTeamBattle);
     }
 
     /// <summary>Plays battle royale matches, each from the event's menu until the player is back on the home screen.</summary>
     public static Task PlayBattleRoyale(int matchCount) =>
-        PlayMatches(matchCount, PlayBattleRoyale);
+        PlayMatches(GameMode.BattleRoyale, matchCount, PlayBattleRoyale);
 
-    static async Task PlayMatches(int count, Func<Task<(string End, float Seconds)>> playOne)
+    static async Task PlayMatches(
+        GameMode eventMode,
+        int count,
+        Func<Task<(string End, float Seconds)>> playOne
+    )
     {
         var ends = new Dictionary<string, int>();
         var lengths = new List<float>();
         var finished = 0;
-        EventBus.GameFinishedAllModes += _ => finished++;
+        // On the way back to the home screen, the player may have to choose a country, which starts a match of the normal mode.
+        EventBus.GameFinishedAllModes += mode => finished += mode == eventMode ? 1 : 0;
         Autopilot.SetEnabled(true);
         for (var i = 1; i <= count; i++)
         {
