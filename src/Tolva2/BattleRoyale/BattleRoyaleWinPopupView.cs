@@ -1,13 +1,11 @@
+using Tolva2.LevelEnd;
 using Tolva2.Presentation;
 using Tolva2.Screens;
-using Tolva2.Ui;
 
 namespace Tolva2.BattleRoyale;
 
 /// <summary>Popup that celebrates the player's victory in a battle royale.</summary>
-public sealed class BattleRoyaleWinPopupView : CelebrationView
+public sealed class BattleRoyaleWinPopupView() : CelebrationView(FeastColours.Lava)
 {
     protected override Island FestiveIsland => Island.LavaPodium;
-
-    protected override SkyColours GetSkyColours(Colour playerColour) => SkyColours.Ember;
 }

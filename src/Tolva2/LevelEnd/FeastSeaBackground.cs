@@ -3,27 +3,37 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
+/// <summary>Colours of a <see cref="FeastSeaBackground"/>: the water at the top and at the bottom, and the light on it.</summary>
+public sealed record FeastColours(Colour Top, Colour Bottom, Colour Light)
+{
+    public static readonly FeastColours Night = new("#16396F", "#101C4C", "#59D9D9");
+
+    /// <summary>Water that glows like lava.</summary>
+    public static readonly FeastColours Lava = new("#8E2B45", "#431136", "#FF9A4A");
+}
+
 /// <summary>
-/// The sea around a conquered country at night, seen from above. The country lights up the water, and fireworks are reflected in it.
+/// The sea during a great celebration, seen from above. What the player has won lights up the water, and fireworks are reflected
+/// in it.
 /// </summary>
 public sealed class FeastSeaBackground : SeaBackground
 {
     const float NightfallSeconds = 0.35f;
 
-    static readonly Colour TopWater = "#16396F";
-    static readonly Colour BottomWater = "#101C4C";
-
     readonly FeastLightView _light;
 
-    /// <param name="country">Element that shows the country. The light spreads from its middle.</param>
-    public FeastSeaBackground(Element country)
-        : base(TopWater, BottomWater)
+    /// <param name="prize">Element that shows what the player has won. The light spreads from its middle.</param>
+    /// <param name="colours">Colours of the sea, or null for the sea at night.</param>
+    public FeastSeaBackground(Element prize, FeastColours? colours = null)
+        : base((colours ?? FeastColours.Night).Top, (colours ?? FeastColours.Night).Bottom)
     {
         // A child is drawn after the water.
         var light = new Element("Light");
         Add(light);
         light.FillParent();
-        _light = light.Object.Add(new FeastLightView(this, country));
+        _light = light.Object.Add(
+            new FeastLightView(this, prize, (colours ?? FeastColours.Night).Light)
+        );
     }
 
     /// <summary>Turns day into night.</summary>
@@ -36,16 +46,17 @@ public sealed class FeastSeaBackground : SeaBackground
     }
 }
 
-/// <summary>Draws all light on the water: a ring that spreads once, the glow of the country, glints and fireworks.</summary>
-sealed class FeastLightView(Element sea, Element country) : WindowVisual(sea)
+/// <summary>Draws all light on the water: a ring that spreads once, the glow of the prize, glints and fireworks.</summary>
+sealed class FeastLightView(Element sea, Element prize, Colour lightColour) : WindowVisual(sea)
 {
     /// <summary>
-    /// In this code, "uv" is the distance from the middle of the country. "feast" holds half the size of the lit area, the seconds
+    /// In this code, "uv" is the distance from the middle of the prize. "feast" holds half the size of the lit area, the seconds
     /// since the feast began, and the number of fireworks. "view" holds the lower left and the upper right corner of the window.
     /// </summary>
     const string Paint = """
         uniform vec4 feast;
         uniform vec4 view;
+        uniform vec4 lightColour;
         float random(vec2 cell) { return fract(sin(dot(cell, vec2(127.1, 311.7))) * 43758.5453); }
         float glints(vec2 place)
         {
@@ -68,7 +79,7 @@ sealed class FeastLightView(Element sea, Element country) : WindowVisual(sea)
             float distance = length(uv / feast.xy);
             distance += 0.03 * sin(atan(uv.y, uv.x) * 5.0 + time * 0.5);
             float glow = 0.07 * (smoothstep(1.42, 1.39, distance) + smoothstep(1.14, 1.11, distance)) + 0.42 * exp(-1.5 * distance * distance);
-            vec3 paint = vec3(0.35, 0.85, 0.85) * glow;
+            vec3 paint = lightColour.rgb * glow;
             paint += vec3(1.0, 0.86, 0.5) * glint * (0.1 + 0.75 * exp(-0.9 * distance * distance));
             for (int i = 0; i < 6; i++)
             {
@@ -122,12 +133,13 @@ sealed class FeastLightView(Element sea, Element country) : WindowVisual(sea)
 
     protected override void Draw(DrawList list)
     {
-        var (window, land) = (Area, country.CanvasArea);
+        var (window, land) = (Area, prize.CanvasArea);
         var lower = (new Vector2(window.X, window.Y) - land.Centre) / CanvasUnitsPerUv;
         var upper = (new Vector2(window.Right, window.Top) - land.Centre) / CanvasUnitsPerUv;
         var halfSize = land.Size / 2 / CanvasUnitsPerUv;
         var seconds = Clock.UnscaledTime - _startTime;
         var fireworks = Math.Min(MaxFireworks, MathF.Ceiling(window.Width / WidthPerFirework));
+        MaterialOverrides.Set("lightColour", lightColour);
         MaterialOverrides.Set("feast", new Vector4(halfSize, seconds, fireworks));
         MaterialOverrides.Set("view", new Vector4(lower, upper.X, upper.Y));
         Fill(list, land.Centre);

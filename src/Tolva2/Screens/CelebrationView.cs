@@ -1,3 +1,4 @@
+using Tolva2.LevelEnd;
 using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -13,6 +14,8 @@ namespace Tolva2.Screens;
 public abstract class CelebrationView : UIPopupView
 {
     const float StageY = 200;
+    const float RaysSize = 2000;
+    const float SecondsPerTurnOfRays = 40;
 
     /// <summary>Seconds from the character's impact to the headline.</summary>
     const float SecondsToHeadline = 0.15f;
@@ -30,26 +33,34 @@ public abstract class CelebrationView : UIPopupView
 
     readonly Show _show;
     readonly VictoryStage _stage;
-    readonly SkyBackground _sky;
+    readonly FeastSeaBackground _sea;
     readonly Label _message;
     Action? _onDone;
 
-    protected CelebrationView()
+    /// <param name="colours">Colours of the sea, or null for the sea at night.</param>
+    protected CelebrationView(FeastColours? colours = null)
     {
         var kit = new UiKit();
         _show = new(this, onFailure: () => _onDone?.Invoke());
         _message = kit.PlainText("", MessageStyle, 1000);
         _message.Height = 230;
+        var rays = kit.TurningLightRays(RaysSize, SecondsPerTurnOfRays);
+        rays.Tint = (colours ?? FeastColours.Night).Light;
         Scene = kit.ScalingLayers(
             1.6f,
             LightRaysBackground.Origin,
+            rays.On(Middle, y: StageY),
             (_stage = new VictoryStage(kit)).On(Middle, y: StageY),
             _message.On(Middle, y: MessageY)
         );
-        var screen = kit.SkyScreen("Anywhere", GoBack, Scene);
-        _sky = screen.Sky;
-        _sky.LightSource = _stage.Hero;
-        _sky.Decoration = DriftingPictures.GoldDust;
+        var anywhere = new Button("Anywhere");
+        anywhere.Click += GoBack;
+        _sea = new FeastSeaBackground(_stage, colours);
+        _sea.Add(anywhere);
+        anywhere.FillParent();
+        var screen = new UnclippedCanvasElement("Stage");
+        screen.Add(_sea);
+        screen.Add(Scene);
         SetContent(screen);
     }
 
@@ -84,8 +95,7 @@ public abstract class CelebrationView : UIPopupView
         _onDone = onDone;
         _message.Text = message;
         var skin = ServiceController.Get<SkinController>().GetCurrentSkin();
-        _sky.Colours = GetSkyColours(skin.ZoneColor);
-        _sky.Island = wonLand is null ? null : _stage.Horizon;
+        _sea.Show();
         _stage.Show(
             skin,
             wonLand ?? FestiveIsland,
@@ -94,10 +104,6 @@ public abstract class CelebrationView : UIPopupView
         );
         _show.Play(PlayEntranceAnimation);
     }
-
-    /// <summary>Returns the colours behind the picture, which must differ from the colour of the player's land.</summary>
-    protected virtual SkyColours GetSkyColours(Colour playerColour) =>
-        SkyColours.GetContrastWith(playerColour);
 
     static Picture[] GetLargestFlags(IReadOnlyList<WorldV3CountryModel> countries) =>
         [
@@ -137,11 +143,7 @@ public sealed class CountryInstantWinView : CelebrationView
 }
 
 /// <summary>Celebrates that the player has unlocked another continent.</summary>
-public sealed class ContinentUnlockedView : CelebrationView
-{
-    /// <summary>Shows a clear day. The continent is not yet in the player's colour, so it stands out for every skin.</summary>
-    protected override SkyColours GetSkyColours(Colour playerColour) => SkyColours.Noon;
-}
+public sealed class ContinentUnlockedView : CelebrationView;
 
 /// <summary>Celebrates that the player owns all countries of the world.</summary>
 public sealed class WorldCompletedView : CelebrationView;

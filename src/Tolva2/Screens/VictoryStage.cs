@@ -14,16 +14,14 @@ public sealed class VictoryStage : Element
 {
     /// <summary>The character is small and stands at the back of won land, so that the player sees all of the land.</summary>
     static readonly Layout OnWonLand = new(PedestalSize: 245, PedestalY: 194, IslandY: -140);
-    static readonly Layout OnFestiveIsland = new(PedestalSize: 320, PedestalY: 59, IslandY: -214);
+    static readonly Layout OnFestiveIsland = new(PedestalSize: 440, PedestalY: -70, IslandY: -214);
 
-    /// <summary>Height of the horizon behind won land.</summary>
-    const float HorizonY = 150;
     const float FallHeight = 1100;
     const float FallSeconds = 0.3f;
 
-    /// <summary>Time for the sky to spread over the previous screen, before the island appears.</summary>
-    const float SkySeconds = 0.1f;
-    const float IslandSeconds = FallSeconds - SkySeconds;
+    /// <summary>Time for which the sea is empty, before the island appears.</summary>
+    const float EmptySeaSeconds = 0.1f;
+    const float IslandSeconds = FallSeconds - EmptySeaSeconds;
     const float SecondsBetweenFlags = 0.07f;
     const float ImpactDepth = 46;
 
@@ -51,7 +49,6 @@ public sealed class VictoryStage : Element
         : base("Victory")
     {
         SetSize(new(Camera.CanvasSize.X, 1000));
-        Add(Horizon.On(Middle, y: HorizonY));
         Add(_ground = kit.Layers(_island).On(Middle));
         _flags = Array.ConvertAll(FlagPlaces, place =>
             _ground.Add(
@@ -62,12 +59,6 @@ public sealed class VictoryStage : Element
         _pedestal.IgnoresPointer = true;
         Add(_pedestal.On(Middle));
     }
-
-    /// <summary>Element behind which the light of the sky belongs.</summary>
-    public Element Hero => _pedestal;
-
-    /// <summary>Element up to which the sea must reach behind won land.</summary>
-    public Element Horizon { get; } = new("Horizon");
 
     /// <summary>Prepares the stage for <see cref="PlayEntrance"/>: the character and the flags are hidden.</summary>
     /// <param name="isWonLand">Whether the island is land that the player has won, not a round stage.</param>
@@ -93,7 +84,7 @@ public sealed class VictoryStage : Element
     /// <summary>Drops the character onto the pedestal. Ends with its impact, while the flags begin to rise.</summary>
     public async Task PlayEntrance(Show show)
     {
-        _ = _ground.PopIn(IslandSeconds).Delay(SkySeconds);
+        _ = _ground.PopIn(IslandSeconds).Delay(EmptySeaSeconds);
         await show.WaitFor(_pedestal.Figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
         _pedestal.EmitClouds();
         _pedestal.Open();
