@@ -61,7 +61,10 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
                 .. Rocks.Select(rock => (FestivePictures.LavaRock(rock.Height), rock.Foot, 1f)),
             ])
         );
-        var characters = kit.Layers(island.On(Middle, IslandPlace.X, IslandPlace.Y));
+        var characters = kit.Layers(
+            LavaSea.MakeRays(kit).On(Middle),
+            island.On(Middle, IslandPlace.X, IslandPlace.Y)
+        );
         characters.SetSize(CharactersSize);
         foreach (var (foot, height) in Rocks)
             _fallingBots.Add(
@@ -71,12 +74,11 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             );
         characters.Add(_player = new CharacterFigure(FigureSize).On(Middle));
         characters.Add(_name = new NameTag(kit, 76).On(Middle, y: PlayerPlace.Y - 225));
-        var sky = new SkyBackground { Colours = SkyColours.Ember, LightSource = characters };
         _leaderboard = new BattleRoyaleAllTimeLeaderboardView("All Times");
         _leaderboard.FillParent();
         SetContent(
             kit.Layers(
-                sky,
+                new LavaSea(),
                 kit.SplitView(
                         new ScaleToFitElement(characters),
                         CharactersY,

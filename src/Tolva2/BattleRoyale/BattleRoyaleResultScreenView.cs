@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.Presentation;
 using Tolva2.Profiles;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -18,12 +19,12 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 
     static readonly Vector2 RankSize = new(1000, 390);
 
-    /// <summary>Size of the player's hero below the rank. Visible only in a wide window.</summary>
-    const float HeroSize = 420;
-
-    /// <summary>How far the hero is below the middle of the left half, and the rank above it, in a wide window.</summary>
-    const float HeroOffsetY = 225;
-    const float RankOffsetY = 310;
+    // In a wide window, the player's hero stands on an island below the rank.
+    const float HeroSize = 470;
+    const float HeroY = -135;
+    const float IslandY = -300;
+    const float IslandScale = 0.78f;
+    const float RankYAboveHero = 310;
 
     static readonly TextStyle PlaceStyle = TextStyles.Headline with { Size = 150 };
 
@@ -33,7 +34,9 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     readonly Label _place;
     readonly PillLabel _killer;
     readonly CharacterFigure _hero;
-    readonly SkyBackground _sky = new();
+
+    /// <summary>Light behind the hero after a victory.</summary>
+    readonly Image _rays;
     BattleRoyaleController? _match;
     BattleRoyaleResultPlayerData[] _shown = [];
     Action _leave = null!;
@@ -55,8 +58,15 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             _killer.On(Middle, y: -135)
         );
         texts.SetSize(RankSize);
-        _hero = new CharacterFigure(HeroSize) { PedestalColour = Palette.Ground };
-        var rank = kit.Layers(_hero.On(Middle, y: -HeroOffsetY), texts.On(Middle));
+        _hero = new CharacterFigure(HeroSize);
+        var island = new IslandView(Island.MakeLavaRing()).On(Middle, y: IslandY);
+        island.Object.LocalScale = new(IslandScale);
+        var scene = kit.Layers(
+            _rays = LavaSea.MakeRays(kit).On(Middle, y: HeroY),
+            island,
+            _hero.On(Middle, y: HeroY)
+        );
+        var rank = kit.Layers(scene, texts.On(Middle));
         rank.SetSize(RankSize);
         var places = kit.Layers(
             _list,
@@ -73,12 +83,12 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         splitView.LimitDetailsHeight(places.Height);
         splitView.LayoutChanged += () => ShowHero(splitView.IsSideBySide);
         ShowHero(splitView.IsSideBySide);
-        SetContent(kit.Layers(_sky, splitView));
+        SetContent(kit.Layers(new LavaSea(), splitView));
 
         void ShowHero(bool isVisible)
         {
-            _hero.Object.IsActive = isVisible;
-            texts.AnchoredPosition = new(0, isVisible ? RankOffsetY : 0);
+            scene.Object.IsActive = isVisible;
+            texts.AnchoredPosition = new(0, isVisible ? RankYAboveHero : 0);
         }
     }
 
@@ -96,8 +106,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         _killer.Label.Text = $"× {own?.Killer}";
         _hero.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _hero.HasCrown = hasWon;
-        _sky.Colours = hasWon ? SkyColours.Sunset : SkyColours.Ember;
-        _sky.Decoration = hasWon ? DriftingPictures.MakeConfetti(Icons.Crown) : null;
+        _rays.Object.IsActive = hasWon;
         _shown = [];
         StartRoutine(Follow());
     }

@@ -11,6 +11,7 @@ public class SeaBackground : FullWidthElement
     public SeaBackground()
         : this(Palette.WaterTop, Palette.WaterBottom) { }
 
+    /// <summary>Makes a sea in other colours, from the top of the window to its bottom.</summary>
     protected SeaBackground(Colour top, Colour bottom)
         : base("Sea") =>
         Object.Add(new SeaSurfaceView(this, ExtraHeight) { Colours = (top, bottom) });

@@ -21,9 +21,6 @@ public sealed record SkyColours(Colour Sky, Colour Horizon, Colour Sea, Colour L
         HasStars = true,
     };
 
-    /// <summary>Sky over a sea that glows like lava.</summary>
-    public static readonly SkyColours Ember = new("#3A1238", "#FF6A3C", "#7A1F3A", "#FFD060");
-
     static readonly SkyColours[] All = [Noon, Sunset, Dusk, Night, Aurora];
 
     public bool HasStars { get; init; }
