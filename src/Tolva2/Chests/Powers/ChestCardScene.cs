@@ -33,21 +33,27 @@ static class ChestCardScene
 
     static readonly Vector2 HillRadii = new(230, 170);
 
-    public static Image Make(UiKit kit, PowersChestCharacterModel data, float height)
+    public static Element Make(UiKit kit, PowersChestCharacterModel data, float height)
     {
         var skin = data.Character.Skin;
-        var scene = new Image("Scene")
-        {
-            Picture = ControlPictures.RoundedBox(Colour.White, CornerRadius),
-            MasksChildren = true,
-        };
+        var scene = new Element("Scene");
         scene.SetSize(new(Width, height));
+        var window = scene.Add(
+            new Image("Window")
+            {
+                Picture = ControlPictures.RoundedBox(Colour.White, CornerRadius),
+                MasksChildren = true,
+            }
+        );
+        window.FillParent();
         var land = kit.Icon(GetLand(skin), Width);
         land.SetSize(new(Width, LandHeight));
-        scene.Add(land.At(Bottom));
-        scene.Add(
-            data.IsCurrency ? MakeGain(kit, data.Currency, skin) : MakeHero(kit, skin, height)
-        );
+        window.Add(land.At(Bottom));
+        if (data.IsCurrency)
+            window.Add(MakeGain(kit, data.Currency, skin));
+        else
+            // Wings and horns of a new hero may reach beyond the card, because no other card is near when it is revealed.
+            (data.IsNew ? scene : window).Add(MakeHero(kit, skin, height));
         return scene;
     }
 

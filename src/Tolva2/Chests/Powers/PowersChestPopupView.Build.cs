@@ -18,6 +18,21 @@ public sealed partial class PowersChestPopupView
     /// <summary>Distance between the texts of two taps on the same side of the chest, so that they never overlap.</summary>
     const float AddedCardsTextSpacing = 125;
 
+    // Values for the cards that fly into the chest when a tap adds cards:
+    const int AddedCardsPerFlyingCard = 3;
+    const float FlyingCardSize = 150;
+    const float FlyingCardScaleInChest = 0.35f;
+    const float FlyingCardsSeconds = 0.3f;
+    const float SecondsBetweenFlyingCards = 0.06f;
+    const float FlyingCardsBend = 0.35f;
+    const float FlyingCardDegrees = 14;
+
+    /// <summary>Where the first of these cards appears, relative to the middle of the chest, if it comes from the right.</summary>
+    static readonly Vector2 FlyingCardsStart = new(560, 420);
+
+    /// <summary>Distance from each of these cards to the next one when they appear.</summary>
+    static readonly Vector2 FlyingCardsStep = new(70, 26);
+
     const float RaysSize = 2600;
 
     /// <summary>Seconds in which the two layers of rays turn once, in opposite directions.</summary>
@@ -242,6 +257,27 @@ public sealed partial class PowersChestPopupView
             ChestPosition.Y + _chest.Height / 2 - row * AddedCardsTextSpacing
         );
         added.FloatAwayAndDestroy(new(0, AddedCardsTextRise), AddedCardsTextSeconds);
+    }
+
+    /// <summary>Makes a few cards fly into the chest, from the side that is opposite to the text.</summary>
+    void ThrowCardsIntoChest(int addedCards)
+    {
+        var side = _tapsTaken % 2 == 0 ? 1 : -1;
+        for (var i = 0; i * AddedCardsPerFlyingCard < addedCards; i++)
+        {
+            var card = new UiKit().Icon(Icons.Cards, FlyingCardSize);
+            card.Alpha = 0;
+            _chest.ParentElement!.Add(card);
+            var start = FlyingCardsStart + i * FlyingCardsStep;
+            card.On(Middle, side * start.X, ChestPosition.Y + start.Y);
+            card.Object.LocalDegreesAboutZ = -side * i * FlyingCardDegrees;
+            var seconds = FlyingCardsSeconds + i * SecondsBetweenFlyingCards;
+            _ = card.FadeTo(1, SecondsBetweenFlyingCards);
+            _ = card.GrowTo(FlyingCardScaleInChest, seconds, Ease.InQuad);
+            _ = card.FlyTo(_chest.Gap, side * FlyingCardsBend, seconds)
+                .Ease(Ease.InQuad)
+                .OnComplete(card.Object.Destroy);
+        }
     }
 
     static ParticleEmitter MakeGlitterEmitter() =>

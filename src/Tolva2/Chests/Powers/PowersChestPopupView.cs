@@ -148,6 +148,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         if (count == 0)
             return;
         ShowAddedCardsText(count);
+        ThrowCardsIntoChest(count);
         _counter.CountTo(_data.GetCardCountAfterTaps(_tapsTaken), CountSeconds);
         _counter.Pulse();
     }
