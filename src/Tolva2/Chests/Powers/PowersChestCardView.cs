@@ -47,6 +47,9 @@ public sealed class PowersChestCardView : Element
     /// <summary>Contains the faces and the side. Only this element is animated in a flip, while the whole card can fly.</summary>
     readonly Element _flipContainer;
     readonly Element _faces;
+
+    /// <summary>Contains the light around the card, which is as wide as the card while the card turns.</summary>
+    readonly Element _glowContainer;
     readonly Image _glow;
     readonly Image _side;
     readonly Element _front;
@@ -87,13 +90,14 @@ public sealed class PowersChestCardView : Element
         }
         Add(
             _flipContainer = kit.Layers(
-                _glow = MakeFace(ChestCardPictures.GetGlow(Rarity)),
+                _glowContainer = kit.Layers(_glow = MakeFace(ChestCardPictures.GetGlow(Rarity))),
                 _side = MakeFace(ChestCardPictures.GetSide(Rarity)),
                 _faces
             )
         );
         _flipContainer.FillParent();
         _faces.FillParent();
+        _glowContainer.FillParent();
         FlipDegrees = 180;
     }
 
@@ -111,6 +115,7 @@ public sealed class PowersChestCardView : Element
             _faces.Object.LocalScale = new(Math.Max(0.02f, width), 1, 1);
             _faces.AnchoredPosition = new(MathF.Sign(cosine) * sine * Thickness / 2, 0);
             _side.Object.LocalScale = new(width + sideWidth, 1, 1);
+            _glowContainer.Object.LocalScale = _side.Object.LocalScale;
             _front.Object.IsActive = cosine > 0;
             _back.Object.IsActive = cosine <= 0;
         }

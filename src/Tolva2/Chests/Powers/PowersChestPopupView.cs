@@ -258,6 +258,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
 
     async Task AnimateClaimAndClose()
     {
+        _ = _hint.ShrinkAndHide();
         var gains = _cards.Cards.Where(card => card.Data.IsCurrency).ToArray();
         if (gains.Length > 0)
             ShowHeader();
