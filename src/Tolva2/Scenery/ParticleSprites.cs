@@ -166,13 +166,43 @@ static class ParticleSprites
             drawing.Fill(bolt, Colour.White, "#C0C0C0");
         });
 
-    /// <summary>A soft ring of light.</summary>
-    public static Picture Ring => Draw(nameof(Ring), drawing =>
+    /// <summary>Becomes a ring if it is drawn with <see cref="RingMaterial"/>, which reads the distance from the middle.</summary>
+    public static Picture Ring =>
+        Picture.GetOrMake(
+            "Particle Ring",
+            Size,
+            Size,
+            drawing =>
+                drawing.FillRadialGradient(
+                    Shape.Circle(24, 24, 24),
+                    Colour.White,
+                    Colour.White.WithAlpha(0)
+                ),
+            // The graphics card blends the few pixels, so that the distance has no steps.
+            resolutionScale: 0.2f
+        );
+
+    /// <summary>
+    /// Draws a ring with a sharp white edge. The more transparent its colour is, the thinner it is, so that it never covers the
+    /// ground like haze.
+    /// </summary>
+    public static readonly Material RingMaterial = new(
+        """
+        vec4 colour(vec4 texel, vec4 tint)
         {
-            var ring = Shape.Circle(24, 24, 20);
-            drawing.DrawShadow(ring.Stroked(4), Colour.White.WithAlpha(0.8f), 1.4f, 0);
-            drawing.Stroke(ring, Colour.White, 1.4f);
-        });
+            float radius = 1.0 - texel.a;
+            float pixel = max(fwidth(radius), 0.004);
+            float outside = 0.92;
+            float width = 0.3 * sqrt(tint.a);
+            float inside = outside - width;
+            float edge = outside - 0.3 * width;
+            float ring = clamp((outside - radius) / pixel, 0.0, 1.0) * clamp((radius - inside) / pixel, 0.0, 1.0);
+            float white = clamp((radius - edge) / pixel, 0.0, 1.0);
+            vec3 paint = tint.rgb / max(tint.a, 0.01);
+            return vec4(mix(paint, vec3(1.0), white), 1.0) * ring * min(1.0, tint.a * 4.0);
+        }
+        """
+    );
 
     static Picture Draw(string name, Action<DrawingContext> draw) =>
         Picture.GetOrMake($"Particle {name}", Size, Size, draw);

@@ -41,6 +41,9 @@ public sealed class WonLandView : Visual
     const float MaxWaveDistance = 5;
     const float MaxWaveWidth = 1.4f;
 
+    /// <summary>How fast the wave disappears at the end. With 3, it becomes transparent in the last third of its way.</summary>
+    const float WaveFade = 3;
+
     Vector2[] _raised = [];
 
     /// <summary>How much each point of the outline takes part in the jump, from 0 to 1. 0 inside the owner's land.</summary>
@@ -141,10 +144,12 @@ public sealed class WonLandView : Visual
         list.SetMaterial(Line.TransparentMaterial);
         // The material draws each pixel only once. So the invisible line leaves only the outer rim of the next one.
         list.AddLine(Polygon.Outline, 2 * distance, Colour.Clear, isClosed: true);
+        // The wave gets thin rather than transparent, because a transparent one looks like haze on the ground.
+        var opacity = MathF.Min(1, WaveFade * (1 - _waveProgress));
         list.AddLine(
             Polygon.Outline,
             2 * (distance + width),
-            TargetLand.Tint.Lighter(0.25f).WithAlpha(1 - _waveProgress),
+            TargetLand.Tint.Lighter(0.25f).WithAlpha(opacity),
             isClosed: true
         );
         list.SetMaterial(Material);

@@ -206,12 +206,17 @@ static class MatchParticleEffects
     /// </summary>
     public static readonly Template PlayerDeath = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
+        new ParticleSpray(MakePuffParticles(size: 22, speed: 0, life: 0.22f))
+        {
+            BurstCount = 2,
+            FixedColour = Colour.White,
+        },
         new ParticleSpray(
             new(ParticleSprites.Splat)
             {
                 Size = 10,
                 LifetimeSeconds = 2.2f,
-                SizeOverLife = new((0, 0), (0.08f, 1.15f), (0.14f, 1), (1, 1)),
+                SizeOverLife = new((0, 0.4f), (0.05f, 1.2f), (0.11f, 1), (1, 1)),
                 ColourOverLife = new((0, Colour.White), (0.7f, Colour.White), (1, Colour.Clear)),
             }
         )
@@ -219,11 +224,6 @@ static class MatchParticleEffects
             BurstCount = 1,
             ExtraLightness = 0,
             Material = ParticleSprites.RimMaterial,
-        },
-        new ParticleSpray(MakePuffParticles(size: 34, speed: 0, life: 0.3f))
-        {
-            BurstCount = 2,
-            FixedColour = Colour.White,
         },
         new ParticleSpray(
             MakeDropParticles(size: (0.5f, 1.3f), speed: (6, 30), life: (1, 1.8f)) with
@@ -271,11 +271,7 @@ static class MatchParticleEffects
             BurstCount = 1,
             FixedColour = Colour.White,
         },
-        MakeRingSpray(size: 27.5f, seconds: 1.3f) with
-        {
-            FixedColour = Colour.White,
-        },
-        MakeRingSpray(size: 26, seconds: 1.3f) with
+        MakeRingSpray(size: 30, seconds: 0.8f) with
         {
             ExtraLightness = 0,
         }
@@ -500,5 +496,6 @@ static class MatchParticleEffects
         {
             BurstCount = 1,
             ExtraLightness = 0.15f,
+            Material = ParticleSprites.RingMaterial,
         };
 }
