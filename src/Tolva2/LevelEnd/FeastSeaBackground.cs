@@ -36,6 +36,12 @@ public sealed class FeastSeaBackground : SeaBackground
         );
     }
 
+    /// <summary>Area on the canvas that stays calm, because prizes and buttons are there. Fireworks burst above it instead.</summary>
+    public Rect AreaWithoutFireworks
+    {
+        set => _light.AreaWithoutFireworks = value;
+    }
+
     /// <summary>Turns day into night.</summary>
     public void Show()
     {
@@ -51,12 +57,14 @@ sealed class FeastLightView(Element sea, Element prize, Colour lightColour) : Wi
 {
     /// <summary>
     /// In this code, "uv" is the distance from the middle of the prize. "feast" holds half the size of the lit area, the seconds
-    /// since the feast began, and the number of fireworks. "view" holds the lower left and the upper right corner of the window.
+    /// since the feast began, and the number of fireworks. "view" holds the lower left and the upper right corner of the window,
+    /// and "calm" the left, right and upper edge of the area without fireworks.
     /// </summary>
     const string Paint = """
         uniform vec4 feast;
         uniform vec4 view;
         uniform vec4 lightColour;
+        uniform vec4 calm;
         float random(vec2 cell) { return fract(sin(dot(cell, vec2(127.1, 311.7))) * 43758.5453); }
         float glints(vec2 place)
         {
@@ -89,9 +97,11 @@ sealed class FeastLightView(Element sea, Element prize, Colour lightColour) : Wi
                 vec2 seed = vec2(floor(age), float(i) * 7.0);
                 age = fract(age);
                 vec2 place = mix(view.xy, view.zw, vec2((float(i) + random(seed)) / feast.w, random(seed + 3.0)));
+                float size = 0.2 + 0.16 * random(seed + 9.0);
+                if (place.x > calm.x - size && place.x < calm.y + size && place.y < calm.z + size)
+                    place.y = mix(calm.z + size, view.w, random(seed + 5.0));
                 vec2 away = uv - place;
                 float far = length(away);
-                float size = 0.2 + 0.16 * random(seed + 9.0);
                 float spread = size * (1.0 - pow(1.0 - age, 4.0));
                 float fade = 1.0 - smoothstep(0.45, 1.0, age);
                 vec3 light = sparkColour(random(seed + 11.0));
@@ -122,6 +132,8 @@ sealed class FeastLightView(Element sea, Element prize, Colour lightColour) : Wi
 
     float _startTime;
 
+    public Rect AreaWithoutFireworks { get; set; }
+
     public void Restart() => _startTime = Clock.UnscaledTime;
 
     protected override void OnCreated()
@@ -142,6 +154,9 @@ sealed class FeastLightView(Element sea, Element prize, Colour lightColour) : Wi
         MaterialOverrides.Set("lightColour", lightColour);
         MaterialOverrides.Set("feast", new Vector4(halfSize, seconds, fireworks));
         MaterialOverrides.Set("view", new Vector4(lower, upper.X, upper.Y));
+        var (calm, centre) = (AreaWithoutFireworks, land.Centre);
+        var edges = new Vector4(calm.X - centre.X, calm.Right - centre.X, calm.Top - centre.Y, 0);
+        MaterialOverrides.Set("calm", edges / CanvasUnitsPerUv);
         Fill(list, land.Centre);
     }
 }

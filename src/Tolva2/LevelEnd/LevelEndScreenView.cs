@@ -55,6 +55,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Scale of a conquered country while it is shown alone.</summary>
     const float ConquestScale = 1.1f;
 
+    /// <summary>Height of the highest prizes above the lower edge, behind which no fireworks burst.</summary>
+    const float HeightOfPrizesAndButtons = 880;
+
     static readonly Vector2 CountrySize = new(960, 760);
     static readonly Layout WithoutPrizes = new(
         HeadlineScale: 0.88f,
@@ -288,6 +291,15 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         if (isWide)
             _island.FitTo(_island.ParentElement!.Height);
         PlaceHeadline();
+        var details = Prizes.ParentElement!.CanvasArea;
+        var scale = details.Width / Camera.CanvasSize.X;
+        var width = Prizes.Width * scale;
+        _nightSea.AreaWithoutFireworks = new(
+            details.Centre.X - width / 2,
+            details.Y,
+            width,
+            HeightOfPrizesAndButtons * scale
+        );
     }
 
     void PlaceHeadline(float seconds = 0)

@@ -11,7 +11,7 @@ public sealed partial class CountryView
     const float WinnerScale = 1.05f;
 
     /// <summary>Height of the flag beside the character, as a fraction of the character's size.</summary>
-    const float FlagHeight = 0.91f;
+    const float FlagHeight = 1;
 
     /// <summary>Smallest scale of the flag, however small the character is.</summary>
     const float MinFlagScale = 1.3f;
@@ -22,7 +22,7 @@ public sealed partial class CountryView
     const float FallSeconds = 0.18f;
 
     /// <summary>Place of the flag's foot relative to the character, as a fraction of the character's size.</summary>
-    static readonly Vector2 FlagOffset = new(0.46f, 0.02f);
+    static readonly Vector2 FlagOffset = new(0.74f, -0.27f);
 
     const float DustRadius = 150;
 
