@@ -26,15 +26,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float DetailsHeightWithExtraPaint = 1070;
     const float DetailsHeightWithoutPrizes = 850;
 
-    /// <summary>Width of the prizes in a wide window, where they stand on the island.</summary>
-    const float WidthOnIsland = 880;
-    const float WidthWithoutIsland = 1020;
-
     /// <summary>Free space at the left of the country in a wide window.</summary>
     const float CountryLeftMargin = 50;
 
     /// <summary>Free space at the right of the country in a wide window, into which its flag reaches.</summary>
-    const float CountryRightMargin = 140;
+    const float CountryRightMargin = 40;
+
+    /// <summary>How far the country is above the middle of a wide window, because its name stands below it.</summary>
+    const float CountryRise = 75;
 
     /// <summary>Space for the flag beside a narrow country, as a fraction of the width for the widest countries.</summary>
     const float FlagWidthFraction = 0.16f;
@@ -63,7 +62,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         HeadlineScale: 0.88f,
         CountryY: -76,
         CountryScale: 1,
-        WideHeadlineScale: 0.92f
+        WideHeadlineScale: 0.75f
     );
     static readonly Layout WithPaintBucket = new(0.78f, 40, 0.8f);
     static readonly Layout WithPrizes = new(0.62f, 180, 0.68f, WideHeadlineScale: 0.78f);
@@ -73,7 +72,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     readonly FeastSeaBackground _nightSea;
 
     readonly ResultHeadlineView _headline;
-    readonly ResultIslandView _island = new();
 
     /// <summary>Drops that splash up where paint flows into the country.</summary>
     readonly ParticleEmitter _spray;
@@ -108,12 +106,13 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             SplitView = kit.SplitView(
                 picture,
                 pictureY: 0,
-                [_island, _headline, .. TextsPrizesAndButtons.Except([Title, Subtitle, Paint])]
+                [_headline, .. TextsPrizesAndButtons.Except([Title, Subtitle, Paint])]
             )
         );
         SplitView.LayoutChanged += OnLayoutChanged;
         OnLayoutChanged();
         SplitView.PictureSideMargins = new(CountryLeftMargin, 0, CountryRightMargin, 0);
+        SplitView.DownwardPictureOffset = -CountryRise;
         screen.FillParent();
         SetContent(kit.Layers(screen, Wave = new PaintWaveView(screen)));
     }
@@ -126,11 +125,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override Element PaintTarget => _country.AttractorTarget;
 
-    bool IsGoodMatch =>
-        Model.IsNewBestScore
-        || Prizes.Cards.Count > 0
-        || Model.FillAmount >= ResultHeadlineView.ShareForFullSize;
-
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
     protected override async Task ShowCountry()
@@ -142,7 +136,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         PrepareCountry();
         await Show.Pause(ShowDelay);
         _isCounting = Model.ShowsPaintedShare;
-        _headline.ThrowSplat(PaintColour, showsPaintedShare: _isCounting);
         await _country.PlayShowAnimation();
     }
 
@@ -172,7 +165,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Shows the result, and lets the country sink for a moment under the weight of its new paint.</summary>
     protected override void OnPrizesRevealed()
     {
-        _headline.Celebrate(IsGoodMatch && !Model.IsCountryCompleted);
+        _headline.Celebrate();
         if (Model.IsNewBestScore)
             _headline.ShowRibbon(SummaryDelay);
         _isHeadlineAlone = false;
@@ -180,9 +173,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         if (Model.IsCountryCompleted)
             SplitView.LowerDetails(DropWithButton, ClaimDelay);
         else
+        {
+            _country.FlashGainedLand();
             _ = _country
                 .PunchScale(SettleDepth, SettleSeconds, swingsPerSecond: 2)
                 .On(TimeSource.Unscaled);
+        }
     }
 
     protected override void ShowPaintedTitle()
@@ -190,6 +186,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _isCounting = false;
         _headline.ShowPaintedShare(Model.ToUnclamped - _shareBeforeMatch);
         _headline.PunchNumber();
+        _country.FlashGainedLand();
     }
 
     protected override void OnPaintPaused() => _headline.PunchNumber();
@@ -212,7 +209,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.IndicatorView.IsEnabled = false;
         _ = _name.ShrinkAndHide();
         SplitView.IsPictureAlone = true;
-        _ = _island.ShrinkAndHide();
         _ = _headline.FadeTo(0, ClearSeconds);
         _ = Prizes.FadeTo(0, ClearSeconds);
         _nightSea.Show();
@@ -284,12 +280,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     void OnLayoutChanged()
     {
-        var isWide = SplitView.IsSideBySide;
-        _island.Alpha = isWide ? 1 : 0;
-        _headline.HasRoomForBanners = isWide;
-        Prizes.Width = isWide ? WidthOnIsland : WidthWithoutIsland;
-        if (isWide)
-            _island.FitTo(_island.ParentElement!.Height);
         PlaceHeadline();
         var details = Prizes.ParentElement!.CanvasArea;
         var scale = details.Width / Camera.CanvasSize.X;
@@ -339,7 +329,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             : SpraysPerSecond;
         SplitView.IsPictureAlone = false;
         SplitView.LowerDetails(0);
-        _ = _island.PopIn();
+        _headline.Clear(PaintColour);
         _headline.Alpha = Prizes.Alpha = 1;
         _name.Object.IsActive = true;
         _name.Label.Text = Model.CountryModel.LocalizedName;

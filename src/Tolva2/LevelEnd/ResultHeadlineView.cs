@@ -65,7 +65,6 @@ sealed class ResultHeadlineView : Element
     readonly Element _result;
     readonly PaintSplatView _splat = new();
     readonly RecordRibbonView _ribbon = new();
-    readonly ResultBannersView _banners = new();
 
     /// <summary>The painted percentage or the conquered country's name, which stands above or below the title.</summary>
     readonly Label _secondLine;
@@ -82,23 +81,16 @@ sealed class ResultHeadlineView : Element
         _secondLine = kit.PlainText("", title.Style, NumberWidth);
         _result = kit.Layers(_splat, _secondLine, title);
         _result.Pivot = new(0.5f, 0.1f);
-        foreach (var layer in (Element[])[_banners, _result, _ribbon, subtitle, paint])
+        foreach (var layer in (Element[])[_result, _ribbon, subtitle, paint])
             Add(layer);
         SetSize(_splat.Size);
         _ribbon.At(Middle, y: RecordY - RibbonDrop);
     }
 
-    /// <summary>Whether there is room for banners behind the splat.</summary>
-    public bool HasRoomForBanners
+    /// <summary>Removes the last result. The next one appears when paint flows into the country.</summary>
+    public void Clear(Colour paintColour)
     {
-        set => _banners.Alpha = value ? 1 : 0;
-    }
-
-    /// <summary>Throws a new splat onto the screen.</summary>
-    /// <param name="showsPaintedShare">Whether the title begins to count the paint, or stays empty.</param>
-    public void ThrowSplat(Colour paintColour, bool showsPaintedShare)
-    {
-        _banners.Lower(paintColour);
+        _splat.Object.IsActive = false;
         _splat.SetColour(paintColour);
         Tweens.Kill(_result);
         var textColour = paintColour.IsWarm() ? Colour.White : Palette.Gold;
@@ -106,31 +98,27 @@ sealed class ResultHeadlineView : Element
         _title.SetSize(TitleSize);
         _secondLine.Style = _secondLine.Style with { Size = NumberFontSize, Colour = textColour };
         _secondLine.SetSize(new(NumberWidth, NumberFontSize));
-        _secondLine.Text = "";
+        _title.Text = _secondLine.Text = "";
         _shownPercent = null;
         _paint.At(Middle, y: BarY);
         _subtitle.At(Middle, y: SubtitleY);
         _subtitle.Style = _subtitleStyle;
         _ribbon.Object.IsActive = false;
-        if (showsPaintedShare)
-        {
-            ShowPaintedShare(0);
-            _ = _secondLine.PopIn();
-            _ = _title.PopIn();
-        }
-        else
-            _result.Object.LocalScale = Vector3.One;
-        _splat.Splash();
     }
 
-    /// <summary>Shows how much paint of the match is in the country, from 0 to 1, and fits the splat to it.</summary>
+    /// <summary>
+    /// Shows how much paint of the match is in the country, from 0 to 1, and fits the splat to it. Shows nothing before the first
+    /// percent, because "+0%" would look like a failure.
+    /// </summary>
     public void ShowPaintedShare(float share)
     {
         var growth = MathF.Sqrt(Math.Clamp(share / ShareForFullSize, 0, 1));
         _result.Object.LocalScale = new(Maths.Lerp(MinScale, 1, growth));
         var percent = AbstractLevelEndScreenView.Percent(share);
-        if (_shownPercent == percent)
+        if (percent == 0 || _shownPercent == percent)
             return;
+        if (_shownPercent is null)
+            ThrowSplat();
         _shownPercent = percent;
         _title.Text = AbstractLevelEndScreenView.GetPaintedTitle(share);
         _title.At(Middle);
@@ -166,13 +154,8 @@ sealed class ResultHeadlineView : Element
         _ = _title.SlamIn();
     }
 
-    /// <summary>Lets the splat wobble when the whole result is known, and raises the banners if the match was good.</summary>
-    public void Celebrate(bool isGoodMatch)
-    {
-        _splat.Wobble();
-        if (isGoodMatch)
-            _banners.Raise();
-    }
+    /// <summary>Lets the splat wobble when the whole result is known.</summary>
+    public void Celebrate() => _splat.Wobble();
 
     /// <summary>Puts the subtitle on a ribbon, because it tells of a new record.</summary>
     public void ShowRibbon(float delay)
@@ -182,6 +165,13 @@ sealed class ResultHeadlineView : Element
         _subtitle.Style = _subtitleStyle with { Size = RecordFontSize };
         _subtitle.At(Middle, y: RecordY);
         _ribbon.Show(_subtitle.TextSize.X, delay);
+    }
+
+    void ThrowSplat()
+    {
+        _ = _secondLine.PopIn();
+        _ = _title.PopIn();
+        _splat.Splash();
     }
 
     /// <summary>Takes the number out of a title such as "+40% painted!", and shows it much larger.</summary>

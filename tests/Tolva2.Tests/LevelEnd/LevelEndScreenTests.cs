@@ -358,9 +358,10 @@ public sealed class LevelEndScreenTests : FullGameTest
                     ShowsPaintedShare = showsPaintedShare,
                 }
             );
-        RunFrames(Second / 2);
+        var country = Screen.Object.GetInChildren<CountryView>(includeInactive: true)!;
+        RunUntil(() => country.Progress > 0.5f);
 
-        var isShown = Screen.Object.GetAll<Label>().Any(label => label.Text == "+0%");
+        var isShown = Screen.Object.GetAll<Label>().Any(label => label.Text.StartsWith('+'));
         Assert.Equal(showsPaintedShare, isShown);
     }
 

@@ -5,7 +5,7 @@ namespace Tolva2.LevelEnd;
 /// <summary>The name of a country, below its land. There is always room for the percentage between them.</summary>
 public sealed class CountryNameView : CountryOverlay
 {
-    const float DistanceToPercentage = 42;
+    const float DistanceToPercentage = 52;
 
     static readonly TextStyle Style = TextStyles.Caption with
     {

@@ -27,6 +27,7 @@ sealed class CountryPaintView : Element
     /// <summary>Painted fraction of the width from which on the paint has no light edge.</summary>
     const float FoamEnd = 0.98f;
     const float FoamLightness = 0.85f;
+    const float FlashSeconds = 0.7f;
 
     readonly CountryWaveView _newPaint = new("New paint");
     readonly CountryWaveView _oldPaint = new("Old paint");
@@ -34,6 +35,9 @@ sealed class CountryPaintView : Element
 
     /// <summary>Light line between old and new paint.</summary>
     readonly CountryWaveView _border = new("Border");
+
+    /// <summary>Bright layer over all new paint, which fades out at once.</summary>
+    readonly CountryWaveView _flash = new("Flash");
     CountryOutline? _outline;
     Colour _colour = Palette.PlayerBlue;
     LandPattern _pattern;
@@ -43,7 +47,7 @@ sealed class CountryPaintView : Element
         : base("Paint")
     {
         FillParent();
-        foreach (var layer in (CountryWaveView[])[_newPaint, _oldPaint, _border, _foam])
+        foreach (var layer in (CountryWaveView[])[_newPaint, _oldPaint, _border, _foam, _flash])
         {
             Add(layer);
             layer.FillParent();
@@ -89,6 +93,18 @@ sealed class CountryPaintView : Element
             startShare > 0 ? _colour.Lighter(NewPaintLightness) : _colour
         );
         _foam.Picture = _border.Picture = GetPicture(_colour.Lighter(FoamLightness));
+    }
+
+    /// <summary>Makes the new paint light up for a moment.</summary>
+    public void FlashNewPaint()
+    {
+        _flash.Picture = _foam.Picture;
+        _flash.StartFraction = GetPaintedWidthFraction(NewPaintStart);
+        _flash.VisibleFraction = PaintedWidthFraction;
+        _flash.WaveOffset = _newPaint.WaveOffset;
+        Tweens.Kill(_flash);
+        _flash.Alpha = 1;
+        _ = _flash.FadeTo(0, FlashSeconds);
     }
 
     public void SetProgress(float share)

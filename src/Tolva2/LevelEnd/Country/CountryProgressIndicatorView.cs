@@ -11,8 +11,8 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
 {
     const float Seconds = 0.2f;
     const float MinShownShare = 0.01f;
-    const float BubbleHeight = 66;
-    const float BubblePadding = 24;
+    const float BubbleHeight = 84;
+    const float BubblePadding = 30;
     const float TailHeight = 18;
     const float DistanceToCoast = CountryOutline.GroundThickness + 6;
 
@@ -21,7 +21,7 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
 
     const float GlidePerSecond = 6.3f;
 
-    static readonly TextStyle Style = TextStyles.Numbers with { Size = 44 };
+    static readonly TextStyle Style = TextStyles.Numbers with { Size = 58 };
 
     readonly PillLabel _bubble;
     readonly Image _tail;

@@ -133,6 +133,9 @@ public sealed partial class CountryView : Element
     public void HighlightGainedLandFrom(float startShare) =>
         _paint.HighlightNewPaintFrom(startShare);
 
+    /// <summary>Makes the highlighted land light up for a moment.</summary>
+    public void FlashGainedLand() => _paint.FlashNewPaint();
+
     /// <summary>
     /// Moves the border between old and new land. At 1, the whole land of the player has the same colour.
     /// </summary>
