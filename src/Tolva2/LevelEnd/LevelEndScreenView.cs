@@ -23,8 +23,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>Replaces <see cref="DropWithoutButton"/> when the button to continue is about to appear.</summary>
     const float DropWithButton = 40;
-    const float DetailsHeightWithExtraPaint = 1070;
-    const float DetailsHeightWithoutPrizes = 850;
+    const float DetailsHeightWithExtraPaint = 1000;
+    const float DetailsHeightWithoutPrizes = 810;
 
     /// <summary>Free space at the left of the country in a wide window.</summary>
     const float CountryLeftMargin = 50;
@@ -62,9 +62,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         HeadlineScale: 0.88f,
         CountryY: -76,
         CountryScale: 1,
-        WideHeadlineScale: 0.75f
+        WideHeadlineScale: 0.78f
     );
-    static readonly Layout WithPaintBucket = new(0.78f, 40, 0.8f);
+    static readonly Layout WithPaintBucket = new(0.78f, 40, 0.8f, WideHeadlineScale: 0.78f);
     static readonly Layout WithPrizes = new(0.62f, 180, 0.68f, WideHeadlineScale: 0.78f);
     static readonly Layout WithMultipliers = new(0.52f, 270, 0.58f, WideHeadlineScale: 0.55f);
 
@@ -365,6 +365,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         float HeadlineScale,
         float CountryY,
         float CountryScale,
-        float WideHeadlineScale = 1
+        float WideHeadlineScale
     );
 }

@@ -24,6 +24,9 @@ public sealed partial class CountryView
     /// <summary>Place of the flag's foot relative to the character, as a fraction of the character's size.</summary>
     static readonly Vector2 FlagOffset = new(0.74f, -0.27f);
 
+    /// <summary>Replaces the horizontal part of <see cref="FlagOffset"/> if the pole would stand in the sea there.</summary>
+    const float FlagOffsetOnNarrowLand = 0.5f;
+
     const float DustRadius = 150;
 
     /// <summary>Middle of the pedestal relative to the character, as a fraction of the character's size.</summary>
@@ -47,6 +50,8 @@ public sealed partial class CountryView
         get
         {
             var place = SkinDisplayView.AnchoredPosition + FlagOffset * WinnerSize;
+            if (!_shape.Contains(place))
+                place.X -= (FlagOffset.X - FlagOffsetOnNarrowLand) * WinnerSize;
             var maxX =
                 (_shape.Size.X + Width) / 2
                 + MaxFlagOverhang
