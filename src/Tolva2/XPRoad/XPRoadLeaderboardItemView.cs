@@ -42,5 +42,5 @@ public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
             this.PunchScale(0.08f, seconds: 0.5f).On(TimeSource.Unscaled);
     }
 
-    protected override float NameWidth => 320;
+    protected override float NameWidth => 272;
 }

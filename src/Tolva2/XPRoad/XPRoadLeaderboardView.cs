@@ -27,7 +27,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     /// <summary>How much experience the first place still needs for the next rank.</summary>
     const int MinXpToNextRank = 100;
 
-    static readonly Vector2 ListSize = new(900, 940);
+    static readonly Vector2 ListSize = new(852, 940);
 
     readonly Label _title;
     readonly PodiumView _podium;
