@@ -74,7 +74,8 @@ public static class Palette
             || MathF.Abs(colour.GetBrightness() - other.GetBrightness()) < SameNameBrightness
         );
 
-    static float GetBrightness(this Colour colour) =>
+    /// <summary>Returns how bright the colour looks, from 0 for black to 1 for white. Green looks brighter than red and blue.</summary>
+    public static float GetBrightness(this Colour colour) =>
         0.3f * colour.R + 0.59f * colour.G + 0.11f * colour.B;
 
     /// <summary>Returns whether the colour is between red and lime, so that golden letters would not stand out from it.</summary>

@@ -8,8 +8,8 @@ public sealed class ProgressBar : Element
     /// <summary>A fill with a smaller distance to the dark frame is too dark to look like a colour.</summary>
     const float MinDistanceToFrame = 0.9f;
 
-    /// <summary>Dark text is hard to read on a colour with a smaller distance to it. The text is white there.</summary>
-    const float MinDistanceToDarkText = 1.55f;
+    /// <summary>Dark text is hard to read on colours that are less bright, such as blue and red. The text is white there.</summary>
+    const float MinBrightnessForDarkText = 0.57f;
 
     /// <summary>Height of the text as a fraction of the fill's height.</summary>
     const float TextHeightFraction = 0.86f;
@@ -183,7 +183,7 @@ public sealed class ProgressBar : Element
             : TextStyles.On(background, Label.Style.Size);
 
     static bool SuitsDarkText(Colour background) =>
-        background.DistanceTo(Palette.Ink) >= MinDistanceToDarkText;
+        background.GetBrightness() >= MinBrightnessForDarkText;
 
     protected override void OnResized()
     {
