@@ -17,11 +17,16 @@ public sealed class SeasonPassFtueView : UIPopupView
         var kit = new UiKit();
         _scene = new Image("Scene");
         _scene.SetSize(SeasonViewConfig.SceneSize * (SceneWidth / SeasonViewConfig.SceneSize.X));
+        var title = kit.Column(
+            kit.Text("SeasonPass/season", TextStyles.Headline with { Size = 52 }, SceneWidth, 60),
+            _name = kit.Headline("", SceneWidth)
+        );
+        title.Spacing = 0;
         SetContent(
             kit.Card(
                 SceneWidth + 96,
                 _scene,
-                _name = kit.Headline("", SceneWidth),
+                title,
                 kit.Paragraph("SeasonPass/season_join"),
                 _joinButton = kit.Button("LetsGo", Palette.Amber, JoinSeason, 480, 170)
             )
