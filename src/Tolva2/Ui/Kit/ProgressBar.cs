@@ -26,6 +26,12 @@ public sealed class ProgressBar : Element
     /// <summary>Distance between the start of the bar and the middle of the icon, as a fraction of the bar's height.</summary>
     const float IconOffset = 0.25f;
 
+    /// <summary>Blue enough that an empty bar does not look grey on a white card, and dark enough for the sea.</summary>
+    static readonly Colour FrameColour = "#2C4A9B8C";
+
+    /// <summary>Colour of the empty part. It is slightly blue, so that the bar looks hollow on a white card.</summary>
+    static readonly Colour DefaultTrackColour = "#EAF0FC";
+
     /// <summary>Styles for text on light colours. They are cached, because the text changes its colour while the bar fills.</summary>
     static readonly Memoizer<float, TextStyle> DarkStyles = new(static size =>
         TextStyles.Strong with
@@ -39,7 +45,7 @@ public sealed class ProgressBar : Element
     readonly Image _frame;
     readonly Image _track;
     Colour _fillColour;
-    Colour _trackColour = Colour.White;
+    Colour _trackColour = DefaultTrackColour;
     ValueTween<float>? _filling;
     Image? _icon;
 
@@ -48,8 +54,11 @@ public sealed class ProgressBar : Element
     {
         var fillHeight = size.Y - FrameWidth * 2;
         SetSize(size);
-        _frame = this.AddBackground(ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), size.Y));
-        _track = this.AddBackground(ControlPictures.Pill(Colour.White, fillHeight), FrameWidth);
+        _frame = this.AddBackground(ControlPictures.Pill(FrameColour, size.Y));
+        _track = this.AddBackground(
+            ControlPictures.Pill(DefaultTrackColour, fillHeight),
+            FrameWidth
+        );
         Add(Fill = new Image("Fill"));
         Fill.AnchorToParent(new(0, 0.5f), new(FrameWidth, 0));
         Add(_labelParent = new Element("Text"));
