@@ -23,11 +23,11 @@ static class DrawingBenchmarks
     /// <summary>Build opens what is measured. It returns the save folder to delete afterwards, or null.</summary>
     static readonly (string Name, Func<string?> Build)[] Cases =
     [
-        ("the gallery of the world", BuildsScene(ArenaGallery.BuildScene)),
-        ("the gallery of the kit", BuildsScene(UiKitGallery.BuildScene)),
-        ("the map with all countries", BuildsScene(MapGallery.OpenZoomedOut)),
-        ("the globe", BuildsScene(GlobeGallery.OpenZoomedOut)),
-        ($"{ScrollingCards.Count} cards that scroll", BuildsScene(ScrollingCards.BuildScene)),
+        ("the gallery of the world", MakeSceneBuilder(ArenaGallery.BuildScene)),
+        ("the gallery of the kit", MakeSceneBuilder(UiKitGallery.BuildScene)),
+        ("the map with all countries", MakeSceneBuilder(MapGallery.OpenZoomedOut)),
+        ("the globe", MakeSceneBuilder(GlobeGallery.OpenZoomedOut)),
+        ($"{ScrollingCards.Count} cards that scroll", MakeSceneBuilder(ScrollingCards.BuildScene)),
         ("the collection of characters", OpenCharacterCollectionInNewSaveFolder),
         ("a match with six bots", static () => MatchBenchmarks.StartMatchInNewSaveFolder()),
         ("fifty in the lava", static () =>
@@ -78,7 +78,7 @@ static class DrawingBenchmarks
         return save;
     }
 
-    static Func<string?> BuildsScene(Action build) =>
+    static Func<string?> MakeSceneBuilder(Action build) =>
         () =>
         {
             build();

@@ -13,7 +13,7 @@ namespace Tolva2.Stage;
 /// </summary>
 static class ProgressLog
 {
-    const int LevelWeight = 100_000;
+    const int PointsPerLevel = 100_000;
 
     static Dictionary<string, long> _lastRecorded = [];
 
@@ -82,7 +82,7 @@ static class ProgressLog
         foreach (
             var character in ServiceController.TryGet<CharactersManager>()?.GetAllCharacters() ?? []
         )
-            progress[character.Id] = character.Level * LevelWeight + character.CardCount;
+            progress[character.Id] = character.Level * PointsPerLevel + character.CardCount;
         return progress;
     }
 

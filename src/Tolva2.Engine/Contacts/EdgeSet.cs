@@ -43,8 +43,8 @@ sealed class EdgeSet
         if (Count == _edges.Length)
             Array.Resize(ref _edges, Count * 2);
         _edges[Count] = edge;
-        Enlarge(ref _boxes, EdgesPerBox, bounds);
-        Enlarge(ref _largeBoxes, EdgesPerLargeBox, bounds);
+        AddToLastBox(ref _boxes, EdgesPerBox, bounds);
+        AddToLastBox(ref _largeBoxes, EdgesPerLargeBox, bounds);
         Bounds = Bounds.With(bounds);
         Count++;
     }
@@ -113,7 +113,7 @@ sealed class EdgeSet
         return best;
     }
 
-    void Enlarge(ref Bounds[] boxes, int edgesPerBox, Bounds bounds)
+    void AddToLastBox(ref Bounds[] boxes, int edgesPerBox, Bounds bounds)
     {
         var box = Count / edgesPerBox;
         if (box == boxes.Length)

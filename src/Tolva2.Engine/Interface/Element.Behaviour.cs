@@ -72,7 +72,7 @@ public partial class Element
         set
         {
             field = value;
-            UserInterface.Sort(this);
+            UserInterface.UpdateLayerPosition(this);
         }
     }
 
@@ -134,7 +134,7 @@ public partial class Element
     /// <summary>
     /// Sets the field of a property that affects the look. If the value is new, draws the element again and returns true.
     /// </summary>
-    protected bool Change<T>(ref T backingField, T value)
+    protected bool SetAndRedraw<T>(ref T backingField, T value)
     {
         if (EqualityComparer<T>.Default.Equals(backingField, value))
             return false;

@@ -25,40 +25,40 @@ public sealed class Image(string? name = null) : Element(name)
     public Picture? Picture
     {
         get;
-        set => Change(ref field, value);
+        set => SetAndRedraw(ref field, value);
     }
 
     /// <summary>A texture to show behind the <see cref="Picture"/>, for example the render target of a camera.</summary>
     public Texture? Target
     {
         get;
-        set => Change(ref field, value);
+        set => SetAndRedraw(ref field, value);
     }
 
     public Colour Tint
     {
         get;
-        set => Change(ref field, value);
+        set => SetAndRedraw(ref field, value);
     } = Colour.White;
 
     public FillDirection Fill
     {
         get;
-        set => Change(ref field, value);
+        set => SetAndRedraw(ref field, value);
     }
 
     /// <summary>Fraction of the picture that is shown, beginning at the side that <see cref="Fill"/> names.</summary>
     public float FillAmount
     {
         get;
-        set => Change(ref field, value);
+        set => SetAndRedraw(ref field, value);
     } = 1;
 
     /// <summary>Callback that may change the picture's quads before they are drawn, for example to slant the picture.</summary>
     public Action<Span<Quad>>? QuadModifier
     {
         get;
-        set => Change(ref field, value);
+        set => SetAndRedraw(ref field, value);
     }
 
     protected internal override bool UsesDrawCache => true;

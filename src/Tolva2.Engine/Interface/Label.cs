@@ -181,7 +181,7 @@ public sealed class Label(string? name = null) : Element(name)
 
     void ChangeTextSetting<T>(ref T backingField, T value)
     {
-        if (Change(ref backingField, value))
+        if (SetAndRedraw(ref backingField, value))
             UserInterface.NeedsLayout |= ResizesToText || ResizesHeightToText;
     }
 }

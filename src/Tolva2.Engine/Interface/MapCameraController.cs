@@ -128,7 +128,7 @@ public class MapCameraController : FullWidthElement
     {
         _isDragged = false;
         if (isInside && _pressedAt is not null)
-            Tap(canvasPosition);
+            RaiseTapped(canvasPosition);
         _pressedAt = null;
     }
 
@@ -138,7 +138,7 @@ public class MapCameraController : FullWidthElement
     protected internal override void OnEnter(bool isDown)
     {
         if (!isDown)
-            Tap(Camera.CanvasSize / 2);
+            RaiseTapped(Camera.CanvasSize / 2);
     }
 
     protected internal override bool OnMouseWheel(float notches)
@@ -275,7 +275,7 @@ public class MapCameraController : FullWidthElement
         return new(centre, side.X - centre.X);
     }
 
-    void Tap(Vector2 canvasPosition)
+    void RaiseTapped(Vector2 canvasPosition)
     {
         if (IsTappable && Camera is not null)
             Safely.Raise(Tapped, Camera.CanvasToWorld(canvasPosition, MapZ).XY());

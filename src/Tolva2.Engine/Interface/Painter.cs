@@ -299,7 +299,7 @@ public sealed class Painter
     /// <summary>Draws the meshes, lines and particles of a scene object that is part of the user interface.</summary>
     void DrawVisuals(SceneObject sceneObject)
     {
-        if (!Visual.AnyOnCanvas || sceneObject.Get<Visual>() is null)
+        if (!Visual.HasVisualsOnCanvas || sceneObject.Get<Visual>() is null)
             return;
         _list.BeginCanvasSpace(UserInterface.WorldToCanvasMatrix3D, _alpha, _clip);
         foreach (var component in sceneObject.Components)

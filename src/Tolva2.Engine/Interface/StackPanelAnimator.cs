@@ -21,13 +21,13 @@ sealed class StackPanelAnimator(StackPanel stack)
         var step = goal - way.Goal;
         if (step.Length() > MaxInstantChange)
         {
-            (way.From, way.Begin) = (CurrentPositionOf(way), Clock.UnscaledTime);
+            (way.From, way.Begin) = (GetCurrentPosition(way), Clock.UnscaledTime);
             KeepUpdatingLayout();
         }
         else
             way.From += step;
         way.Goal = goal;
-        return CurrentPositionOf(way);
+        return GetCurrentPosition(way);
     }
 
     public void BeginLayoutPass()
@@ -46,7 +46,7 @@ sealed class StackPanelAnimator(StackPanel stack)
         return way;
     }
 
-    Vector2 CurrentPositionOf(Motion motion)
+    Vector2 GetCurrentPosition(Motion motion)
     {
         var share = Math.Clamp(
             (Clock.UnscaledTime - motion.Begin) / stack.LayoutAnimationSeconds,

@@ -109,7 +109,7 @@ public static class UserInterface
     }
 
     /// <summary>Updates the position of an element in <see cref="Layers"/> after its order was set or removed.</summary>
-    internal static void Sort(Element layer)
+    internal static void UpdateLayerPosition(Element layer)
     {
         LayerList.Remove(layer);
         if (layer.Order is not { } order)

@@ -72,13 +72,13 @@ static class Coroutines
         return routine;
     }
 
-    public static void Update() => Update(endOfFrame: false);
+    public static void Update() => ResumeCoroutines(endOfFrame: false);
 
-    public static void ResumeAtEndOfFrame() => Update(endOfFrame: true);
+    public static void ResumeAtEndOfFrame() => ResumeCoroutines(endOfFrame: true);
 
     public static void Reset() => All.Clear();
 
-    static void Update(bool endOfFrame)
+    static void ResumeCoroutines(bool endOfFrame)
     {
         var count = All.Count;
         for (var i = 0; i < count; i++)

@@ -11,7 +11,7 @@ public sealed class Dice(ulong seed)
     const ulong Multiplier = 6364136223846793005;
     const ulong Increment = 1442695040888963407;
 
-    ulong _state = Scrambled(seed);
+    ulong _state = ScrambleBits(seed);
 
     public static Dice Game { get; private set; } = new((ulong)DateTime.UtcNow.Ticks);
     public static Dice Effects { get; private set; } = new((ulong)DateTime.UtcNow.Ticks + 1);
@@ -62,7 +62,7 @@ public sealed class Dice(ulong seed)
         return BitOperations.RotateRight(shifted, (int)(old >> 59));
     }
 
-    static ulong Scrambled(ulong seed)
+    static ulong ScrambleBits(ulong seed)
     {
         seed = (seed ^ (seed >> 30)) * 0xBF58476D1CE4E5B9;
         seed = (seed ^ (seed >> 27)) * 0x94D049BB133111EB;

@@ -34,7 +34,7 @@ public sealed class Camera : Component
         set
         {
             field = value;
-            Sort();
+            SortCamerasByOrder();
         }
     }
 
@@ -210,14 +210,14 @@ public sealed class Camera : Component
     protected override void OnEnabled()
     {
         AllCameras.Add(this);
-        Sort();
+        SortCamerasByOrder();
     }
 
     protected override void OnDisabled() => AllCameras.Remove(this);
 
     internal static void Reset() => AllCameras.Clear();
 
-    static void Sort() => AllCameras.Sort(static (a, b) => a.Order - b.Order);
+    static void SortCamerasByOrder() => AllCameras.Sort(static (a, b) => a.Order - b.Order);
 
     static Vector3 Unproject(Vector2 clipPosition, float depth, in Matrix4x4 inverseViewProjection)
     {

@@ -30,7 +30,7 @@ public abstract class Visual : Component
     /// <summary>All enabled visuals in the world. Those on the canvas are not included.</summary>
     internal static List<Visual> All => AllVisuals;
 
-    internal static bool AnyOnCanvas => _countOnCanvas > 0;
+    internal static bool HasVisualsOnCanvas => _countOnCanvas > 0;
 
     internal Properties? MaterialOverridesOrNull => _materialOverrides;
 

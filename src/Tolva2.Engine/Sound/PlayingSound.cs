@@ -75,14 +75,14 @@ public sealed class PlayingSound
         if (_volume < 0)
             _volume = Loops ? 0 : volume;
         if (_volume > 0 || volume > 0)
-            Add(clip.Samples, output, volume);
+            MixSamples(clip.Samples, output, volume);
         if (!isHeld || _volume > 0)
             SeekTo(_position + output.Length / ChannelCount * PitchFactor);
         _volume = volume;
         _hasEnded |= _isStopped;
     }
 
-    void Add(ReadOnlySpan<short> samples, Span<float> output, float volume)
+    void MixSamples(ReadOnlySpan<short> samples, Span<float> output, float volume)
     {
         var frames = samples.Length / ChannelCount;
         // The clip of a long loop stores only every second frame, so positions must be converted.

@@ -12,13 +12,13 @@ static class Reverb
     static readonly int[] CombDelays = [1116, 1277, 1422, 1557];
     static readonly int[] AllPassDelays = [556, 341];
 
-    public static void Apply(Span<float> left, Span<float> right, float amount, bool loops)
+    public static void AddReverb(Span<float> left, Span<float> right, float amount, bool loops)
     {
-        Apply(left, amount, loops, extraDelay: 0);
-        Apply(right, amount, loops, RightExtraDelay);
+        AddReverb(left, amount, loops, extraDelay: 0);
+        AddReverb(right, amount, loops, RightExtraDelay);
     }
 
-    static void Apply(Span<float> samples, float amount, bool loops, int extraDelay)
+    static void AddReverb(Span<float> samples, float amount, bool loops, int extraDelay)
     {
         var combs = Array.ConvertAll(CombDelays, length => new Delay(length + extraDelay));
         var allPasses = Array.ConvertAll(AllPassDelays, length => new Delay(length + extraDelay));

@@ -83,7 +83,7 @@ sealed class Synthesiser
         foreach (var note in _score.Notes)
             Add(note, left, right, _framesMade - before);
         if (_recipe.Room > 0)
-            Reverb.Apply(left, right, _recipe.Room, _recipe.Loops && !RendersInPieces);
+            Reverb.AddReverb(left, right, _recipe.Room, _recipe.Loops && !RendersInPieces);
         if (!_recipe.Loops)
             FadeOut(left, right);
         left = left[before..];

@@ -40,7 +40,7 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
-    public void A_coin_chest_turns_into_a_common_chest_of_cards_and_a_skin_chest_into_a_legendary_one()
+    public void If_the_player_has_a_hero_a_coin_chest_opens_as_a_common_chest_of_cards()
     {
         Unlock("cubby_char");
 

@@ -61,7 +61,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
-    public void A_click_that_skips_the_paint_does_not_skip_the_feast_for_a_conquered_country()
+    public void A_click_that_skips_the_paint_animation_does_not_skip_the_feast_for_a_conquered_country()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 82;
         EventBus.FireCoreMatchFinished(40);
@@ -99,7 +99,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
-    public void A_click_that_skips_the_paint_does_not_skip_the_reel_of_a_secret_prize()
+    public void A_click_that_skips_the_paint_animation_does_not_skip_the_reel_of_a_secret_prize()
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
         Match.Play();
@@ -328,7 +328,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     [InlineData("~40% रंग दिया!", "~40%", "रंग दिया!")]
     [InlineData("दिया 40%!", "40%!", "दिया")]
     [InlineData("لوّنت 40% أخرى!", null, null)]
-    public void The_painted_percentage_is_separated_from_the_other_words_of_the_title(
+    public void The_title_after_a_match_is_split_into_the_painted_percentage_and_its_other_words(
         string title,
         string? number,
         string? words

@@ -14,7 +14,7 @@ public sealed class ShieldAndShockTests : PowerTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Only_its_owner_can_walk_out_through_the_wall_of_a_shielded_area(bool isOwner)
+    public void Only_the_owner_of_a_shielded_area_can_walk_out_through_its_wall(bool isOwner)
     {
         PlaceAt(Bot, Home);
         GivePowers(isOwner ? Local : Bot, 1, PowerType.ShieldedArea).Activate();

@@ -34,7 +34,7 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
-    public void Hiding_all_flying_texts_also_discards_waiting_ones_but_later_ones_still_appear()
+    public void Hiding_all_flying_texts_also_removes_queued_ones_but_new_texts_still_appear()
     {
         ShowGainText(1, delay: 0.5f);
         ShowGainText(2);

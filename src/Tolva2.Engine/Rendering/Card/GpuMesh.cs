@@ -65,7 +65,7 @@ sealed unsafe class GpuMesh
 
     void Upload(Mesh mesh)
     {
-        Fill(mesh);
+        FillUploadBuffers(mesh);
         var (vertices, triangles) = (mesh.Vertices.Length, mesh.Triangles.Length);
         if (vertices > _vertexCapacity || triangles > _indexCapacity)
             AllocateBuffers(mesh, vertices * 3 / 2, triangles * 3 / 2);
@@ -116,7 +116,7 @@ sealed unsafe class GpuMesh
         Rlgl.EnableVertexAttribute(index);
     }
 
-    static void Fill(Mesh mesh)
+    static void FillUploadBuffers(Mesh mesh)
     {
         if (_vertexData.Length < mesh.Vertices.Length)
             _vertexData = new Vertex[mesh.Vertices.Length * 2];

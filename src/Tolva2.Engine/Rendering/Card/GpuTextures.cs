@@ -104,7 +104,7 @@ static unsafe class GpuTextures
     {
         if (texture.Repeats)
         {
-            var (copies, count) = Mipmaps.With(texture);
+            var (copies, count) = Mipmaps.AppendMipmaps(texture);
             fixed (byte* pixels = copies)
                 texture.GpuId = Rlgl.LoadTexture(
                     pixels,

@@ -9,7 +9,7 @@ static class Mipmaps
     const int Channels = 4;
 
     /// <summary>Returns the pixels of the texture and of all its mipmaps, one after another, and the number of images.</summary>
-    public static (byte[] Pixels, int Count) With(BitmapTexture texture)
+    public static (byte[] Pixels, int Count) AppendMipmaps(BitmapTexture texture)
     {
         var (width, height, count, size) = (
             texture.Width,

@@ -40,7 +40,7 @@ public sealed class CurrencyPile : Element
         // Tickets need an outline, because they would look like a single shape where they overlap.
         _icon =
             amount.Currency == Currency.SK ? Icons.OutlinedTicket : UiKit.GetCurrencyIcon(amount);
-        Change(ref _amount, amount);
+        SetAndRedraw(ref _amount, amount);
     }
 
     protected override bool UsesDrawCache => true;

@@ -41,7 +41,7 @@ public sealed class PageDots : Element
             _pager.TurnToPage((int)((CanvasToLocal(canvasPosition).X - LocalArea.X) / Step));
     }
 
-    protected override void OnUpdate() => Change(ref _markerPage, _pager.PagePosition);
+    protected override void OnUpdate() => SetAndRedraw(ref _markerPage, _pager.PagePosition);
 
     protected override void Draw(Painter painter)
     {

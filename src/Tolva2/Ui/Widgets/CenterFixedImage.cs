@@ -9,20 +9,20 @@ public sealed class CenterFixedImage(string? name = null) : Element(name)
     public Picture? Picture
     {
         get;
-        set => Change(ref field, value);
+        set => SetAndRedraw(ref field, value);
     }
 
     /// <summary>The middle part that is not stretched, from (0, 0) at the lower left of the picture to (1, 1).</summary>
     public Rect FixedCentre
     {
         get;
-        set => Change(ref field, value);
+        set => SetAndRedraw(ref field, value);
     } = new(0.4f, 0.4f, 0.2f, 0.2f);
 
     public bool DrawsCentre
     {
         get;
-        set => Change(ref field, value);
+        set => SetAndRedraw(ref field, value);
     } = true;
 
     protected override bool UsesDrawCache => true;

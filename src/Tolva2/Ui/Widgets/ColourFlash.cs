@@ -13,7 +13,7 @@ public sealed class ColourFlash : FullWidthElement
     public void Play(Colour colour, float strength, float seconds)
     {
         Tweens.Kill(this);
-        Change(ref _colour, colour);
+        SetAndRedraw(ref _colour, colour);
         Alpha = strength;
         _ = this.FadeTo(0, seconds).Ease(Ease.OutQuad);
     }
