@@ -36,48 +36,53 @@ static class CharacterCollectionSimulation
 
     public static void Play(int weeks)
     {
-        var firstRaise = new List<int>();
-        var firstEvolution = new List<int>();
-        var complete = new List<int>();
         var table = Days.Where(day => day <= weeks * 7)
-            .ToDictionary(
-                day => day,
-                _ => new List<(int Found, int Levels, long Coins, long Gems)>()
-            );
-        for (var life = 0; life < PlayerCount; life++)
-        {
-            ResetPlayer();
-            var (raised, evolved, all) = (0, 0, 0);
-            for (var day = 1; day <= weeks * 7; day++)
-            {
-                SimulateDay(day);
-                var characters = Characters.GetAllCharacters();
-                RecordFirstDay(ref raised, characters.Any(c => c.Level > 1));
-                RecordFirstDay(
-                    ref evolved,
-                    characters.Any(c => c.PowerModels.Count(p => p.Level > 0) > 1)
-                );
-                RecordFirstDay(ref all, characters.All(c => c.IsUnlocked));
-                if (table.TryGetValue(day, out var row))
-                    row.Add(
-                        (
-                            characters.Count(c => c.IsUnlocked),
-                            characters.Sum(c => c.Level),
-                            CurrenciesController.GetCurrency(Currency.CO),
-                            CurrenciesController.GetCurrency(Currency.GE)
-                        )
-                    );
+            .ToDictionary(day => day, _ => new List<DayResult>());
+        var players = new List<FirstDays>();
+        for (var i = 0; i < PlayerCount; i++)
+            players.Add(SimulatePlayer(weeks, table));
+        PrintTable(table);
+        PrintPercentiles("First upgrade", [.. players.Select(player => player.Upgrade)]);
+        PrintPercentiles("First evolution", [.. players.Select(player => player.Evolution)]);
+        PrintPercentiles("All characters", [.. players.Select(player => player.AllCharacters)]);
+    }
 
-                void RecordFirstDay(ref int firstDay, bool hasHappened)
-                {
-                    if (hasHappened && firstDay == 0)
-                        firstDay = day;
-                }
+    /// <summary>Simulates a new player, and adds the results of the days that are in the table.</summary>
+    static FirstDays SimulatePlayer(int weeks, Dictionary<int, List<DayResult>> table)
+    {
+        ResetPlayer();
+        var (upgrade, evolution, allCharacters) = (0, 0, 0);
+        for (var day = 1; day <= weeks * 7; day++)
+        {
+            SimulateDay(day);
+            var characters = Characters.GetAllCharacters();
+            RecordFirstDay(ref upgrade, characters.Any(c => c.Level > 1));
+            RecordFirstDay(
+                ref evolution,
+                characters.Any(c => c.PowerModels.Count(p => p.Level > 0) > 1)
+            );
+            RecordFirstDay(ref allCharacters, characters.All(c => c.IsUnlocked));
+            if (table.TryGetValue(day, out var results))
+                results.Add(
+                    new(
+                        characters.Count(c => c.IsUnlocked),
+                        characters.Sum(c => c.Level),
+                        CurrenciesController.GetCurrency(Currency.CO),
+                        CurrenciesController.GetCurrency(Currency.GE)
+                    )
+                );
+
+            void RecordFirstDay(ref int firstDay, bool hasHappened)
+            {
+                if (hasHappened && firstDay == 0)
+                    firstDay = day;
             }
-            firstRaise.Add(raised);
-            firstEvolution.Add(evolved);
-            complete.Add(all);
         }
+        return new(upgrade, evolution, allCharacters);
+    }
+
+    static void PrintTable(Dictionary<int, List<DayResult>> table)
+    {
         Console.WriteLine(
             $"{ChestsPerWeek.Values.Sum() / 7:0.0} chests a day: a week brings "
                 + string.Join(", ", ChestsPerWeek.Select(chest => $"{chest.Value} {chest.Key}"))
@@ -85,14 +90,11 @@ static class CharacterCollectionSimulation
         );
         Console.WriteLine("| day | characters | total levels | coins left | gems left |");
         Console.WriteLine("| --- | --- | --- | --- | --- |");
-        foreach (var (day, row) in table)
+        foreach (var (day, results) in table)
             Console.WriteLine(
-                $"| {day} | {row.Average(r => r.Found):0.0} | {row.Average(r => r.Levels):0} | "
-                    + $"{row.Average(r => r.Coins):0} | {row.Average(r => r.Gems):0} |"
+                $"| {day} | {results.Average(r => r.Characters):0.0} | {results.Average(r => r.Levels):0} | "
+                    + $"{results.Average(r => r.Coins):0} | {results.Average(r => r.Gems):0} |"
             );
-        PrintPercentiles("First upgrade", firstRaise);
-        PrintPercentiles("First evolution", firstEvolution);
-        PrintPercentiles("All characters", complete);
     }
 
     /// <summary>Prints by which day 10, 50 and 90 percent of the players had reached the milestone. 0 means never.</summary>
@@ -163,4 +165,10 @@ static class CharacterCollectionSimulation
     /// <summary>Returns how many items the player gets on this day. An average of 1.5 gives 1, 2, 1, 2 and so on.</summary>
     static int GetItemCountOnDay(int day, float averagePerDay) =>
         (int)(day * averagePerDay) - (int)((day - 1) * averagePerDay);
+
+    /// <summary>What a player has at the end of a day.</summary>
+    readonly record struct DayResult(int Characters, int Levels, long Coins, long Gems);
+
+    /// <summary>The day on which a player reached each milestone, or 0 if that never happened.</summary>
+    readonly record struct FirstDays(int Upgrade, int Evolution, int AllCharacters);
 }

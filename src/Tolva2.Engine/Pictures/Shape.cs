@@ -113,42 +113,12 @@ public sealed class Shape
             if (verb is SKPathVerb.Move or SKPathVerb.Line)
                 Add(p[verb == SKPathVerb.Move ? 0 : 1]);
             var weight = verb == SKPathVerb.Conic ? iterator.ConicWeight() : 1;
-            var steps = GetCurveSegmentCount(verb, p);
-            for (var i = 1; i <= steps; i++)
-            {
-                var (t, u) = (i / (float)steps, 1 - i / (float)steps);
-                if (verb is SKPathVerb.Quad or SKPathVerb.Conic)
-                {
-                    var (a, b, c) = (u * u, 2 * u * t * weight, t * t);
-                    Add(GetWeightedAverage(p[0], a, p[1], b, p[2], c, a + b + c));
-                }
-                else if (verb == SKPathVerb.Cubic)
-                {
-                    var inner = GetWeightedAverage(
-                        p[0],
-                        u * u * u,
-                        p[1],
-                        3 * u * u * t,
-                        p[2],
-                        3 * u * t * t,
-                        1
-                    );
-                    Add(inner + new SKPoint(p[3].X * t * t * t, p[3].Y * t * t * t));
-                }
-            }
+            var segments = GetCurveSegmentCount(verb, p);
+            for (var i = 1; i <= segments; i++)
+                Add(GetCurvePoint(verb, p, weight, i / (float)segments));
         }
         FinishPolyline();
         return outlines;
-
-        static SKPoint GetWeightedAverage(
-            SKPoint a,
-            float i,
-            SKPoint b,
-            float j,
-            SKPoint c,
-            float k,
-            float all
-        ) => new((a.X * i + b.X * j + c.X * k) / all, (a.Y * i + b.Y * j + c.Y * k) / all);
 
         void Add(SKPoint point)
         {
@@ -167,15 +137,52 @@ public sealed class Shape
         }
     }
 
-    /// <summary>Returns how many straight segments replace a curve. Strong bends need more.</summary>
+    /// <summary>Returns the point of a Bézier curve at a fraction from 0 to 1.</summary>
+    /// <param name="weight">Weight of a conic curve's control point. 1 for all other curves.</param>
+    static SKPoint GetCurvePoint(
+        SKPathVerb verb,
+        ReadOnlySpan<SKPoint> p,
+        float weight,
+        float fraction
+    )
+    {
+        var (t, u) = (fraction, 1 - fraction);
+        if (verb != SKPathVerb.Cubic)
+        {
+            var (a, b, c) = (u * u, 2 * u * t * weight, t * t);
+            return GetWeightedAverage(p[0], a, p[1], b, p[2], c, a + b + c);
+        }
+        var inner = GetWeightedAverage(
+            p[0],
+            u * u * u,
+            p[1],
+            3 * u * u * t,
+            p[2],
+            3 * u * t * t,
+            1
+        );
+        return inner + new SKPoint(p[3].X * t * t * t, p[3].Y * t * t * t);
+
+        static SKPoint GetWeightedAverage(
+            SKPoint a,
+            float i,
+            SKPoint b,
+            float j,
+            SKPoint c,
+            float k,
+            float all
+        ) => new((a.X * i + b.X * j + c.X * k) / all, (a.Y * i + b.Y * j + c.Y * k) / all);
+    }
+
+    /// <summary>Returns how many straight segments replace a curve, or 0 if it is none. Strong bends need more.</summary>
     static int GetCurveSegmentCount(SKPathVerb verb, ReadOnlySpan<SKPoint> p)
     {
-        var bend = verb switch
-        {
-            SKPathVerb.Quad or SKPathVerb.Conic => 2 * GetBend(p[0], p[1], p[2]),
-            SKPathVerb.Cubic => 6 * Math.Max(GetBend(p[0], p[1], p[2]), GetBend(p[1], p[2], p[3])),
-            _ => 0,
-        };
+        if (verb is not (SKPathVerb.Quad or SKPathVerb.Conic or SKPathVerb.Cubic))
+            return 0;
+        var bend =
+            verb == SKPathVerb.Cubic
+                ? 6 * Math.Max(GetBend(p[0], p[1], p[2]), GetBend(p[1], p[2], p[3]))
+                : 2 * GetBend(p[0], p[1], p[2]);
         return Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(bend / (8 * Tolerance))));
 
         static float GetBend(SKPoint a, SKPoint b, SKPoint c) =>
