@@ -3,7 +3,7 @@ using Tolva2.Stage;
 using Tolva2.Ui;
 
 if (args is ["--trial", var trial])
-    return Trials.Run(trial);
+    return Trials.RunTrial(trial);
 
 if (args is ["--help"])
 {

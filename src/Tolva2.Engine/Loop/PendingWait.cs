@@ -38,9 +38,9 @@ sealed class PendingWait
         return ranItsCourse;
     }
 
-    public static void ResumeDuringFrame() => ResumeReady(WaitingDuringFrame);
+    public static void ResumeDuringFrame() => ResumeFinishedWaits(WaitingDuringFrame);
 
-    public static void ResumeAtEndOfFrame() => ResumeReady(WaitingForEndOfFrame);
+    public static void ResumeAtEndOfFrame() => ResumeFinishedWaits(WaitingForEndOfFrame);
 
     public static void Reset()
     {
@@ -48,7 +48,7 @@ sealed class PendingWait
         WaitingForEndOfFrame.Clear();
     }
 
-    static void ResumeReady(List<PendingWait> list)
+    static void ResumeFinishedWaits(List<PendingWait> list)
     {
         var count = list.Count;
         var kept = 0;

@@ -4,7 +4,7 @@ namespace Tolva2.Geometry;
 static class ConnectingStrip
 {
     /// <summary>Returns a strip from the outline to the nearest of the others. It overlaps both by half its width.</summary>
-    public static Vector2[] MakeToNearestOutline(
+    public static Vector2[] MakeStripToNearestOutline(
         Vector2[] outline,
         IEnumerable<Vector2[]> others,
         float halfWidth

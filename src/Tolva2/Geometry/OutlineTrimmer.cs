@@ -21,14 +21,14 @@ static class OutlineTrimmer
     {
         var area = Clipper.GetBounds(others);
         foreach (var outline in outlines)
-            Trim(outline, area);
+            TrimOutline(outline, area);
     }
 
     /// <summary>
     /// Replaces points in a row that are all on the same side of the area by the first and last of them. The line between these
     /// two is on that side too, so nothing changes in the area.
     /// </summary>
-    static void Trim(Path64 outline, in Rect64 area)
+    static void TrimOutline(Path64 outline, in Rect64 area)
     {
         if (outline.Count < 3)
             return;

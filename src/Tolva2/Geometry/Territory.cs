@@ -39,7 +39,7 @@ public static class Territory
             .Skip(1)
             .Select(
                 (part, i) =>
-                    ConnectingStrip.MakeToNearestOutline(part, parts.Take(i + 1), BridgeRadius)
+                    ConnectingStrip.MakeStripToNearestOutline(part, parts.Take(i + 1), BridgeRadius)
             );
         return TolvaClipper.Clip([.. parts], [.. bridges], ClipType.Union);
     }

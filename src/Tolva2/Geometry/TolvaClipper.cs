@@ -126,7 +126,7 @@ public static class TolvaClipper
         var borders = FindBordersAround(hole).Select(ClipperGrid.ToOutline);
         var slit = _clips.GetEmptyPath();
         slit.AddOutline(
-            ConnectingStrip.MakeToNearestOutline(hole.ToOutline(), borders, SlitRadius)
+            ConnectingStrip.MakeStripToNearestOutline(hole.ToOutline(), borders, SlitRadius)
         );
         _clips.Paths.Add(slit);
     }

@@ -131,7 +131,7 @@ public sealed class PlayerTrail(PlayerBase owner)
         // Others have taken the land where the trail began, so a strip connects the trail with the rest.
         return TolvaClipper.Union(
             band,
-            ConnectingStrip.MakeToNearestOutline(band, [outline], BandHalfWidth)
+            ConnectingStrip.MakeStripToNearestOutline(band, [outline], BandHalfWidth)
         );
     }
 

@@ -39,7 +39,7 @@ static class Trials
         ["save-until-killed"] = CrashWhileSavingTrial.SaveUntilKilled,
     };
 
-    public static int Run(string nameAndNumber)
+    public static int RunTrial(string nameAndNumber)
     {
         var words = nameAndNumber.Split(':', 2);
         if (words is [var name, var value])

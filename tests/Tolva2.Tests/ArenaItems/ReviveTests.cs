@@ -55,7 +55,7 @@ public sealed class ReviveTests : FullGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_revive_offer_promises_that_players_keep_their_land_unless_it_is_lost(
+    public void The_revive_offer_says_that_players_keep_their_land_unless_they_have_lost_it(
         bool hasLand
     )
     {

@@ -46,7 +46,7 @@ public sealed class EventCalendarTests : GameTest
 
     [Theory]
     [MemberData(nameof(EventTimes))]
-    public void Events_start_and_end_in_the_players_local_time_even_on_days_when_the_clocks_change(
+    public void Events_start_and_end_in_the_local_time_of_the_player_even_on_days_when_the_clocks_change(
         string timeZone,
         EventId id,
         string matchEnd,

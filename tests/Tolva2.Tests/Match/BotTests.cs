@@ -37,7 +37,7 @@ public sealed class BotTests : RunningMatchTest
     }
 
     [Fact]
-    public void A_bot_does_not_cross_the_players_trail_in_the_first_seconds_of_a_match()
+    public void A_bot_does_not_cross_the_trail_of_the_player_in_the_first_seconds_of_a_match()
     {
         var land = Bot.PlayerZone!.Offset;
         Bot.SetMovementEnabled(false, "test");

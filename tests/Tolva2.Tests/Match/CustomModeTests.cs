@@ -29,7 +29,7 @@ public sealed class CustomModeTests : SquareArenaTest
     }
 
     [Fact]
-    public void The_latest_effect_tints_a_players_land_and_trail_until_that_effect_ends()
+    public void The_latest_effect_tints_the_land_and_trail_of_a_character_until_that_effect_ends()
     {
         var (player, land) = AddCharacterWithLand(id: 1, "M -5 -5 H 5 V 5 H -5", position: default);
         var (mud, fire) = (new object(), new object());

@@ -94,7 +94,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
     [Theory]
     [InlineData(4)]
     [InlineData(2)] // the land has shrunk, so the trail no longer starts at its border
-    public void Painting_distant_ground_wins_land_only_if_the_players_trail_leads_to_the_painted_area(
+    public void Painting_distant_ground_wins_land_only_if_the_trail_of_the_player_leads_there(
         int borderX
     )
     {

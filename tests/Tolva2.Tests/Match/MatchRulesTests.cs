@@ -24,7 +24,7 @@ public sealed class MatchRulesTests : PlayerAndBotTest
     [InlineData(Protection.Fever, DeathReason.none, DeathReason.fever_kill)]
     [InlineData(Protection.Shield, DeathReason.none, DeathReason.defence_kill)]
     [InlineData(Protection.Invincible, DeathReason.none, DeathReason.none)]
-    public void A_fever_or_shield_power_up_kills_bots_that_cross_the_players_trail(
+    public void A_fever_or_shield_power_up_kills_bots_that_cross_the_trail_of_the_player(
         Protection protection,
         DeathReason playerDeathReason,
         DeathReason botDeathReason
@@ -184,7 +184,7 @@ public sealed class MatchRulesTests : PlayerAndBotTest
     }
 
     [Fact]
-    public void Killing_a_bot_with_larger_but_distant_land_does_not_replace_the_players_land()
+    public void Killing_a_bot_with_larger_but_distant_land_does_not_replace_the_land_of_the_player()
     {
         var stolen = 0f;
         EventBus.PaintStolen += (_, share) => stolen += share;

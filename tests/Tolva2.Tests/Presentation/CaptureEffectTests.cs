@@ -134,7 +134,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_ring_around_the_death_of_the_player_has_the_colour_of_the_killer()
+    public void The_ring_at_the_place_where_the_player_died_has_the_colour_of_the_killer()
     {
         Local.Hit(Bot);
         RunFrames(2);

@@ -5,7 +5,7 @@ public sealed class KillerViewTests : RunningMatchTest
     [Theory]
     [InlineData(5, false)]
     [InlineData(300, true)]
-    public void The_killers_picture_points_to_the_place_where_the_trail_was_cut_if_that_is_off_screen(
+    public void A_picture_of_the_killer_points_to_the_place_where_the_trail_was_cut_if_it_is_off_screen(
         float distance,
         bool isShown
     )

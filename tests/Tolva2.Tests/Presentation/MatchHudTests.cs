@@ -165,7 +165,7 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void A_hint_near_the_trail_of_a_rival_says_how_to_catch_rivals_until_the_player_has_done_so()
+    public void Near_the_trail_of_a_rival_a_hint_says_how_to_kill_rivals_until_the_player_has_killed_one()
     {
         var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
         StartSteering();

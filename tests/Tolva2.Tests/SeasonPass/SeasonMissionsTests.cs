@@ -232,7 +232,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     }
 
     [Fact]
-    public void The_mission_to_open_chests_ignores_the_players_first_card_chest_and_the_chest_room()
+    public void The_first_chest_of_cards_and_the_chest_room_do_not_count_for_the_mission_to_open_chests()
     {
         Start("2027-05-10", hasPowers: true);
         var mission = StartMission("m13");

@@ -136,7 +136,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
     [Theory]
     [InlineData(-1, 1, 2)]
     [InlineData(49, 800, 640)]
-    public void The_players_team_always_has_the_higher_score_at_the_end_of_a_team_battle_weekend(
+    public void At_the_end_of_a_team_battle_weekend_the_team_of_the_player_has_the_higher_score(
         int hoursSinceStart,
         int minOurScore,
         int minTheirScore

@@ -23,7 +23,7 @@ public sealed class OpponentTests : GameTest
     [Theory]
     [InlineData(false, 4)] // one press for each of 3 shields, and one for the country
     [InlineData(true, 1)]
-    public void Choosing_an_opponents_country_takes_an_extra_press_for_each_of_its_shields(
+    public void Choosing_a_country_of_an_opponent_takes_an_extra_press_for_each_of_its_shields(
         bool isAutomated,
         int presses
     )

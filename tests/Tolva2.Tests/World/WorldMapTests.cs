@@ -86,7 +86,7 @@ public sealed class WorldMapTests : GameTest
     [InlineData(0, false, false)]
     [InlineData(40, true, false)]
     [InlineData(99, true, false)] // some land always looks free until the country is conquered
-    public void The_current_country_has_the_players_colour_in_the_west_as_far_as_it_is_filled(
+    public void The_current_country_has_the_colour_of_the_player_in_the_west_as_far_as_it_is_filled(
         int percent,
         bool isWestFilled,
         bool isEastFilled
