@@ -47,7 +47,7 @@ public sealed class TeamBattleVictoryPanel : Element
     readonly Image _light;
     readonly IslandView _island;
     readonly CheeringTeamView _team;
-    readonly ResultBannersView _banners = new();
+    readonly VictoryBannersView _banners = new();
     readonly Label _title;
     readonly Label _score;
     readonly VictoryPrizeView[] _prizes;

@@ -1,0 +1,56 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>Two banners in the colour of the winning team, which rise on both sides of its island.</summary>
+sealed class VictoryBannersView : Element
+{
+    const float Scale = 2.2f;
+    const float LeanDegrees = 12;
+    const float RiseSeconds = 0.4f;
+    const float SecondsBetweenBanners = 0.12f;
+
+    /// <summary>Foot of the right banner, relative to the middle of the island, which hides it.</summary>
+    static readonly Vector2 Foot = new(316, -8);
+
+    readonly List<(Element Banner, Image Cloth)> _banners = [];
+
+    public VictoryBannersView()
+        : base("Banners")
+    {
+        foreach (var side in (int[])[-1, 1])
+        {
+            var cloth = new Image("Cloth");
+            cloth.FillParent();
+            // Both banners fly outwards.
+            cloth.Object.LocalScale = new(side, 1, 1);
+            var banner = new Element("Banner") { Pivot = Bottom };
+            banner.SetSize(FestivePictures.Banner(Palette.Gold).Size * Scale);
+            banner.Add(cloth);
+            banner.Object.LocalRotation = Maths.RotationAboutZ(-side * LeanDegrees);
+            _banners.Add((banner, cloth));
+            Add(banner.On(Middle, side * Foot.X, Foot.Y));
+        }
+    }
+
+    /// <summary>Takes the banners down, and colours them for the next celebration.</summary>
+    public void Lower(Colour colour)
+    {
+        foreach (var (banner, cloth) in _banners)
+        {
+            cloth.Picture = FestivePictures.Banner(colour);
+            banner.Object.IsActive = false;
+        }
+    }
+
+    /// <summary>Raises the banners, unless they are up already.</summary>
+    public void Raise()
+    {
+        if (_banners[0].Banner.Object.IsActive)
+            return;
+        foreach (var (i, (banner, _)) in _banners.Index())
+            _ = banner.PopIn(RiseSeconds).Delay(i * SecondsBetweenBanners);
+    }
+}
