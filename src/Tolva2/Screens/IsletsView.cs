@@ -24,11 +24,11 @@ sealed class IsletsView : Element
     [
         new(
             false,
-            new(330, 330),
+            new(330, 185),
             1.1f,
             [(DecorationPictures.Palm(), -40, 1), (DecorationPictures.Rock(), 62, 0.55f)]
         ),
-        new(false, new(640, 130), 0.55f, [(DecorationPictures.Rock(), 0, 0.9f)]),
+        new(false, new(690, 245), 0.55f, [(DecorationPictures.Rock(), 0, 0.9f)]),
         new(
             true,
             new(470, 165),
