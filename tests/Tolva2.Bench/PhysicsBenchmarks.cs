@@ -7,9 +7,9 @@ namespace Tolva2.Bench;
 static class PhysicsBenchmarks
 {
     const int Players = 50;
-    const int TrailPoints = 1000;
+    const int PointsPerTrail = 1000;
     const int MaxTrailPoints = 1100;
-    const int LandPoints = 500;
+    const int PointsPerLand = 500;
     const float ArenaRadius = 100;
     const int LandLayer = 8;
     const int TrailLayer = 9;
@@ -73,7 +73,7 @@ static class PhysicsBenchmarks
     {
         var trail = TrailColliders[playerIndex];
         if (trail.Points.Count == MaxTrailPoints)
-            trail.SetPoints(Trails[playerIndex].AsSpan(0, TrailPoints));
+            trail.SetPoints(Trails[playerIndex].AsSpan(0, PointsPerTrail));
         trail.Add(Trails[playerIndex][trail.Points.Count]);
     }
 
@@ -85,7 +85,7 @@ static class PhysicsBenchmarks
             var place = runner.Position.XY();
             var nearest = float.MaxValue;
             foreach (var trail in Trails)
-                for (var i = 1; i < TrailPoints; i++)
+                for (var i = 1; i < PointsPerTrail; i++)
                     nearest = MathF.Min(
                         nearest,
                         Vector2.DistanceSquared(
@@ -112,13 +112,13 @@ static class PhysicsBenchmarks
     static void AddPlayer(int i)
     {
         var home = Dice.Game.PickPointInUnitCircle() * ArenaRadius * 0.85f;
-        Lands[i] = MakeWavyOutline(LandPoints, home, 12);
+        Lands[i] = MakeWavyOutline(PointsPerLand, home, 12);
         LandColliders[i] = new SceneObject { Layer = LandLayer }.Add<PolygonCollider>();
         LandColliders[i].SetOutline(Lands[i]);
         Trails[i] = MakeRandomTrail(home);
         TrailColliders[i] = new SceneObject { Layer = TrailLayer }.Add<ChainCollider>();
         TrailColliders[i].Radius = 0.5f;
-        TrailColliders[i].SetPoints(Trails[i].AsSpan(0, TrailPoints));
+        TrailColliders[i].SetPoints(Trails[i].AsSpan(0, PointsPerTrail));
         var body = new SceneObject { Position = home.WithZ(0) };
         Runners[i] = body.Add<RandomlyMovingPlayer>();
         body.Add(new CircleCollider { Radius = 0.6f });

@@ -17,7 +17,7 @@ public sealed class JourneyBackgroundView : Component, IService
 
     const float PlanetRadius = 105;
     const float FieldOfView = 30;
-    const float Tilt = 24;
+    const float TiltDegrees = 24;
 
     /// <summary>Each country is scaled so that it fits into this size, in world units.</summary>
     static readonly Vector2 MaxCountrySize = new(84, 70);
@@ -53,7 +53,7 @@ public sealed class JourneyBackgroundView : Component, IService
         var planet = new SceneObject("Journey Background");
         var eye = new SceneObject("Camera", planet)
         {
-            LocalRotation = Maths.EulerRotation(-Tilt, 0, 0),
+            LocalRotation = Maths.EulerRotation(-TiltDegrees, 0, 0),
         };
         var camera = eye.Add(
             new Camera

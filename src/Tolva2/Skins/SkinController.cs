@@ -14,7 +14,7 @@ public sealed class SkinController : IService
     public const string CubeSkin = "CUBE";
 
     /// <summary>Lands whose colours differ by this much in OKLab are easy to tell apart, like red and orange.</summary>
-    const float ClearDistance = 0.13f;
+    const float DistinctColourDistance = 0.13f;
 
     /// <summary>Smallest such distances in a crowded arena, between neighbours and between characters that are far apart.</summary>
     const float NeighbourDistance = 0.12f;
@@ -224,7 +224,7 @@ public sealed class SkinController : IService
     public static SkinModel? PickDistinctSkin(
         IEnumerable<SkinModel> skins,
         IEnumerable<Colour> colours,
-        float minDistance = ClearDistance
+        float minDistance = DistinctColourDistance
     )
     {
         Vector3[] taken = [.. colours.Select(colour => colour.ToOklab())];

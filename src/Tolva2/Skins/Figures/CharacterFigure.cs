@@ -9,7 +9,7 @@ namespace Tolva2.Skins;
 public sealed partial class CharacterFigure : Element
 {
     /// <summary>Angle by which the character leans forwards, in degrees, so that it is seen slightly from above.</summary>
-    const float Tilt = -5;
+    const float TiltDegrees = -5;
     const float PedestalTilt = -13;
 
     /// <summary>How far the character turns when the player drags across the whole width of the element, in degrees.</summary>
@@ -156,7 +156,7 @@ public sealed partial class CharacterFigure : Element
                 * Matrix4x4.CreateFromQuaternion(lean)
                 * Matrix4x4.CreateTranslation(0, _heightAboveGround + HeightOnPedestal, 0)
                 * Matrix4x4.CreateScale(ScaleOnPedestal, BottomCentre)
-                * GetPoseInElement(Maths.EulerRotation(Tilt, 0, 0));
+                * GetPoseInElement(Maths.EulerRotation(TiltDegrees, 0, 0));
         }
     }
 
