@@ -12,6 +12,7 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
     /// <summary>Scale of a few cards, which fill the row without becoming smaller.</summary>
     const float MaxScale = 1.2f;
     const float Seconds = 0.4f;
+    const float HideSeconds = 0.18f;
 
     readonly List<GameplayMilestonesPrizeCardView> _cards = [];
 
@@ -56,10 +57,11 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
         foreach (var card in _cards.FindAll(card => card.Prize is null))
         {
             card.FlyToHeader();
-            card.ShrinkAndHide().OnComplete(card.Object.Destroy);
+            card.ShrinkAndHide(HideSeconds).OnComplete(card.Object.Destroy);
             _cards.Remove(card);
         }
-        ArrangeCards(Seconds);
+        // The other cards wait until there is space for them.
+        ArrangeCards(Seconds, delay: HideSeconds);
     }
 
     /// <summary>Multiplies all prizes that are amounts of a currency. Chests stay as they are.</summary>
@@ -95,13 +97,13 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
     Vector2 GetPlace(int index) => new((index - (_cards.Count - 1) / 2f) * Step * CardScale, 0);
 
     /// <summary>Moves all cards into one row.</summary>
-    void ArrangeCards(float seconds)
+    void ArrangeCards(float seconds, float delay = 0)
     {
         for (var i = 0; i < _cards.Count; i++)
         {
             Tweens.Kill(_cards[i]);
-            _cards[i].GlideTo(GetPlace(i), seconds).Ease(Ease.OutBack);
-            _cards[i].GrowTo(CardScale, seconds, Ease.OutBack);
+            _cards[i].GlideTo(GetPlace(i), seconds).Ease(Ease.OutBack).Delay(delay);
+            _cards[i].GrowTo(CardScale, seconds, Ease.OutBack).Delay(delay);
         }
     }
 }
