@@ -30,8 +30,9 @@ sealed record PlantPicture(
 
     const float SideDarkness = 0.25f;
 
-    /// <summary>How much darker than the land the slope of a hill is. 1 multiplies the colour by itself.</summary>
-    const float SlopeDarkness = 0.7f;
+    /// <summary>How much stronger and darker than the land the slope of a hill is.</summary>
+    const float SlopeStrength = 0.5f;
+    const float SlopeDarkness = 0.16f;
 
     /// <summary>How much lighter than the land fields and squares are, and the furrows and paving on them.</summary>
     const float FlatLightness = 0.2f;
@@ -86,7 +87,7 @@ sealed record PlantPicture(
 
     /// <summary>Returns the colour of the sides on land of this colour, or that of a flat area below its marks.</summary>
     public Colour GetSideColourOn(Colour land) =>
-        HasDarkSides ? land.Mix(land * land, SlopeDarkness)
+        HasDarkSides ? land.Mix(land * land, SlopeStrength).Darker(SlopeDarkness)
         : IsFlat ? land.Lighter(FlatLightness)
         : GetColourOn(land).Darker(SideDarkness);
 

@@ -31,8 +31,8 @@ sealed class TreeKind
     const float GroveShadowRadius = 36;
 
     /// <summary>Greys that darken the colour of leaves.</summary>
-    static readonly Colour LeafShade = "#E4ECE8";
-    static readonly Colour DarkLeafShade = "#C0CEC8";
+    static readonly Colour LeafShade = "#E7E8EC";
+    static readonly Colour DarkLeafShade = "#C4C8D0";
 
     static readonly Colour[] PalmLeaves = ["#5CC56E", "#2C9A6C", "#C4F2A2"];
 
