@@ -7,7 +7,7 @@ namespace Tolva2.Presentation;
 /// <param name="Trees">The most common trees.</param>
 /// <param name="OtherTrees">Trees that grow between them.</param>
 /// <param name="Grounds">Ids of grounds in <see cref="Climates"/> whose countries have this style.</param>
-/// <param name="Countries">Codes of countries that have this style on any ground, separated by spaces.</param>
+/// <param name="Countries">Codes of countries that have this style on any ground, with spaces between them.</param>
 sealed record LandStyle(
     BuildingStyle Buildings,
     TreeKind Trees,
@@ -16,6 +16,9 @@ sealed record LandStyle(
     string Countries = ""
 )
 {
+    /// <summary>How many of all plants are flags instead.</summary>
+    const float FlagShare = 0.05f;
+
     /// <summary>Also the style of round arenas, which are no country.</summary>
     static readonly LandStyle Central = new(
         CentralBuildings.All,
@@ -96,7 +99,4 @@ sealed record LandStyle(
         dice.Next() < FlagShare ? LandPlants.Flag : dice.Pick(Plants);
 
     public PlantPicture PickHouse(Dice dice) => dice.Pick(Houses);
-
-    /// <summary>How many of all plants are flags instead.</summary>
-    const float FlagShare = 0.05f;
 }

@@ -6,7 +6,7 @@ static class NorthernBuildings
     static readonly BuildingMaterial Material = new(
         "Northern",
         Walls: "#D2573F",
-        SecondWalls: "#4A86B8",
+        SecondWalls: "#2C7BE0",
         Beams: "#B99A9A",
         Roofs: ["#FBFDFF", "#D6EAFB"]
     );
