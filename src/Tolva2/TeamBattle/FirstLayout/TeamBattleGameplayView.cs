@@ -11,8 +11,9 @@ public class TeamBattleGameplayView : UIScreenView
 {
     const float Margin = 36;
     const float BarHeight = 164;
-    const float WinReasonY = -220;
+    const float WinReasonY = -338;
     const float WinReasonDelay = 0.6f;
+    const float MaxResultScale = 1.3f;
 
     readonly Activable[] _hudViews;
     readonly GameplayKillCountView _kills;
@@ -42,9 +43,13 @@ public class TeamBattleGameplayView : UIScreenView
             new JoystickView(kit),
             WindowEdgeFrame.MakeForMatch(BarHeight, _kills, minimap, settings),
             kit.ScalingLayers(WideWindowScaler.MaxScaleInMatch, Top, progress),
-            result,
-            _winReason = kit.Text("OtherTeamIsOut", TextStyles.On(Palette.Ink, 56), 1000)
-                .On(Middle, y: WinReasonY)
+            kit.ScalingLayers(
+                MaxResultScale,
+                Middle,
+                result,
+                _winReason = kit.Text("OtherTeamIsOut", TextStyles.On(Palette.Ink, 56), 700)
+                    .On(Middle, y: WinReasonY)
+            )
         );
         SetContent(hud);
     }
