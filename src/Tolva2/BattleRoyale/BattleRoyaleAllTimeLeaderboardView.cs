@@ -13,7 +13,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
     const float ClimbDelay = 0.5f;
     const float ClimbSeconds = 0.7f;
 
-    static readonly Vector2 ListSize = new(900, 940);
+    static readonly Vector2 ListSize = new(850, 940);
 
     readonly PodiumView _podium;
     readonly CachedService<ProfileController> _profiles = new();

@@ -12,7 +12,7 @@ namespace Tolva2.BattleRoyale;
 /// <summary>Screen from which a battle royale starts. Some opponents fall into view, while a number counts to 50.</summary>
 public sealed class BattleRoyaleMainScreenView : UIScreenView
 {
-    const float FigureSize = 440;
+    const float FigureSize = 390;
     const float Above = 1400;
     const float DropSeconds = 1.2f;
     const float CountDelay = 0.4f;
@@ -146,8 +146,14 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             .WithTarget(_count)
             .On(TimeSource.Unscaled)
             .OnComplete(() => _start.IsInteractive = true);
-        for (var i = 0; i < _fallingBots.Count; i++)
-            _fallingBots[i].Play(FirstBotSeconds + i * SecondsBetweenBots);
+        List<SkinModel> worn = [];
+        foreach (var (i, bot) in _fallingBots.Index())
+        {
+            var skin = ServiceController.Get<SkinController>().GetRandomSkin(worn);
+            if (skin is not null)
+                worn.Add(skin);
+            bot.Play(skin, FirstBotSeconds + i * SecondsBetweenBots);
+        }
     }
 
     void ShowPlayerCount(int count)
@@ -174,7 +180,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     }
 }
 
-/// <summary>An opponent with a random skin and name, who falls into view.</summary>
+/// <summary>An opponent with a random name, who falls into view.</summary>
 public sealed class BattleRoyaleFallingBotView : Element
 {
     const float BodySize = 190;
@@ -184,7 +190,6 @@ public sealed class BattleRoyaleFallingBotView : Element
     const float FallHeight = 1000;
     const float FallSeconds = 1;
 
-    readonly CachedService<SkinController> _skins = new();
     readonly CachedService<ProfileController> _profiles = new();
 
     readonly Image _body;
@@ -201,9 +206,9 @@ public sealed class BattleRoyaleFallingBotView : Element
         Add(_name = new NameTag(kit, 56).On(Top, y: 26));
     }
 
-    public void Play(float delay)
+    public void Play(SkinModel? skin, float delay)
     {
-        if (_skins.Get().GetRandomSkin([]) is { } skin)
+        if (skin is not null)
             _body.Picture = skin.Pictures.FullBody;
         _name.Show(
             _profiles.Get().GetRandomName(),

@@ -20,8 +20,8 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     static readonly Vector2 RankSize = new(1000, 390);
 
     // In a wide window, the player's hero stands on an island below the rank.
-    const float HeroSize = 470;
-    const float HeroY = -135;
+    const float HeroSize = 390;
+    const float HeroY = -163;
     const float IslandY = -300;
     const float IslandScale = 0.78f;
     const float RankYAboveHero = 310;
