@@ -10,10 +10,10 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
 {
     const float BadgeSize = 400;
     const float TeamOffsetX = 250;
-    const float TitleY = 560;
-    const float PrizeY = 385;
+    const float TitleY = 590;
+    const float PrizeY = 390;
     const float PrizeWidth = 960;
-    const float PrizeSize = 190;
+    const float PrizeSize = 230;
     const float BadgeY = -125;
     const float ButtonY = -525;
     const float IslandY = -195;

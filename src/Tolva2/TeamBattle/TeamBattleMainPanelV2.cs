@@ -16,7 +16,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     const float IslandY = -50;
     const float IslandScale = 1.12f;
     const float BarWidth = 900;
-    const float RewardSize = 170;
+    const float RewardSize = 220;
     const float NewPointDelay = 0.9f;
 
     static readonly Vector2 PictureSize = new(1000, 860);

@@ -29,8 +29,8 @@ public sealed class BoatSea : FullWidthElement
         static readonly (Vector2 Place, float Width, Colour Colour)[] All =
         [
             (new(0.97f, 0.83f), 70, Palette.Danger),
-            (new(0.02f, 0.79f), 84, Palette.Gold),
-            (new(0.05f, 0.05f), 125, Palette.PlayerBlue),
+            (new(0.02f, 0.86f), 84, Palette.Gold),
+            (new(0.005f, 0.05f), 125, Palette.PlayerBlue),
             (new(0.96f, 0.01f), 140, Palette.Danger),
         ];
 
