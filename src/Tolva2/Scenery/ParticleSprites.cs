@@ -191,7 +191,8 @@ static class ParticleSprites
         vec4 colour(vec4 texel, vec4 tint)
         {
             float radius = 1.0 - texel.a;
-            float pixel = max(fwidth(radius), 0.004);
+            // The texture knows the distance only in steps of 0.004. A softer edge hides them.
+            float pixel = max(fwidth(radius), 0.012);
             float outside = 0.92;
             float width = 0.3 * sqrt(tint.a);
             float inside = outside - width;
@@ -199,7 +200,7 @@ static class ParticleSprites
             float ring = clamp((outside - radius) / pixel, 0.0, 1.0) * clamp((radius - inside) / pixel, 0.0, 1.0);
             float white = clamp((radius - edge) / pixel, 0.0, 1.0);
             vec3 paint = tint.rgb / max(tint.a, 0.01);
-            return vec4(mix(paint, vec3(1.0), white), 1.0) * ring * min(1.0, tint.a * 4.0);
+            return vec4(mix(paint, vec3(1.0), white), 1.0) * ring * min(1.0, tint.a * 8.0);
         }
         """
     );

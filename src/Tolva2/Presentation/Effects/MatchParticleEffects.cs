@@ -148,33 +148,39 @@ static class MatchParticleEffects
         }
     );
 
-    /// <summary>Drops of paint that burst out of a character that the player has killed.</summary>
+    /// <summary>
+    /// Character that the player has killed: it bursts into pieces with a white rim, which stand out from the splat below them.
+    /// </summary>
     public static readonly Template Kill = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
-        new ParticleSpray(MakePuffParticles(size: 9, speed: 0, life: 0.15f))
+        new ParticleSpray(MakePuffParticles(size: 9, speed: 0, life: 0.12f))
         {
             BurstCount = 1,
             FixedColour = Colour.White,
         },
+        MakeRingSpray(size: 21, seconds: 0.32f) with
+        {
+            ExtraLightness = 0,
+        },
         new ParticleSpray(
-            MakeDropParticles(size: (0.4f, 1), speed: (10, 30), life: (0.35f, 0.6f)) with
+            MakeDropParticles(size: (0.4f, 0.9f), speed: (20, 42), life: (0.35f, 0.6f)) with
             {
                 Picture = ParticleSprites.GlossyDrop,
             }
         )
         {
-            BurstCount = 30,
+            BurstCount = 20,
             Material = ParticleSprites.RimMaterial,
         },
         new ParticleSpray(
-            MakeDropParticles(size: (1, 1.9f), speed: (9, 24), life: (0.4f, 0.65f)) with
+            Chunks(size: (1, 1.8f), speed: (16, 32), life: (0.45f, 0.7f)) with
             {
-                Picture = ParticleSprites.GlossyDrop,
+                Picture = ParticleSprites.RimmedCubePiece,
             }
         )
         {
-            BurstCount = 14,
-            ExtraLightness = 0,
+            BurstCount = 9,
+            ExtraLightness = (0, 0.2f),
             Material = ParticleSprites.RimMaterial,
         }
     );
