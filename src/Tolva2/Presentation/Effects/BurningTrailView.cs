@@ -4,8 +4,8 @@ using Tolva2.Scenery;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// A ribbon of fire under the trail of a character in Fever, and the glow on the ground. The flames are high at the character and
-/// low where the trail begins, and run backwards.
+/// A ribbon of fire under the trail of a character in Fever. The flames are high at the character and low where the trail begins,
+/// and run backwards.
 /// </summary>
 public sealed class BurningTrailView : FeverFireView
 {
@@ -33,8 +33,6 @@ public sealed class BurningTrailView : FeverFireView
     /// <summary>How far the flames lean backwards, relative to their height.</summary>
     const float Lean = 0.8f;
     const float RimWidth = 0.26f;
-    const float GlowSize = 9;
-    const float GlowOpacity = 0.5f;
 
     /// <summary>A light rim shows the fire on land of its own colour.</summary>
     static readonly Colour RimColour = "#FFF3C8";
@@ -60,15 +58,7 @@ public sealed class BurningTrailView : FeverFireView
 
     protected override void Draw(DrawList list)
     {
-        if (Presence <= 0)
-            return;
-        list.AddPicture(
-            ParticleSprites.Puff,
-            new(GlowSize),
-            Matrix4x4.CreateTranslation(Position),
-            FireDrawing.GlowColour.WithAlpha(GlowOpacity * Presence)
-        );
-        if (Player.Trail.DrawnLine is not { Count: > 1 } line)
+        if (Presence <= 0 || Player.Trail.DrawnLine is not { Count: > 1 } line)
             return;
         DrawSide(list, line, 1);
         DrawSide(list, line, -1);

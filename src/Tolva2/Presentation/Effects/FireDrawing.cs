@@ -14,8 +14,6 @@ static class FireDrawing
     /// <summary>Number of layers that each flame consists of: a light rim, the flame and its core.</summary>
     public const int LayerCount = 3;
 
-    public static readonly Colour GlowColour = "#FF8A1F";
-
     /// <summary>How large the core is, relative to the whole flame.</summary>
     const float CoreSize = 0.5f;
 

@@ -13,12 +13,13 @@ public sealed class FeverGlowView() : FullWidthElement("Fever Glow")
 
     /// <summary>
     /// Layers of light: how far each one reaches into the window, relative to its shorter side, and its colour. The pale one comes
-    /// first, because gold on blue sea would look grey.
+    /// first, because red on blue sea would look grey. All are narrow, so that they do not cover land like haze.
     /// </summary>
     static readonly (float Reach, Colour Colour)[] Layers =
     [
-        (0.11f, "#FFFAE6F2"),
-        (0.035f, "#FFD24AE6"),
+        (0.05f, "#FFF3C8FF"),
+        (0.035f, "#FFC928FF"),
+        (0.022f, "#FF6A1FFF"),
     ];
 
     readonly CachedService<ZoneManager> _players = new();

@@ -33,6 +33,9 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     /// <summary>How much room a hidden name needs around it before it returns, so that it does not flicker. In world units.</summary>
     const float ReturnMargin = 0.3f;
 
+    /// <summary>How far the fire of a character in Fever reaches above its head while it runs down, in world units.</summary>
+    const float FireHeight = 2.1f;
+
     /// <summary>How fast the name moves up when the character gets a hat or crown, in world units per second.</summary>
     const float LiftSpeed = 4;
 
@@ -60,15 +63,17 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     Bounds NameArea => label.Area;
 
     /// <summary>
-    /// Moves the tag above the character's head, including its hat and crown, and keeps its size on the screen when the camera
-    /// zooms. Call this in each frame.
+    /// Moves the tag above the character's head, including its hat, crown and fire, and keeps its size on the screen when the
+    /// camera zooms. Call this in each frame.
     /// </summary>
-    public void UpdateHeightAboveHead(CharacterView character, bool isCrowned)
+    public void UpdateHeightAboveHead(CharacterView character, bool isCrowned, bool isBurning)
     {
         Object.LocalScale = new(GetScale());
         var crown = isCrowned ? character.CrownHeight : 0;
         var gauge = label.FreeWidth > 0 ? PowerGaugeDepth : 0;
-        var room = Math.Max(crown, character.HeadgearHeight) + gauge;
+        // The fire lags behind the character, so it is above the head only if the character runs down.
+        var fire = isBurning ? FireHeight * Math.Max(0, -character.Heading.Y) : 0;
+        var room = Math.Max(fire, Math.Max(crown, character.HeadgearHeight)) + gauge;
         _headwearHeight = _headwearHeight.MoveTowards(room, LiftSpeed * Clock.Delta);
         var head = Height * character.Object.LocalScale.X + character.HeightAboveGround;
         var growth = HealthBarDepth * (Object.LocalScale.X - 1);
