@@ -40,12 +40,12 @@ static class EastAsianBuildings
                 + " M 19 14 Q 36 14 42 4 Q 48 14 65 14 Q 60 20 54 19 H 30 Q 24 20 19 14 Z",
             windows: [],
             door: (37, 66),
-            trim: "M 42 8 V 3"
+            trim: "M 42 8 V 4"
         ),
         Church: Material.Make(
             "temple",
             walls: "M 14 62 h 56 v 18 h -56 Z M 22 32 h 40 v 16 h -40 Z",
-            roof: "M 0 53 Q 15 54 21 46 H 63 Q 69 54 84 53 Q 78 60 68 59 H 16 Q 6 60 0 53 Z"
+            roof: "M 3 53 Q 16 54 21 46 H 63 Q 68 54 81 53 Q 76 60 67 59 H 17 Q 8 60 3 53 Z"
                 + " M 8 24 Q 24 25 31 8 H 53 Q 60 25 76 24 Q 70 32 60 31 H 24 Q 14 32 8 24 Z",
             windows: [(22, 69), (55, 69)],
             door: (37, 65),
@@ -58,11 +58,11 @@ static class EastAsianBuildings
             walls: "M 3 80 Q 12 76 14 68 H 70 Q 72 76 81 80 Z M 17 56 h 50 v 12 h -50 Z M 24 34 h 36 v 14 h -36 Z M 31 16 h 22 v 12 h -22 Z",
             roof: "M 3 51 Q 16 52 21 46 H 63 Q 68 52 81 51 Q 76 57 67 56 H 17 Q 8 57 3 51 Z"
                 + " M 11 30 Q 24 31 29 26 H 55 Q 60 31 73 30 Q 68 36 60 35 H 24 Q 16 36 11 30 Z"
-                + " M 19 12 Q 33 12 37 3 H 47 Q 51 12 65 12 Q 60 18 53 17 H 31 Q 24 18 19 12 Z",
+                + " M 19 12 Q 33 12 37 5 H 47 Q 51 12 65 12 Q 60 18 53 17 H 31 Q 24 18 19 12 Z",
             windows: [],
             door: (37, 65),
             beams: "M 14 69 H 34 M 50 69 H 70 M 10 76 H 34 M 50 76 H 74",
-            trim: "M 36 3 L 33 1 M 48 3 L 51 1"
+            trim: "M 37 5 L 34 3 M 47 5 L 50 3"
         ),
         Mill: Material.Make(
             "gate",

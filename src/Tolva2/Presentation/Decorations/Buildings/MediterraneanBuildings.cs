@@ -50,7 +50,7 @@ static class MediterraneanBuildings
         Castle: Material.Make(
             "castle",
             walls: "M 14 52 h 56 v 28 h -56 Z M 5 38 h 16 v 42 h -16 Z M 63 38 h 16 v 42 h -16 Z M 31 26 h 22 v 36 h -22 Z",
-            roof: "M 0 38 L 13 25 L 26 38 Z M 58 38 L 71 25 L 84 38 Z M 28 27 Q 28 8 42 6 Q 56 8 56 27 Z M 24 53 L 30 45 H 54 L 60 53 Z",
+            roof: "M 3 38 L 13 25 L 25 38 Z M 59 38 L 71 25 L 81 38 Z M 28 27 Q 28 8 42 6 Q 56 8 56 27 Z M 24 53 L 30 45 H 54 L 60 53 Z",
             windows: [(9.5f, 48), (67.5f, 48), (38.5f, 33), (26, 62), (51, 62)],
             door: (37, 65),
             tiles: "M 36 8 Q 32 18 34 30 M 48 8 Q 52 18 50 30"

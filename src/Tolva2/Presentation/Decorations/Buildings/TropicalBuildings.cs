@@ -55,7 +55,7 @@ static class TropicalBuildings
             "great temple",
             walls: "M 3 70 h 78 v 10 h -78 Z M 14 58 h 56 v 12 h -56 Z M 20 46 h 44 v 12 h -44 Z M 26 34 h 32 v 12 h -32 Z M 31 20 h 22 v 14 h -22 Z"
                 + " M 4 50 h 10 v 22 h -10 Z M 70 50 h 10 v 22 h -10 Z",
-            roof: "M 23 20 Q 38 16 42 3 Q 46 16 61 20 Z M -1 50 Q 8 44 9 32 Q 10 44 19 50 Z M 65 50 Q 74 44 75 32 Q 76 44 85 50 Z M 38 40 H 46 L 49 75 H 35 Z",
+            roof: "M 23 20 Q 38 16 42 3 Q 46 16 61 20 Z M 2 50 Q 8.5 44 9.5 32 Q 10.5 44 17 50 Z M 67 50 Q 73.5 44 74.5 32 Q 75.5 44 82 50 Z M 38 40 H 46 L 49 75 H 35 Z",
             windows: [(38.5f, 27)],
             beams: "M 3 71 H 81 M 14 59 H 70 M 20 47 H 64 M 26 35 H 58",
             tiles: "M 30 46 H 54 M 30 52 H 54 M 30 58 H 54 M 30 64 H 54 M 30 70 H 54"
