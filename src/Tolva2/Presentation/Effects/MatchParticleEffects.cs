@@ -80,12 +80,12 @@ static class MatchParticleEffects
 
     public static readonly Template PowerUpStart = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
-        MakeRingSpray(size: 9, seconds: 0.6f),
+        MakeRingSpray(size: 9, seconds: 0.6f).MovingWithCharacter(),
         new ParticleSpray(MakeStarParticles(size: (0.5f, 1), speed: (7, 15), life: (0.5f, 0.9f)))
         {
             BurstCount = 22,
             ExtraLightness = (0, 0.6f),
-        }
+        }.MovingWithCharacter()
     );
 
     public static readonly Template LoopBurstTiny = Closing(
@@ -121,12 +121,12 @@ static class MatchParticleEffects
 
     public static readonly Template Revive = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
-        MakeRingSpray(size: 7, seconds: 0.7f),
+        MakeRingSpray(size: 7, seconds: 0.7f).MovingWithCharacter(),
         new ParticleSpray(MakeStarParticles(size: (0.5f, 0.9f), speed: (6, 12), life: (0.6f, 1)))
         {
             BurstCount = 18,
             ExtraLightness = (0.3f, 0.8f),
-        }
+        }.MovingWithCharacter()
     );
 
     /// <summary>Death of a character: its cube breaks into pieces over a splash of paint.</summary>
@@ -158,10 +158,6 @@ static class MatchParticleEffects
             BurstCount = 1,
             FixedColour = Colour.White,
         },
-        MakeRingSpray(size: 21, seconds: 0.32f) with
-        {
-            ExtraLightness = 0,
-        },
         new ParticleSpray(
             MakeDropParticles(size: (0.4f, 0.9f), speed: (20, 42), life: (0.35f, 0.6f)) with
             {
@@ -186,11 +182,15 @@ static class MatchParticleEffects
     );
 
     /// <summary>
-    /// Splat of paint on the ground where the player has killed somebody. Trails and characters remain visible on it, and it is
-    /// gone so soon that nobody takes it for land.
+    /// Splat of paint and a ring on the ground where the player has killed somebody. Trails and characters remain visible on them,
+    /// and they are gone so soon that nobody takes them for land.
     /// </summary>
     public static readonly Template KillSplat = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.MarkedArea,
+        MakeRingSpray(size: 21, seconds: 0.32f) with
+        {
+            ExtraLightness = 0,
+        },
         new ParticleSpray(
             new(ParticleSprites.Splat)
             {
