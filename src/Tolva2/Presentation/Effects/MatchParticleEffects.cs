@@ -68,8 +68,8 @@ static class MatchParticleEffects
             new(ParticleSprites.Flame)
             {
                 Size = 1.1f,
-                LifetimeSeconds = 0.13f,
-                SizeOverLife = new((0, 1), (1, 0.35f)),
+                LifetimeSeconds = 0.1f,
+                SizeOverLife = new((0, 1), (1, 0.55f)),
             }
         )
         {
