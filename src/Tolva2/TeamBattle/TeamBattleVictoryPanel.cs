@@ -23,7 +23,7 @@ public sealed class TeamBattleVictoryPanel : Element
     const float PlayersY = -592;
 
     /// <summary>Width for all prizes together. A single prize has its own size.</summary>
-    const float PrizesWidth = 760;
+    const float PrizesWidth = 560;
     const float MaxPrizeSize = 440;
 
     const float TitleDelay = 0.5f;
@@ -110,7 +110,7 @@ public sealed class TeamBattleVictoryPanel : Element
         _ = _island.PopIn();
         _team.Cheer(team.GetColour());
         _banners.Raise();
-        _ = _title.SlamIn().Delay(TitleDelay);
+        _ = _title.PopIn().Delay(TitleDelay);
         _ = _score.PopIn().Delay(TitleDelay);
         _ = _collect.PopIn().Delay(ButtonDelay);
         ServiceController.Get<PersistentConfettiView>().Play();
