@@ -11,6 +11,9 @@ public sealed class TeamBattleResultPanel : TeamBattleResultView
 
     /// <summary>Height of the text. Between text and badge, the player's character in the centre stays visible.</summary>
     const float MessageY = -238;
+
+    /// <summary>Width of the widest text that fits onto the splat.</summary>
+    const float MessageWidth = 740;
     const float MessageDelay = 0.3f;
     const float SplatY = -292;
     const float SplatScale = 0.95f;
@@ -20,7 +23,7 @@ public sealed class TeamBattleResultPanel : TeamBattleResultView
     readonly PaintSplatView _splat = new();
 
     public TeamBattleResultPanel(UiKit kit)
-        : base(kit, MessageY, MessageDelay)
+        : base(kit, MessageY, MessageWidth, MessageDelay)
     {
         Add(_splat.On(Middle, y: SplatY));
         _splat.Object.LocalScale = new(SplatScale);

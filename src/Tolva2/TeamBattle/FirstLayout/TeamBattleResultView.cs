@@ -10,11 +10,16 @@ public class TeamBattleResultView : FullWidthElement
     readonly Label _message;
     readonly float _messageDelay;
 
-    public TeamBattleResultView(UiKit kit, float messageY = 420, float messageDelay = 0)
+    public TeamBattleResultView(
+        UiKit kit,
+        float messageY = 420,
+        float messageWidth = 1000,
+        float messageDelay = 0
+    )
         : base("Result")
     {
         IgnoresPointer = true;
-        Add(_message = kit.Headline("", 1000).On(Middle, y: messageY));
+        Add(_message = kit.Headline("", messageWidth).On(Middle, y: messageY));
         _messageDelay = messageDelay;
         Object.IsActive = false;
     }
