@@ -3,7 +3,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>A group of plants, or a large thing such as a lake, on a country of the map that nobody owns.</summary>
+/// <summary>A group of plants, or a large thing such as a lake, on a country of the map that the player does not own.</summary>
 /// <param name="PictureIndex">Index in <see cref="MapLandmarks.GetPictures"/>.</param>
 /// <param name="Width">Width in world units if the camera is at its usual height.</param>
 /// <param name="EndHeight">Camera height from which the landmark is hidden.</param>
@@ -15,7 +15,7 @@ readonly record struct MapLandmark(
 );
 
 /// <summary>
-/// Picks what stands on a country while nobody owns it: the plants and large things that a match in the country shows. The result
+/// Picks what stands on a country before the player owns it: the plants and large things that a match in the country shows. The result
 /// is random, but always the same for a country.
 /// </summary>
 sealed class MapLandmarks
@@ -24,8 +24,8 @@ sealed class MapLandmarks
     const float PlantSpacing = 6;
     const float PlantEdgeDistance = 2.3f;
 
-    /// <summary>Distance from the place where the country's markers stand, in world units.</summary>
-    const float MarkerDistance = 4.5f;
+    /// <summary>Distance from the edge of a landmark to the place where the country's markers stand, in world units.</summary>
+    const float MarkerDistance = 8;
 
     /// <summary>Distance of plants from a large thing, as a multiple of its width.</summary>
     const float DistanceFromLarge = 0.7f;

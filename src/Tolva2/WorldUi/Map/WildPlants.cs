@@ -1,8 +1,9 @@
 using Tolva2.Scenery;
+using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Plants, lakes, mountains and other landmarks on a country that nobody owns.</summary>
+/// <summary>Plants, lakes, mountains and other landmarks on a country that the player does not own.</summary>
 sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(country, camera)
 {
     const float ReferenceCameraHeight = 340;
@@ -14,6 +15,27 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
     /// <summary>Lets the land shine through, so that the player's land stays the strongest sight.</summary>
     static readonly Colour Pale = Colour.White.WithAlpha(0.75f);
 
+    /// <summary>How much lighter landmarks of opponents are than their land, from 0 to 1.</summary>
+    const float OpponentLight = 0.5f;
+
+    /// <summary>Nearly white, so that pictures take on the colour with which they are drawn.</summary>
+    static readonly GroundColours Colourless = new(
+        "Colourless",
+        Top: "#FFFFFF",
+        SecondTop: "#FFFFFF",
+        Side: "#E0E0E0",
+        MarkColour: "#F0F0F0"
+    )
+    {
+        Landscape = Landscape.Barren with { Leaves = "#F8F8F8" },
+    };
+
+    static readonly Picture[] OpponentPictures =
+    [
+        WildPlantPictures.Firs.GetOn(Colourless),
+        WildPlacePictures.Mountains.GetOn(Colourless),
+    ];
+
     static readonly float PictureHeight = LandmarkPicture.Size.Y / LandmarkPicture.Size.X;
 
     readonly Picture[] _pictures = MapLandmarks.GetPictures(country.Ground);
@@ -23,18 +45,23 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
         var height = CameraHeight;
         var scale =
             Math.Clamp(Age / GrowthSeconds, 0, 1) * MathF.Sqrt(height / ReferenceCameraHeight);
+        var land = Country.MapLand.Colour;
+        var (pictures, tint) =
+            land == Palette.FreeLand
+                ? (_pictures, Pale)
+                : (OpponentPictures, land.Lighter(OpponentLight));
         foreach (ref readonly var landmark in MapLandmarks.GetLandmarks(Country.Shape).AsSpan())
         {
             if (height >= landmark.EndHeight || Country.MapLand.IsFilledAt(landmark.Position))
                 continue;
             var growth = Math.Min((1 - height / landmark.EndHeight) / Fade, 1);
             list.AddPicture(
-                _pictures[landmark.PictureIndex],
+                pictures[landmark.PictureIndex % pictures.Length],
                 new Vector2(1, PictureHeight) * (landmark.Width * scale * growth),
                 Matrix4x4.CreateTranslation(
                     Position + Country.MapLand.Enlarge(landmark.Position).WithZ(0)
                 ),
-                Pale
+                tint
             );
         }
     }

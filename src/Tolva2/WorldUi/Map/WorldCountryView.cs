@@ -58,7 +58,7 @@ public sealed class WorldCountryView : MapCountry
             UpdateView();
             return;
         }
-        if (await MapLand.RiseFromWater(_landColour) && Owner is null)
+        if (await MapLand.RiseFromWater(_landColour) && Owner is not { IsLocalPlayer: true })
             _wildPlants.Grow();
     }
 
@@ -188,7 +188,7 @@ public sealed class WorldCountryView : MapCountry
     void UpdateView()
     {
         _scenery.Enabled = Owner is { IsLocalPlayer: true } && !IsLocked;
-        _wildPlants.Enabled = Owner is null && !IsLocked;
+        _wildPlants.Enabled = Owner is not { IsLocalPlayer: true } && !IsLocked;
         if (IsLocked)
             MapLand.ShowUnderWater();
         else if (Owner is { IsLocalPlayer: true })
