@@ -234,6 +234,17 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
+    public void The_monument_of_a_country_stands_on_its_land()
+    {
+        foreach (var country in _map.AllCountries)
+            if (Monument.Find(country.CountryModel.Code) is { } monument)
+                Assert.True(
+                    country.Contains(country.GetCenterPosition() + monument.Foot),
+                    country.CountryModel.Name
+                );
+    }
+
+    [Fact]
     public void The_character_hops_to_the_next_country_on_the_map()
     {
         var next = _map.GetCountryView(Country("gb"))!;

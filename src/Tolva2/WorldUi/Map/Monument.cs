@@ -16,7 +16,7 @@ sealed record Monument(string CountryCode, Picture Picture, Vector2 Foot, float 
         new("br", HillStatue, new(31, -16), 30),
         new("gb", ClockTower, new(-10, 20), 18),
         new("fr", IronTower, new(-16, -14), 21),
-        new("es", Windmill, new(13, -13), 17),
+        new("es", Windmill, new(11, -12), 15),
         new("de", Castle, new(6, -16), 14),
         new("it", LeaningTower, new(13, -20), 14),
         new("gr", Temple, new(2, -11), 11),
@@ -31,8 +31,8 @@ sealed record Monument(string CountryCode, Picture Picture, Vector2 Foot, float 
         new("mn", RoundTent, new(-24, -9), 20),
         new("cn", Wall, new(-37, -12), 32),
         new("in", WhiteDome, new(-24, 0), 21),
-        new("mm", GoldenPagoda, new(0, -21), 12),
-        new("jp", Volcano, new(-16, -10), 12),
+        new("mm", GoldenPagoda, new(-4, -19), 12),
+        new("jp", Volcano, new(-14, -5), 12),
         new("au", Sails, new(35, -14), 32),
     ];
 
