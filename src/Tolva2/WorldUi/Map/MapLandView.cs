@@ -35,16 +35,6 @@ sealed class MapLandView
     /// <summary>Diagonal up to which it is enlarged if it has far islands, in world units.</summary>
     const float MaxCurrentDiagonal = 130;
 
-    /// <summary>Width of the light around the current country, as a multiple of the usual border. It grows and shrinks.</summary>
-    const float MinGlow = 4;
-    const float MaxGlow = 8;
-
-    /// <summary>
-    /// How many bands of light surround the current country, from its foot to its top. Together they follow its whole outline.
-    /// </summary>
-    const int GlowBands = 3;
-    const float GlowSeconds = 0.9f;
-
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.4f;
 
@@ -81,7 +71,7 @@ sealed class MapLandView
     readonly CountrySurface _side;
     CountrySurface? _ownRim;
     CountrySurface? _ownStep;
-    readonly List<CountrySurface> _glow = [];
+    LandGlow? _glow;
     Tween? _heightTween;
     float _height = 1;
     float _scale = 1;
@@ -157,9 +147,8 @@ sealed class MapLandView
         _side.Enabled = true;
         SetIsOwn(false);
         _filledUntil = float.NegativeInfinity;
-        foreach (var band in _glow)
-            band.Destroy();
-        _glow.Clear();
+        _glow?.Destroy();
+        _glow = null;
         Enlarge(1, default);
         Height = 1;
         SetRenderOrder(false);
@@ -254,13 +243,6 @@ sealed class MapLandView
     public void MarkAsCurrent()
     {
         RaiseOrLower(true, instantly: true);
-        for (var i = 0; i < GlowBands; i++)
-        {
-            var band = Object.Add(CountrySurface.MakeGlow(Shape));
-            var height = RaisedHeight * i / (GlowBands - 1);
-            band.SetHeightsAboveSea(height, height - 1);
-            _glow.Add(band);
-        }
         var scale = Math.Min(
             MinCurrentDiagonal / Shape.MainlandBounds.Size.Length(),
             MaxCurrentDiagonal / Shape.Bounds.Size.Length()
@@ -268,19 +250,8 @@ sealed class MapLandView
         scale = Math.Clamp(scale, 1, MaxEnlargement);
         // The land grows to the north, so that the player's character stands at its southern end and hides little of it.
         Enlarge(scale, new(Shape.MainlandBounds.Centre.X, Shape.MainlandBounds.Min.Y));
-        // Small land has a thinner border, so it needs more growth for the same width.
-        scale = MathF.Sqrt(scale);
-        Tweens
-            .FromTo(MinGlow * scale, MaxGlow * scale, GlowSeconds, SetGlow)
-            .Ease(Ease.InOutQuad)
-            .Loops(Tween.Endless, LoopKind.BackAndForth)
-            .WithTarget(_glow[0]);
-
-        void SetGlow(float growth)
-        {
-            foreach (var band in _glow)
-                band.MaterialOverrides.Set("edgeGrowth", growth);
-        }
+        _glow?.Destroy();
+        _glow = new(Object, Shape, RaisedHeight, scale, _fixedPoint);
     }
 
     /// <summary>Lowers raised land while it is pressed, like a button. Other land does not move.</summary>
@@ -410,8 +381,6 @@ sealed class MapLandView
         (_scale, _fixedPoint) = (scale, fixedPoint);
         _top.Enlarge(scale, fixedPoint);
         _side.Enlarge(scale, fixedPoint);
-        foreach (var band in _glow)
-            band.Enlarge(scale, fixedPoint);
     }
 
     /// <summary>Adapts borders and hills to the colour of the land, so that the land of one owner looks like one piece.</summary>
