@@ -22,7 +22,13 @@ sealed class MapLandmarks
 {
     /// <summary>Average distance between two groups of plants, and their distance from the border, in world units.</summary>
     const float PlantSpacing = 6;
-    const float PlantEdgeDistance = 2.3f;
+    const float PlantEdgeDistance = 3.8f;
+
+    /// <summary>
+    /// Distance from the border of plants that are visible from above <see cref="BorderPlantEndHeight"/>, where they look larger.
+    /// </summary>
+    const float DistantPlantEdgeDistance = 6;
+    const float BorderPlantEndHeight = 200;
 
     /// <summary>Distance from the edge of a landmark to the place where the country's markers stand, in world units.</summary>
     const float MarkerDistance = 8;
@@ -30,8 +36,9 @@ sealed class MapLandmarks
     /// <summary>Distance of plants from a large thing, as a multiple of its width.</summary>
     const float DistanceFromLarge = 0.7f;
 
-    static readonly RandomRange PlantWidths = (7.5f, 12);
-    static readonly RandomRange LargeWidths = (15, 20);
+    /// <summary>Widths of landmarks in world units. They are few, because pictures are drawn anew for each width.</summary>
+    static readonly float[] PlantWidths = [8, 11.5f];
+    const float LargeWidth = 17;
 
     /// <summary>Camera height from which a group of plants is hidden, for a random number from 0 to 1.</summary>
     static readonly Curve PlantEndHeights = new((0, 500), (0.1f, 340), (0.4f, 220), (1, 130));
@@ -117,7 +124,7 @@ sealed class MapLandmarks
             )
                 continue;
             var picture = Array.IndexOf(pictures, kinds[next++ % kinds.Length]);
-            _landmarks.Add(new(spot, picture, LargeWidths.Pick(_dice), endHeight));
+            _landmarks.Add(new(spot, picture, LargeWidth, endHeight));
         }
     }
 
@@ -125,19 +132,19 @@ sealed class MapLandmarks
     {
         var largeThings = _landmarks.ToArray();
         foreach (var spot in spots)
+        {
             if (
-                Vector2.Distance(spot, _country.Position) > MarkerDistance
-                && !Array.Exists(largeThings, other =>
+                Vector2.Distance(spot, _country.Position) < MarkerDistance
+                || Array.Exists(largeThings, other =>
                     Vector2.Distance(other.Position, spot) < DistanceFromLarge * other.Width
                 )
             )
-                _landmarks.Add(
-                    new(
-                        spot,
-                        _dice.Next(_country.Ground.Landscape.Plants.Length),
-                        PlantWidths.Pick(_dice),
-                        PlantEndHeights.Evaluate(_dice.Next())
-                    )
-                );
+                continue;
+            var picture = _dice.Next(_country.Ground.Landscape.Plants.Length);
+            var endHeight = PlantEndHeights.Evaluate(_dice.Next());
+            if (endHeight > BorderPlantEndHeight && !_shape.HasRoom(spot, DistantPlantEdgeDistance))
+                endHeight = BorderPlantEndHeight;
+            _landmarks.Add(new(spot, picture, _dice.Pick(PlantWidths), endHeight));
+        }
     }
 }

@@ -15,7 +15,7 @@ sealed record Monument(string CountryCode, Picture Picture, Vector2 Foot, float 
         new("pe", Llama, new(-12, 18), 18),
         new("br", HillStatue, new(31, -16), 30),
         new("gb", ClockTower, new(-10, 20), 18),
-        new("fr", IronTower, new(-16, -14), 21),
+        new("fr", IronTower, new(-13, -14), 20),
         new("es", Windmill, new(11, -12), 15),
         new("de", Castle, new(6, -16), 14),
         new("it", LeaningTower, new(13, -20), 14),

@@ -9,7 +9,7 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
     const float ReferenceCameraHeight = 340;
     const float GrowthSeconds = 0.5f;
 
-    /// <summary>How fast a landmark shrinks before the camera height that hides it, as a fraction of that height.</summary>
+    /// <summary>How slowly a landmark fades before the camera height that hides it, as a fraction of that height.</summary>
     const float Fade = 0.06f;
 
     /// <summary>Lets the land shine through, so that the player's land stays the strongest sight.</summary>
@@ -54,14 +54,14 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
         {
             if (height >= landmark.EndHeight || Country.MapLand.IsFilledAt(landmark.Position))
                 continue;
-            var growth = Math.Min((1 - height / landmark.EndHeight) / Fade, 1);
+            var alpha = Math.Min((1 - height / landmark.EndHeight) / Fade, 1);
             list.AddPicture(
                 pictures[landmark.PictureIndex % pictures.Length],
-                new Vector2(1, PictureHeight) * (landmark.Width * scale * growth),
+                new Vector2(1, PictureHeight) * (landmark.Width * scale),
                 Matrix4x4.CreateTranslation(
                     Position + Country.MapLand.Enlarge(landmark.Position).WithZ(0)
                 ),
-                tint
+                tint.WithAlpha(tint.A * alpha)
             );
         }
     }
