@@ -111,6 +111,9 @@ public sealed class SettingsTests : FullGameTest
             Path.Combine(PictureGalleryPopupView.PicturesFolder, "broken.png"),
             "no image"
         );
+        // As in the running game. Otherwise, the game would continue on the thread that has read the picture.
+        var previousContext = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(MainThread.Context);
         PressEscape();
         RunFrames(40);
 
@@ -123,6 +126,7 @@ public sealed class SettingsTests : FullGameTest
 
         Tap("DeletePicture");
         Assert.False(ProfileController.HasUserProfilePicture());
+        SynchronizationContext.SetSynchronizationContext(previousContext);
     }
 
     [Fact]
