@@ -48,11 +48,13 @@ sealed class CountryScenery : CountryPlants
     /// </summary>
     const float MonumentSizeExponent = 0.4f;
 
-    /// <summary>Camera height from which a monument is hidden, per unit of its size, and the least such height.</summary>
+    /// <summary>Camera height from which a monument is hidden, as a multiple of its size.</summary>
     const float MonumentEndPerSize = 31;
+
+    /// <summary>Camera height up to which even small monuments are visible.</summary>
     const float MinMonumentEnd = 680;
 
-    /// <summary>How fast a monument shrinks before that height, as a fraction of the height.</summary>
+    /// <summary>How slowly a monument shrinks before the height that hides it, as a fraction of that height.</summary>
     const float MonumentFade = 0.07f;
 
     static readonly Curve Growth = new((0, 0), (0.6f, 1.25f), (1, 1));

@@ -20,8 +20,10 @@ readonly record struct MapLandmark(
 /// </summary>
 sealed class MapLandmarks
 {
-    /// <summary>Average distance between two groups of plants, and their distance from the border, in world units.</summary>
+    /// <summary>Average distance between two groups of plants, in world units.</summary>
     const float PlantSpacing = 6;
+
+    /// <summary>Distance of plants from the border, in world units.</summary>
     const float PlantEdgeDistance = 3.8f;
 
     /// <summary>
@@ -36,8 +38,10 @@ sealed class MapLandmarks
     /// <summary>Distance of plants from a large thing, as a multiple of its width.</summary>
     const float DistanceFromLarge = 0.7f;
 
-    /// <summary>Widths of landmarks in world units. They are few, because pictures are drawn anew for each width.</summary>
+    /// <summary>Widths of plants in world units. They are few, because pictures are drawn anew for each width.</summary>
     static readonly float[] PlantWidths = [8, 11.5f];
+
+    /// <summary>Width of large things in world units.</summary>
     const float LargeWidth = 17;
 
     /// <summary>Camera height from which a group of plants is hidden, for a random number from 0 to 1.</summary>
