@@ -100,7 +100,7 @@ static class MapStyle
     const float CommonShare = 0.6f;
 
     /// <summary>Colour of land that nobody can own.</summary>
-    public static readonly Colour UnplayableLand = "#EAE6CC";
+    public static readonly Colour UnplayableLand = "#EDF5F4";
     public static readonly Colour Locked = "#2C8FB0";
     public static readonly Colour LockedEdge = "#63BFD3";
 
