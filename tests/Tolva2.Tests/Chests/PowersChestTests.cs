@@ -98,6 +98,32 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
+    public void A_chest_that_follows_one_with_coins_also_shows_its_title_and_its_hint()
+    {
+        Unlock("cubby_char");
+        _characters.GetCharacterById("cubby_char")!.AddLevels(99);
+        _chests.Open(ChestType.Common, "test");
+        _chests.Open(ChestType.Common, "test");
+        var popup = (PowersChestPopupView)_ui.CurrentPopup!;
+        var first = _chests.CurrentPrize;
+
+        while (_chests.CurrentPrize == first)
+        {
+            popup.GoBack();
+            RunFrames(Second / 2);
+        }
+
+        Assert.Same(popup, _ui.CurrentPopup);
+        foreach (
+            var text in (string[])
+                ["CharacterPowers/cp_tap_to_upgrade", "CharacterPowers/cp_rarity_0"]
+        )
+            Assert.Contains(popup.Object.GetAll<Label>(), label =>
+                label.TranslationKey == text && label.CanvasArea.Width > 1
+            );
+    }
+
+    [Fact]
     public void A_chest_stays_in_the_lower_half_of_the_screen_after_it_has_dropped_in()
     {
         var popup = _ui.OpenPopup<PowersChestPopupView>()!;

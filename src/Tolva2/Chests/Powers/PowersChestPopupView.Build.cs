@@ -167,7 +167,10 @@ public sealed partial class PowersChestPopupView
             Tweens.Kill(element);
             element.Object.IsActive = true;
         }
+        // The last chest has hidden them by shrinking them.
+        _title.Object.LocalScale = _hint.Object.LocalScale = Vector3.One;
         Tweens.Kill(_rays);
+        Tweens.Kill(_darkOverlay);
         (_darkOverlay.Alpha, _rays.Alpha) = (0, 0);
         _rays.Object.LocalScale = new(MinRaysScale);
         _rays.AnchoredPosition = new(0, ChestPosition.Y);
@@ -230,6 +233,8 @@ public sealed partial class PowersChestPopupView
     /// <summary>Makes the rays shine from behind a card, while the rest of the screen gets darker.</summary>
     void LightUp(PowersChestCardView card)
     {
+        // If the player has skipped the animations, the screen may still be getting bright.
+        Tweens.Kill(_darkOverlay);
         Tweens.Kill(_rays);
         _rays.Object.Position = card.Object.Position;
         (_rays.Object.LocalScale, _rays.Alpha) = (Vector3.Zero, 1);
