@@ -43,10 +43,7 @@ public sealed class PaintSplatView : Element
         (456, -40, 26),
     ];
 
-    /// <summary>
-    /// Drops that lie beside the splat, as positions from its centre and radii. There are none at the upper corners, where banners
-    /// can rise behind the splat.
-    /// </summary>
+    /// <summary>Drops that lie beside the splat, as positions from its centre and radii.</summary>
     static readonly (float X, float Y, float Radius)[] Drops =
     [
         (-490, -60, 14),

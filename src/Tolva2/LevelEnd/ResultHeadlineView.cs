@@ -10,7 +10,7 @@ namespace Tolva2.LevelEnd;
 sealed class ResultHeadlineView : Element
 {
     /// <summary>Painted share of a country for which the splat has its full size, from 0 to 1.</summary>
-    public const float ShareForFullSize = 0.3f;
+    const float ShareForFullSize = 0.3f;
 
     /// <summary>Scale of the splat for a result near 0 %. It grows with the paint that flows into the country.</summary>
     const float MinScale = 0.7f;
@@ -125,10 +125,14 @@ sealed class ResultHeadlineView : Element
         EnlargeNumberInTitle();
     }
 
-    public void PunchNumber() =>
+    public void PunchNumber()
+    {
+        // If the player has skipped the paint, the number has only just appeared. It would stay as small as it is now.
+        Tweens.Kill(_secondLine, complete: true);
         _secondLine
             .PunchScale(NumberPunch, NumberPunchSeconds, swingsPerSecond: 2)
             .On(TimeSource.Unscaled);
+    }
 
     /// <summary>Throws another splat with the title after a conquest. The country's name has a small line of its own.</summary>
     public void ShowConquest(string title, string countryName)

@@ -366,6 +366,20 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void The_painted_percentage_reaches_its_full_size_even_if_the_player_skips_the_paint()
+    {
+        FinishMatchWithPaintBucket(countryPercent: 20, landPercent: 30);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+
+        Screen.SkipOrContinue();
+        RunUntil(() => UserInterface.Find("PourPaint") is not null);
+        RunFrames(Second);
+
+        var number = Screen.Object.GetAll<Label>().First(label => label.Text == "+30%");
+        Assert.Equal(Vector3.One, number.Object.LocalScale);
+    }
+
+    [Fact]
     public void The_painted_percentage_counts_up_while_the_country_fills()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 20;
