@@ -23,17 +23,14 @@ public sealed class FeastSeaBackground : SeaBackground
     readonly FeastLightView _light;
 
     /// <param name="prize">Element that shows what the player has won. The light spreads from its middle.</param>
-    /// <param name="colours">Colours of the sea, or null for the sea at night.</param>
-    public FeastSeaBackground(Element prize, FeastColours? colours = null)
-        : base((colours ?? FeastColours.Night).Top, (colours ?? FeastColours.Night).Bottom)
+    public FeastSeaBackground(Element prize, FeastColours colours)
+        : base(colours.Top, colours.Bottom)
     {
         // A child is drawn after the water.
         var light = new Element("Light");
         Add(light);
         light.FillParent();
-        _light = light.Object.Add(
-            new FeastLightView(this, prize, (colours ?? FeastColours.Night).Light)
-        );
+        _light = light.Object.Add(new FeastLightView(this, prize, colours.Light));
     }
 
     /// <summary>Area on the canvas that stays calm, because prizes and buttons are there. Fireworks burst above it instead.</summary>
@@ -58,7 +55,7 @@ sealed class FeastLightView(Element sea, Element prize, Colour lightColour) : Wi
     /// <summary>
     /// In this code, "uv" is the distance from the middle of the prize. "feast" holds half the size of the lit area, the seconds
     /// since the feast began, and the number of fireworks. "view" holds the lower left and the upper right corner of the window,
-    /// and "calm" the left, right and upper edge of the area without fireworks.
+    /// and "calm" the left, right and upper edge of the area without fireworks, if there is one.
     /// </summary>
     const string Paint = """
         uniform vec4 feast;
@@ -98,7 +95,7 @@ sealed class FeastLightView(Element sea, Element prize, Colour lightColour) : Wi
                 age = fract(age);
                 vec2 place = mix(view.xy, view.zw, vec2((float(i) + random(seed)) / feast.w, random(seed + 3.0)));
                 float size = 0.2 + 0.16 * random(seed + 9.0);
-                if (place.x > calm.x - size && place.x < calm.y + size && place.y < calm.z + size)
+                if (calm.x < calm.y && place.x > calm.x - size && place.x < calm.y + size && place.y < calm.z + size)
                     place.y = mix(calm.z + size, view.w, random(seed + 5.0));
                 vec2 away = uv - place;
                 float far = length(away);

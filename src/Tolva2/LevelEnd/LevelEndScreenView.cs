@@ -94,7 +94,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country = new CountryView(kit, CountrySize) { HasCoast = true };
         _country.Add(_name = new CountryNameView(kit));
         _spray = new SceneObject("Spray", _country.AttractorTarget.Object).Add(MakeSprayEmitter());
-        _nightSea = new FeastSeaBackground(_country);
+        _nightSea = new FeastSeaBackground(_country, FeastColours.Night);
         _headline = new ResultHeadlineView(kit, Title, Subtitle, Paint);
         var picture = kit.Layers(_country);
         picture.SetSize(CountrySize);

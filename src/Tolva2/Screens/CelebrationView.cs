@@ -37,15 +37,17 @@ public abstract class CelebrationView : UIPopupView
     readonly Label _message;
     Action? _onDone;
 
-    /// <param name="colours">Colours of the sea, or null for the sea at night.</param>
-    protected CelebrationView(FeastColours? colours = null)
+    protected CelebrationView()
+        : this(FeastColours.Night) { }
+
+    protected CelebrationView(FeastColours colours)
     {
         var kit = new UiKit();
         _show = new(this, onFailure: () => _onDone?.Invoke());
         _message = kit.PlainText("", MessageStyle, 1000);
         _message.Height = 230;
         var rays = kit.TurningLightRays(RaysSize, SecondsPerTurnOfRays);
-        rays.Tint = (colours ?? FeastColours.Night).Light;
+        rays.Tint = colours.Light;
         Scene = kit.ScalingLayers(
             1.6f,
             LightRaysBackground.Origin,

@@ -84,7 +84,7 @@ public sealed class TeamBattleVictoryPanel : Element
         );
         content.SetSize(ContentSize);
         var enlarged = new ScaleToFitElement(content);
-        Add(_nightSea = new FeastSeaBackground(_island));
+        Add(_nightSea = new FeastSeaBackground(_island, FeastColours.Night));
         Add(kit.FullWidthLayers(enlarged));
         enlarged.FillParent();
     }
