@@ -1,6 +1,7 @@
 using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.Scenery;
+using Tolva2.World;
 
 namespace Tolva2.Match;
 
@@ -65,12 +66,15 @@ public sealed class PlaygroundView : Component, IService
 
     public bool IsRound => ForceRoundArena || _world.Get().IsRoundArena;
 
+    /// <summary>The country in which the match takes place, or null in a round arena.</summary>
+    public WorldV3CountryModel? Country =>
+        IGameModeController.Current is GameplayController && !IsRound
+            ? _world.Get().CurrentPlayerPlayingCountry
+            : null;
+
     /// <summary>Colours of the ground. In countries, they depend on the climate, unless the ground is dark.</summary>
     public GroundColours GroundColours =>
-        GroundColours.Current == GroundColours.Light
-        && IGameModeController.Current is GameplayController
-        && !IsRound
-        && _world.Get().CurrentPlayerPlayingCountry is { } country
+        GroundColours.Current == GroundColours.Light && Country is { } country
             ? country.Ground
             : GroundColours.Current;
 

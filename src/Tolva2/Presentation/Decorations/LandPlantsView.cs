@@ -1,4 +1,3 @@
-using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Scenery;
 using Tolva2.Ui;
@@ -31,7 +30,6 @@ public sealed class LandPlantsView : Visual
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
-    readonly CachedService<WorldJourneyAdapter> _world = new();
 
     /// <summary>Fields and squares, which everything else covers.</summary>
     Plant[] _flatPlants = [];
@@ -48,7 +46,7 @@ public sealed class LandPlantsView : Visual
 
     protected override void OnStart()
     {
-        var style = LandStyle.GetFor(_world.Get().CurrentPlayerPlayingCountry);
+        var style = LandStyle.GetFor(_playground.Get().Country);
         var plan = new LandPlan(style)
             .Make(_playground.Get().Bounds)
             .ToLookup(item => item.Picture.IsFlat);

@@ -79,7 +79,7 @@ sealed record LandStyle(
         ),
     ];
 
-    /// <summary>Small plants, flags and trees that can stand anywhere.</summary>
+    /// <summary>Small plants and trees that can stand anywhere.</summary>
     PlantPicture[] Plants =>
         field ??= [LandPlants.Bush, LandPlants.Grass, OtherTrees.Single, Trees.Single];
 
