@@ -43,9 +43,9 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float FlashSeconds = 0.55f;
     const float FlashStrength = 0.55f;
     const float FlashStrengthPerRarity = 0.13f;
-    const float SecondsBetweenDeals = 0.09f;
+    const float SecondsBetweenDeals = 0.07f;
     const float ChestExitSeconds = 0.4f;
-    const float SecondsBetweenFlips = 0.17f;
+    const float SecondsBetweenFlips = 0.07f;
 
     // Values for the animation of coins and gems that fly to the balances at the top:
     const float SecondsBetweenFlights = 0.3f;
