@@ -110,7 +110,7 @@ public sealed class TeamBattleVictoryPanel : Element
         _ = _island.PopIn();
         _team.Cheer(team.GetColour());
         _banners.Raise();
-        _ = _title.PopIn().Delay(TitleDelay);
+        _ = _title.SlamIn(delay: TitleDelay);
         _ = _score.PopIn().Delay(TitleDelay);
         _ = _collect.PopIn().Delay(ButtonDelay);
         ServiceController.Get<PersistentConfettiView>().Play();

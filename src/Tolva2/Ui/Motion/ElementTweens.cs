@@ -54,13 +54,13 @@ public static class ElementTweens
     }
 
     /// <summary>Shows the element, which shrinks to its normal size as if it fell onto the screen.</summary>
-    public static Tween SlamIn(this Element element, float seconds = 0.35f)
+    public static Tween SlamIn(this Element element, float seconds = 0.35f, float delay = 0)
     {
         Tweens.Kill(element, complete: true);
         element.Object.IsActive = true;
         (element.Object.LocalScale, element.Alpha) = (new(2.2f), 0);
-        element.FadeTo(1, seconds / 2);
-        return element.GrowTo(1, seconds, Ease.OutBack);
+        element.FadeTo(1, seconds / 2).Delay(delay);
+        return element.GrowTo(1, seconds, Ease.OutBack).Delay(delay);
     }
 
     public static Tween ShrinkAndHide(this Element element, float seconds = 0.18f)
