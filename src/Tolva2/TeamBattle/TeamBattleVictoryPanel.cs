@@ -95,6 +95,8 @@ public sealed class TeamBattleVictoryPanel : Element
         TrackingHelper.TrackShow("TeamBattlePanel");
         var team = _battle.Get().OurTeamColor;
         var data = _battle.Get().GenerateTeamBattleData();
+        // The final score includes it. Otherwise, the next event would celebrate it once more.
+        _ = _battle.Get().GetAndClearHasNewPoint();
         _island.Show(Island.MakeWinnersLand(team.GetColour()));
         _title.Text = TeamNames.GetWinnerText(team);
         _score.Text = $"{data.OurScore} : {data.TheirScore}";

@@ -123,6 +123,18 @@ public sealed class TeamWeekendTests : TeamMatchTest
     }
 
     [Fact]
+    public void The_next_weekend_does_not_celebrate_a_point_that_was_won_when_the_last_one_ended()
+    {
+        JoinTeamAndStartMatch();
+        Clock.SetUtc(Saturday.AddDays(2));
+        TeamMatch.OnWin("Test");
+        RunUntilOpen<TeamBattleScreenViewV2>();
+        RunUntil(() => UserInterface.Find("Collect") is not null);
+
+        Assert.False(Battle.GetAndClearHasNewPoint());
+    }
+
+    [Fact]
     public void A_player_who_won_no_team_battle_gets_no_prize_after_the_weekend()
     {
         JoinTeamAndStartMatch();
