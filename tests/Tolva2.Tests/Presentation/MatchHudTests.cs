@@ -41,6 +41,28 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
+    public void A_killed_bot_that_follows_the_player_is_hidden_while_it_is_behind_their_name()
+    {
+        Local.SetMovementEnabled(false, "test");
+        Bot.Die(killer: Local);
+        var wagon = Local.Get<EnemyTrain>()!.Enemies[0].Wagon!;
+        var body = wagon.Get<CharacterView>()!;
+        wagon.Get<Follow>()!.Enabled = false;
+
+        MoveWagonAndWait(Local.UIContainer!.Position);
+        Assert.Equal(0, body.PulseScale);
+
+        MoveWagonAndWait(Local.Position - new Vector3(0, 3, 0));
+        Assert.Equal(1, body.PulseScale);
+
+        void MoveWagonAndWait(Vector3 position)
+        {
+            wagon.Position = position;
+            RunFrames(Second / 4);
+        }
+    }
+
+    [Fact]
     public void The_leaderboard_fades_while_a_bot_is_behind_it_and_hides_the_name_of_the_bot()
     {
         var leaderboard = Find<GameplayLeaderboardView>()

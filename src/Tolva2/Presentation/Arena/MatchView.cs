@@ -196,7 +196,7 @@ public sealed class MatchView : Component, IService
         if (FeatureManager.Configuration.GameplayVfx.IsEnabled)
             player.Object.Add(new PlayerNewVfxView { Player = player, CharacterView = body });
         if (player.Get<EnemyTrain>() is { } train)
-            player.Object.Add(new EnemyTrainView(train));
+            player.Object.Add(new EnemyTrainView(train, player));
         if (!player.IsLocalPlayer)
             return;
         new SceneObject("Plants", player.Object.Parent).Add(new LandPlantsView { Player = player });

@@ -1,10 +1,14 @@
 using Tolva2.Match;
 using Tolva2.Scenery;
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Draws a killed opponent that follows its killer, at half its size.</summary>
+/// <summary>
+/// Draws a killed opponent that follows its killer, at half its size, in a bubble of the killer's paint. It hides while it passes
+/// the killer's name.
+/// </summary>
 public sealed class TrainWagonView : Component
 {
     const float Size = 0.5f;
@@ -14,14 +18,38 @@ public sealed class TrainWagonView : Component
     const float BounceStrength = 0.35f;
     const float BounceSeconds = 0.75f;
 
+    /// <summary>How much lighter the bubble is than the killer's land, on which it must be visible.</summary>
+    const float BubbleLightness = 0.45f;
+
+    /// <summary>Distance from the killer's name at which the opponent hides, in world units.</summary>
+    const float DistanceFromName = 0.3f;
+    const float HideSeconds = 0.12f;
+
     readonly CharacterView _body = new()
     {
-        RenderQueue = ArenaRenderQueues.Body,
-        HasOutline = true,
+        RenderQueue = ArenaRenderQueues.GroundObject,
         EyeScale = EyeScale,
     };
 
+    readonly PaintBubbleView _paint = new(PaintBubbleView.Paint)
+    {
+        RenderQueue = ArenaRenderQueues.GroundObject,
+    };
+
+    readonly PaintBubbleView _gloss = new(PaintBubbleView.Gloss)
+    {
+        RenderQueue = ArenaRenderQueues.GroundObject,
+    };
+
+    PlayerVfxInstanceView _trail = null!;
+
     public required EnemyTrainData Victim { get; init; }
+
+    public required PlayerBase Killer { get; init; }
+
+    bool CoversNameOfKiller =>
+        Killer.UIContainer.AliveOrNull() is PlayerHudView { Object.IsActive: true } tag
+        && tag.NameArea.Overlaps(Bounds.Around(Position.XY(), DistanceFromName));
 
     /// <summary>
     /// Makes the opponent swell for a moment, after a delay in seconds. Restarts an animation that is still running.
@@ -46,11 +74,25 @@ public sealed class TrainWagonView : Component
         Object.LocalScale = Victim.InitialScale * Size;
         _body.Tint = Victim.SkinModel?.SkinColor ?? Victim.TrailColor;
         _body.Skin = Victim.SkinModel?.Pictures;
+        Object.Add(_paint);
         Object.Add(_body);
-        MatchParticleEffects
-            .TrainWagon.Instantiate<PlayerVfxInstanceView>(Object)
-            .SetColor(Victim.TrailColor);
+        Object.Add(_gloss);
+        _trail = MatchParticleEffects.TrainWagon.Instantiate<PlayerVfxInstanceView>(Object);
+        _trail.SetColor(Victim.TrailColor);
     }
 
-    protected override void OnLateUpdate() => _body.Heading = Object.Up.XY();
+    protected override void OnLateUpdate()
+    {
+        _body.Heading = Object.Up.XY();
+        if (!Killer.IsAlive())
+            return;
+        _paint.Tint = _gloss.Tint = Killer.LandColour.Lighter(BubbleLightness);
+        var isVisible = !CoversNameOfKiller;
+        _trail.Object.IsActive = isVisible;
+        _body.PulseScale = _body.PulseScale.MoveTowards(
+            isVisible ? 1 : 0,
+            Clock.Delta / HideSeconds
+        );
+        _paint.Scale = _gloss.Scale = _body.PulseScale * Object.LocalScale.X / Size;
+    }
 }

@@ -67,7 +67,7 @@ static class MatchParticleEffects
         new ParticleSpray(
             new(ParticleSprites.Flame)
             {
-                Size = 1.1f,
+                Size = 0.6f,
                 LifetimeSeconds = 0.1f,
                 SizeOverLife = new((0, 1), (1, 0.55f)),
             }

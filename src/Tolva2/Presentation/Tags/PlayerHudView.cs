@@ -60,7 +60,8 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
 
     public FollowTarget FollowTarget { get; } = followTarget;
 
-    Bounds NameArea => label.Area;
+    /// <summary>The rectangle that the name covers, in world units.</summary>
+    public Bounds NameArea => label.Area;
 
     /// <summary>
     /// Moves the tag above the character's head, including its hat, crown and fire, and keeps its size on the screen when the

@@ -1,0 +1,41 @@
+using Tolva2.Scenery;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>One of the two layers of a paint bubble around a small character: the paint behind it, or the gloss over it.</summary>
+public sealed class PaintBubbleView(Picture layer) : Visual
+{
+    const float Diameter = 58;
+    const float RimWidth = 4;
+    const float GlossOpacity = 0.16f;
+
+    static readonly Vector2 Middle = new(Diameter / 2);
+
+    /// <summary>Size of the bubble, from 0 (invisible) to 1.</summary>
+    public float Scale { get; set; } = 1;
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), 1);
+
+    protected override void Draw(DrawList list) =>
+        list.Add(
+            [layer.MakeQuad(new(-Middle.X, -Middle.Y, Diameter, Diameter), Colour.White)],
+            Matrix3x2.CreateScale(Scale / ArenaScale.CanvasUnitsPerWorldUnit)
+                * Matrix3x2.CreateTranslation(Position.XY()),
+            Tint
+        );
+
+    public static Picture Paint => Picture.GetOrMake("Bubble Paint", Diameter, Diameter, drawing =>
+        {
+            drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Middle.X), "#7C8CC0");
+            drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Middle.X - RimWidth), Colour.White);
+        });
+
+    public static Picture Gloss =>
+        Picture.GetOrMake("Bubble Gloss", Diameter, Diameter, drawing =>
+            drawing.Fill(
+                Shape.Circle(Middle.X, Middle.Y, Middle.X - RimWidth),
+                Colour.White.WithAlpha(GlossOpacity)
+            )
+        );
+}
