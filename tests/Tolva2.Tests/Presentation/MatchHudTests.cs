@@ -41,6 +41,18 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
+    public void Praise_disappears_as_soon_as_the_player_dies()
+    {
+        var headlines = ServiceController.Get<GamePlayTextEffectController>();
+        headlines.ShowTextEffect(new("On a roll!", Colour.White, 0.5f, 1));
+
+        Local.Die();
+        RunFrames(2);
+
+        Assert.False(headlines.IsShowing);
+    }
+
+    [Fact]
     public void A_killed_bot_that_follows_the_player_is_hidden_while_it_is_behind_their_name()
     {
         Local.SetMovementEnabled(false, "test");

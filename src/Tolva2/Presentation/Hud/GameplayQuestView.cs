@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -85,6 +86,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
         if (
             !Object.IsActiveInHierarchy
             || _quests.Get().LatestQuest is not { IsInstantWin: false } quest
+            || IGameModeController.Current is { MainPlayer.IsDead: true }
         )
             return;
         _headlines
