@@ -16,17 +16,14 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Start position above the name of the player's character, which is in the middle of the screen.</summary>
     static readonly Vector2 AbovePlayer = new(540, 1180);
 
-    /// <summary>How far aside a text can start, in canvas units, if another character's name is above the player.</summary>
+    /// <summary>How far aside a text can start, in canvas units, if another character's name is in its way.</summary>
     static readonly float[] Sidesteps = [0, 190, -190];
 
-    /// <summary>Area above a text's start position in which the middle of a name would be covered, in canvas units.</summary>
+    /// <summary>Area around a text's start position in which the middle of a name would be covered, in canvas units.</summary>
     static readonly Bounds NameFreeArea = new(new(-150, -45), new(150, 230));
 
-    /// <summary>Start position near the top of the screen, below the notifications.</summary>
+    /// <summary>Start position near the top of the screen. The text disappears before it reaches the prize icons.</summary>
     static readonly Vector2 TopMiddle = new(540, 1400);
-
-    /// <summary>The same in a wide window. The texts fly through the place of the headlines.</summary>
-    static readonly Vector2 BelowProgressBar = new(540, 1490);
 
     /// <summary>Start position on the screen after a match, where the country is in the middle.</summary>
     static readonly Vector2 AfterMatch = new(540, 1330);
@@ -213,11 +210,9 @@ public sealed class FlyingTextController : Element, IService
         Element parent = origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup : _frame;
         if (view.ParentElement != parent)
             parent.Add(view);
-        var defaultPosition =
-            _isMatchOver ? AfterMatch
-            : !IsToastsRepositioning ? FindStartAbovePlayer()
-            : GamePlayTextEffectView.HasRoomBelowProgressBar ? BelowProgressBar
-            : TopMiddle;
+        var defaultPosition = _isMatchOver
+            ? AfterMatch
+            : FindStartBesideNames(IsToastsRepositioning ? TopMiddle : AbovePlayer);
         view.StartFlying(
             data,
             origin?.CanvasCentre ?? defaultPosition,
@@ -226,13 +221,13 @@ public sealed class FlyingTextController : Element, IService
         Safely.Raise(FlyingTextTriggered, data);
     }
 
-    /// <summary>Returns a position above the player where the text covers no other character's name.</summary>
-    Vector2 FindStartAbovePlayer()
+    /// <summary>Returns the position, or one beside it if the text would cover another character's name.</summary>
+    Vector2 FindStartBesideNames(Vector2 position)
     {
         foreach (var sidestep in Sidesteps)
-            if (AbovePlayer + new Vector2(sidestep, 0) is var start && !CoversName(start))
+            if (position + new Vector2(sidestep, 0) is var start && !CoversName(start))
                 return start;
-        return AbovePlayer;
+        return position;
     }
 
     bool CoversName(Vector2 start)

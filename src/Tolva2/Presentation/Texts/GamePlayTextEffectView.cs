@@ -78,7 +78,7 @@ public sealed class GamePlayTextEffectView : Element
     public PlayerBase? Character { get; private set; }
 
     /// <summary>Whether the window is so wide that the HUD leaves the place below the progress bar free.</summary>
-    public static bool HasRoomBelowProgressBar =>
+    static bool HasRoomBelowProgressBar =>
         FullWidthElement.IsWindowLandscape && IGameModeController.Current is GameplayController;
 
     Vector2 HeadlinePosition
