@@ -212,9 +212,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _ = _headline.FadeTo(0, ClearSeconds);
         _ = Prizes.FadeTo(0, ClearSeconds);
         _nightSea.Show();
-        // All land lights up, and a last wave of paint rushes over it.
-        _country.HighlightGainedLandFrom(Math.Min(Model.From, OnePercent));
-        _country.MoveGainedLandStartTo(1, MergeSeconds).Forget("Taking over the country");
+        _country.FlashAllLand();
         _ = _country.GrowTo(ConquestScale, ZoomSeconds);
         _country.PlayConquestAnimation().Forget("Planting the flag");
         PlayConfetti();

@@ -17,7 +17,10 @@ public sealed partial class CountryView
     const float MinFlagScale = 1.3f;
 
     /// <summary>How high the character leaps with the flag, as a fraction of its size.</summary>
-    const float LeapHeight = 0.9f;
+    const float LeapHeight = 0.6f;
+
+    /// <summary>Space between the upper edge of the window and a leaping character or flag, in canvas units.</summary>
+    const float SpaceAboveLeap = 80;
     const float LeapSeconds = 0.35f;
     const float FallSeconds = 0.18f;
 
@@ -72,14 +75,18 @@ public sealed partial class CountryView
         _ = FlagView.GlideTo(FlagPlaceBesideCharacter, LeapSeconds).Ease(Ease.InOutSine);
         _ = FlagView.GrowTo(WinnerFlagScale, LeapSeconds, Ease.OutBack);
         _ = SkinDisplayView.GrowTo(WinnerScale, LeapSeconds, Ease.OutBack);
+        var flagFoot = Math.Max(FlagView.AnchoredPosition.Y, FlagPlaceBesideCharacter.Y);
+        var flagTop = flagFoot + FlagView.PoleHeight * WinnerFlagScale;
+        var crownTop =
+            SkinDisplayView.AnchoredPosition.Y + SkinDisplayView.HeightAboveCentre * WinnerScale;
         await Task.WhenAll(
             FlagView.LeapUpAndDown(
-                LeapHeight * WinnerSize / WinnerFlagScale,
+                GetLeapHeight(flagTop) / WinnerFlagScale,
                 LeapSeconds,
                 FallSeconds
             ),
             SkinDisplayView.LeapUpAndDown(
-                LeapHeight * SkinDisplayView.Height,
+                GetLeapHeight(crownTop) / WinnerScale,
                 LeapSeconds,
                 FallSeconds
             )
@@ -94,6 +101,18 @@ public sealed partial class CountryView
             .On(TimeSource.Unscaled);
         _plants.GrowVillagesAround(SkinDisplayView.AnchoredPosition);
         SkinDisplayView.StartCheering();
+    }
+
+    /// <summary>Returns how high something can leap without leaving the window, in canvas units.</summary>
+    /// <param name="top">Its upper end before the leap, in canvas units from the lower end of the country.</param>
+    float GetLeapHeight(float top)
+    {
+        var freeHeight =
+            (Camera.CanvasSize.Y - CanvasArea.Top) * Height / CanvasArea.Height
+            + (_shape.Size.Y + Height) / 2
+            - top
+            - SpaceAboveLeap;
+        return Math.Clamp(freeHeight, 0, LeapHeight * WinnerSize);
     }
 
     static ParticleEmitter MakeDustEmitter() =>

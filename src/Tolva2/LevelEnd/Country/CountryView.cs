@@ -136,6 +136,14 @@ public sealed partial class CountryView : Element
     /// <summary>Makes the highlighted land light up for a moment.</summary>
     public void FlashGainedLand() => _paint.FlashNewPaint();
 
+    /// <summary>Makes the whole country light up for a moment. Then old and new land have the same colour.</summary>
+    public void FlashAllLand()
+    {
+        HighlightGainedLandFrom(0);
+        FlashGainedLand();
+        _paint.NewPaintStart = 1;
+    }
+
     /// <summary>
     /// Moves the border between old and new land. At 1, the whole land of the player has the same colour.
     /// </summary>
