@@ -17,7 +17,7 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>How long a conquest is shown before a chest covers it.</summary>
     const float RestAfterConquestSeconds = 1.8f;
 
-    protected const float OnePercent = 0.01f;
+    const float OnePercent = 0.01f;
 
     /// <summary>How long a new card is shown before the next one, or before the result moves on.</summary>
     const float CardSeconds = 0.9f;

@@ -13,6 +13,10 @@ public sealed class CountryProgressBarView : Element
     const float MaxNameWidth = 700;
 
     const float NameSize = 112;
+    const float NameHeight = 120;
+
+    /// <summary>Height of the title that replaces both the name and the bar if the player owns all countries.</summary>
+    const float WorldTitleHeight = 215;
     const float BarWidth = 560;
     const float BarHeight = 56;
     const float FlagWidth = 108;
@@ -20,6 +24,18 @@ public sealed class CountryProgressBarView : Element
     /// <summary>Position of the flag relative to the left end of the bar. The flag hardly covers the bar.</summary>
     const float FlagOffsetX = -40;
     const float ShowSeconds = 0.5f;
+
+    static readonly TextStyle NameStyle = TextStyles.Headline with
+    {
+        Size = NameSize,
+        OutlineWidth = NameSize / 4,
+    };
+    static readonly TextStyle WorldTitleStyle = NameStyle with
+    {
+        Size = 94,
+        Colour = Palette.Gold,
+        Wraps = true,
+    };
 
     readonly Label _name;
     readonly ProgressBar _bar;
@@ -33,7 +49,6 @@ public sealed class CountryProgressBarView : Element
     {
         SetSize(new(MaxWidth, 200));
         Add(_name = kit.Headline("", MaxNameWidth).At(ElementLayout.Top, y: 14));
-        _name.Style = _name.Style with { Size = NameSize, OutlineWidth = NameSize / 4 };
         Add(_bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, BarWidth, BarHeight));
         _bar.At(ElementLayout.Bottom, x: -FlagOffsetX, y: 14);
         _bar.Fill.Add(_bubblesView = new ProgressBubblesView(_bar));
@@ -65,6 +80,9 @@ public sealed class CountryProgressBarView : Element
     {
         SetColor(colour);
         _bar.Object.IsActive = country is not null;
+        (_name.Style, _name.Height) = country is null
+            ? (WorldTitleStyle, WorldTitleHeight)
+            : (NameStyle, NameHeight);
         _name.TranslationKey = country?.NameTranslationKey ?? "Journey/tj_world_completed";
         if (country is null)
             return;

@@ -13,6 +13,18 @@ sealed class CountryOutline
     const float BorderWidth = 1.5f;
     const float ShoreWidth = 14;
     const float LandThickness = 9;
+
+    /// <summary>Width of the light water around the land of a globe. The land hides half of it.</summary>
+    const float ShallowsWidth = 22;
+
+    /// <summary>Width of the white line around the land of a globe. The land hides half of it.</summary>
+    const float ShoreLineWidth = 7;
+
+    /// <summary>How many shades of the player's colour the countries on a globe have, so that each can be seen.</summary>
+    const int LandShades = 4;
+    const float LandShadeStep = 0.09f;
+    static readonly Colour GlobeSeaTop = "#A6F3EE";
+    static readonly Colour GlobeSeaBottom = "#5CD0E4";
     const int GridSteps = 20;
 
     /// <summary>Width or height of a country from which on details such as plants have their full size, in canvas units.</summary>
@@ -117,8 +129,16 @@ sealed class CountryOutline
                 return;
             }
             var lands = MakeOutlineShape(_lands);
-            drawing.Fill(lands.Transformed(0, LandThickness), colour.Darker());
+            var slabs = lands.With(lands.Transformed(0, LandThickness));
+            drawing.Stroke(slabs, Colour.White.WithAlpha(0.4f), ShallowsWidth);
+            drawing.Stroke(slabs, Colour.White, ShoreLineWidth);
+            drawing.Fill(slabs, colour.Darker());
             DrawLand(drawing, lands, colour, pattern, BorderWidth);
+            for (var i = 0; i < _lands.Length; i++)
+                drawing.Fill(
+                    MakeOutlineShape([_lands[i]]),
+                    Colour.White.WithAlpha(i % LandShades * LandShadeStep)
+                );
         });
 
     /// <summary>Returns the lowest and highest point of the coast at a fraction of the width, or null if there is none.</summary>
@@ -216,7 +236,7 @@ sealed class CountryOutline
 
     static void DrawSea(DrawingContext drawing, Shape sea)
     {
-        drawing.Fill(sea, Palette.WaterTop.Lighter(0.55f), Palette.WaterTop.Lighter(0.2f));
+        drawing.Fill(sea, GlobeSeaTop, GlobeSeaBottom);
         drawing.Stroke(sea, Palette.Ground, ShoreWidth * 2);
     }
 

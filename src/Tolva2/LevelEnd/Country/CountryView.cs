@@ -33,6 +33,11 @@ public sealed partial class CountryView : Element
 
     /// <summary>Smallest scale of the elements on the country, such as the flag. They grow and shrink with the country.</summary>
     const float MinOverlayScale = 0.8f;
+
+    const float CharacterScaleOnGlobe = 0.72f;
+
+    /// <summary>Middle of the character on a globe, as a fraction of the globe's size from its lower left corner.</summary>
+    static readonly Vector2 CharacterPlaceOnGlobe = new(0.5f, 0.12f);
     static readonly Vector2 DefaultSize = new(960, 760);
 
     const float GlidePerSecond = 6.3f;
@@ -41,6 +46,7 @@ public sealed partial class CountryView : Element
     readonly CountryPaintView _paint;
     readonly CountryCoastView _coast;
     readonly CountryPlantsView _plants;
+    readonly GlobeLandmarksView _landmarks;
     CountryOutline _shape;
     float _attractorY;
 
@@ -56,6 +62,8 @@ public sealed partial class CountryView : Element
         _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
         _ground.Add(_plants = new CountryPlantsView());
         _plants.FillParent();
+        _ground.Add(_landmarks = new GlobeLandmarksView(kit));
+        _landmarks.FillParent();
         _ground.Add(FlagView = new FlagView(kit).On(Vector2.Zero));
         var dust = _ground.Add(new Element("Dust").On(Vector2.Zero));
         _dust = dust.Object.Add(MakeDustEmitter());
@@ -93,7 +101,7 @@ public sealed partial class CountryView : Element
         _plants.ResetVillages();
         SetOutline(new(country.Code, country.Points, Size, ground: country.Ground));
         FlagView.SetEnabled(showFlag);
-        FlagView.SetCountry(country);
+        FlagView.Picture = country.Flag;
         SetFlagPosition();
     }
 
@@ -274,17 +282,25 @@ public sealed partial class CountryView : Element
         foreach (var overlay in Object.GetAll<CountryOverlay>(includeInactive: true))
             overlay.ApplyScale(scale);
         SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(outline.Points));
+        if (!outline.IsAllLand)
+            SkinDisplayView.ApplyScale(scale * CharacterScaleOnGlobe);
+        _landmarks.Object.IsActive = !outline.IsAllLand;
         _coast.Show(outline);
         PlaceCharacter();
         _paint.Show(outline);
         SetProgress(Progress, instantly: true);
     }
 
-    /// <summary>Puts the character where the land has most space, but leaves room for a tall hat above it.</summary>
+    /// <summary>
+    /// Puts the character where the land has most space, but leaves room for a tall hat above it. On a globe, the character stands
+    /// in the southern sea, so that it hides no country.
+    /// </summary>
     void PlaceCharacter()
     {
         var highest = (_shape.Size.Y + Height) / 2 - SkinDisplayView.HeightAboveCentre;
-        var place = _shape.PointFarthestFromCoast;
+        var place = _shape.IsAllLand
+            ? _shape.PointFarthestFromCoast
+            : CharacterPlaceOnGlobe * _shape.Size;
         SkinDisplayView.AnchoredPosition = place with { Y = Math.Min(place.Y, highest) };
         _plants.Place(_shape, GetAreaOfCharacter());
     }

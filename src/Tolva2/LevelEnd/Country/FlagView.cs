@@ -49,7 +49,10 @@ public sealed class FlagView : CountryOverlay
 
     public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;
 
-    public void SetCountry(WorldV3CountryModel country) => _flag.Picture = country.Flag;
+    public Picture? Picture
+    {
+        set => _flag.Picture = value;
+    }
 
     /// <summary>Turns the flag once around its pole.</summary>
     public void PlaySpinAnimation()

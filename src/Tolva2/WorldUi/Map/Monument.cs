@@ -1,4 +1,4 @@
-using static Tolva2.WorldUi.MonumentPictures;
+using static Tolva2.Scenery.MonumentPictures;
 
 namespace Tolva2.WorldUi;
 

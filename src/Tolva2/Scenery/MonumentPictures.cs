@@ -2,9 +2,9 @@ using Tolva2.Ui;
 using static Tolva2.Engine.Shape;
 using Part = (Tolva2.Engine.Shape Shape, Tolva2.Engine.Colour Colour);
 
-namespace Tolva2.WorldUi;
+namespace Tolva2.Scenery;
 
-/// <summary>Pictures of the monuments on the world map. They are bold enough to be recognised when they are 50 pixels high.</summary>
+/// <summary>Famous buildings, statues and mountains, bold enough to be recognised at a height of 50 pixels.</summary>
 static class MonumentPictures
 {
     /// <summary>Width and height of the area on which the parts are drawn. They stand at a y of 95.</summary>
