@@ -15,7 +15,7 @@ public sealed class LightController : Component, IService
     const float FadeSeconds = 0.2f;
 
     /// <summary>Colours of the lights, in the order of <see cref="LightIds"/>.</summary>
-    static readonly Colour[] Colours = ["#FFF9EC", "#FFFFFF", "#F3F8FF"];
+    static readonly Colour[] Colours = ["#FFFFFF", "#FFFFFF", "#F3F8FF"];
 
     readonly List<Light> _lights = [];
 
