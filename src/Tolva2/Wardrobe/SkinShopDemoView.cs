@@ -16,7 +16,7 @@ public sealed class SkinShopDemoView : Element
     /// <summary>Pixels per canvas unit. More than 1, because the preview is enlarged in a wide window.</summary>
     const float ResolutionScale = 1.5f;
 
-    const float WorldHeight = 7.1f;
+    const float WorldHeight = 8;
     const float RunSeconds = 3.6f;
 
     /// <summary>
@@ -28,22 +28,27 @@ public sealed class SkinShopDemoView : Element
         .. Polygons
             .Ellipse(Vector2.Zero, 1, 1, pointCount: 90)
             .Select(point => new Vector2(
-                CircleToRoundedSquare(point.X) * 4.4f,
-                CircleToRoundedSquare(point.Y) * 2.15f + 0.15f
+                CircleToRoundedSquare(point.X) * 5,
+                CircleToRoundedSquare(point.Y) * 2.5f + 0.3f
             )),
     ];
 
-    /// <summary>Path of the character in world units. Tall hats stay below the header, and the feet stay on the island.</summary>
+    /// <summary>
+    /// Path of the character in world units. It is a wide loop, so that the character does not cover its own trail. It is highest
+    /// at the right, where tall hats fit beside the header and the name of the skin.
+    /// </summary>
     static readonly Vector2[] PathPoints =
     [
-        new(-2.9f, 0),
-        new(-1.3f, 0.7f),
-        new(1.2f, 0.8f),
-        new(3.3f, 0.45f),
-        new(3, -0.5f),
-        new(0.9f, -0.65f),
-        new(-1, -0.5f),
-        new(-2.7f, -0.1f),
+        new(-3.2f, 0.2f),
+        new(-1.8f, 0.7f),
+        new(0, 0.95f),
+        new(2, 1.45f),
+        new(3.6f, 1.1f),
+        new(3.7f, -0.3f),
+        new(2.2f, -0.95f),
+        new(0, -0.95f),
+        new(-2, -0.75f),
+        new(-3.2f, 0),
     ];
 
     readonly RenderTarget _renderTarget = new(
