@@ -10,13 +10,17 @@ static class MonumentPictures
     /// <summary>Width and height of the area on which the parts are drawn. They stand at a y of 95.</summary>
     const float PictureSize = 100;
 
-    /// <summary>How far outlines and some tips reach beyond the area.</summary>
+    /// <summary>How far rims and some tips reach beyond the area.</summary>
     const float Overhang = 10;
 
-    const float OutlineWidth = 7;
+    /// <summary>Width of the white rim, which separates monuments from land of any colour.</summary>
+    const float RimWidth = 3;
 
     /// <summary>How much of each part lies in the shade, at its right and lower edge.</summary>
-    const float ShadeWidth = 3.5f;
+    const float ShadeWidth = 5;
+    const float ShadeStrength = 0.3f;
+
+    static readonly Colour Shade = "#6B5FA0";
 
     static readonly Colour Stone = "#FFF3DC";
     static readonly Colour Sand = "#FFD07F";
@@ -25,6 +29,9 @@ static class MonumentPictures
     static readonly Colour Slate = "#6C7CC0";
     static readonly Colour Copper = "#6FE0BE";
     static readonly Colour Sky = "#4FB7FF";
+
+    /// <summary>Colour of windows and eyes.</summary>
+    static readonly Colour Opening = "#55618F";
 
     public static readonly Picture TorchStatue = Make("Torch statue", () =>
         [
@@ -50,7 +57,12 @@ static class MonumentPictures
                 ),
                 Palette.Danger
             ),
-            (Parse("M 48 72 V 26 H 52 V 72 Z"), Palette.Danger.Lighter()),
+            (
+                Parse(
+                    "M 50 0 V 71 L 23 75 L 26 66 L 4 49 L 10 43 L 3 27 L 17 29 L 20 21 L 33 32 L 31 11 L 41 15 Z"
+                ),
+                Palette.Danger.Lighter(0.15f)
+            ),
         ]
     );
 
@@ -58,7 +70,7 @@ static class MonumentPictures
         [
             (Box(34, 22, 32, 20, 2), Stone),
             (Box(30, 16, 40, 9, 3), Palette.Danger),
-            (Box(45, 29, 10, 12, 2), Palette.Ink),
+            (Box(45, 29, 10, 12, 2), Opening),
             (Box(25, 40, 50, 16, 3), Clay),
             (Box(14, 54, 72, 18, 3), Clay),
             (Box(2, 70, 96, 25, 3), Clay),
@@ -82,7 +94,7 @@ static class MonumentPictures
             (Parse("M 26 42 H 50 V 66 H 26 Z"), Palette.Danger),
             (Parse("M 26 48 H 50 V 53 H 26 Z M 26 58 H 50 V 62 H 26 Z"), Palette.Gold),
             (Parse("M 57 28 L 77 30 V 37 L 56 35 Z"), Palette.PlayerBlue),
-            (Circle(75, 13, 3), Palette.Ink),
+            (Circle(75, 13, 3), Opening),
         ]
     );
 
@@ -103,7 +115,7 @@ static class MonumentPictures
             (Parse("M 41 60 H 46 V 84 H 41 Z M 54 60 H 59 V 84 H 54 Z"), Clay),
             (Box(28, 24, 44, 32, 4), Sand),
             (Circle(50, 40, 13), Colour.White),
-            (Parse("M 48 31 H 52 V 38 H 58 V 42 H 48 Z"), Palette.Ink),
+            (Parse("M 48 31 H 52 V 38 H 58 V 42 H 48 Z"), Opening),
             (Box(28, 86, 44, 9, 3), Clay),
         ]
     );
@@ -117,10 +129,7 @@ static class MonumentPictures
                 ),
                 Clay
             ),
-            (
-                Parse("M 50 17 L 54 25 L 50 33 L 46 25 Z M 50 42 L 56 49 L 50 56 L 44 49 Z"),
-                Palette.Ink
-            ),
+            (Parse("M 50 17 L 54 25 L 50 33 L 46 25 Z M 50 42 L 56 49 L 50 56 L 44 49 Z"), Opening),
             (Box(39, 33, 22, 7, 3), Sand),
             (Box(31, 58, 38, 9, 3), Sand),
         ]
@@ -151,7 +160,7 @@ static class MonumentPictures
             (Parse("M 67 48 L 82 20 L 97 48 Z"), Palette.Danger),
             (Parse("M 26 95 V 58 H 35 V 64 H 46 V 58 H 56 V 64 H 67 V 58 H 76 V 95 Z"), Stone),
             (Parse("M 42 95 V 82 Q 51 68 60 82 V 95 Z"), Wood),
-            (Box(47, 34, 8, 12, 4), Palette.Ink),
+            (Box(47, 34, 8, 12, 4), Opening),
         ]
     );
 
@@ -197,7 +206,7 @@ static class MonumentPictures
             ),
             (Parse("M 30 40 H 52 V 56 Q 41 66 30 56 Z"), Palette.Gold),
             (Parse("M 52 34 L 76 42 V 49 L 51 42 Z"), Palette.Green),
-            (Circle(72, 20, 3.5f), Palette.Ink),
+            (Circle(72, 20, 3.5f), Opening),
         ]
     );
 
@@ -330,10 +339,10 @@ static class MonumentPictures
             (Parse("M 34 60 H 66 V 66 C 60 80 48 88 34 86 Z"), Sand),
             (Box(64, 24, 22, 42, 2), Stone),
             (MakeBattlements(60, 14, 0.7f), Stone),
-            (Box(71, 34, 8, 12, 4), Palette.Ink),
+            (Box(71, 34, 8, 12, 4), Opening),
             (Box(4, 32, 34, 62, 2), Stone),
             (MakeBattlements(-2, 16, 1.05f), Stone),
-            (Box(15, 46, 12, 18, 6), Palette.Ink),
+            (Box(15, 46, 12, 18, 6), Opening),
         ]
     );
 
@@ -401,16 +410,31 @@ static class MonumentPictures
 
     static void Draw(DrawingContext drawing, Part[] parts)
     {
-        drawing.Fill(Ellipse(56, 94, 36, 7), Palette.Ink.WithAlpha(0.25f));
-        foreach (var (shape, _) in parts)
-            drawing.Stroke(shape, Palette.Ink, OutlineWidth);
-        foreach (var (shape, colour) in parts)
+        var silhouette = parts
+            .Select(part => part.Shape)
+            .Aggregate((all, shape) => all.With(shape));
+        var foot = silhouette.Intersect(Box(-Overhang, 87, PictureSize + 2 * Overhang, 9));
+        drawing.DrawShadow(foot.Transformed(6, 0), Palette.Ink.WithAlpha(0.5f), 2.5f, 5);
+        drawing.Stroke(silhouette, Colour.White, 2 * RimWidth);
+        drawing.DrawInside(silhouette, () =>
         {
-            drawing.Fill(shape, colour.Darker(0.22f));
-            drawing.DrawInside(shape, () =>
-                drawing.Fill(shape.Transformed(-ShadeWidth, -ShadeWidth / 2), colour)
-            );
-        }
+            foreach (var (shape, colour) in parts)
+                DrawPart(drawing, shape, colour);
+        });
+    }
+
+    /// <summary>Draws a part with a light and a shaded side, and its shadow on the parts behind it.</summary>
+    static void DrawPart(DrawingContext drawing, Shape shape, Colour colour)
+    {
+        drawing.DrawShadow(shape, Palette.Ink.WithAlpha(0.3f), 1.5f, 3);
+        drawing.Fill(shape, colour.Mix(Shade, ShadeStrength));
+        drawing.DrawInside(shape, () =>
+            drawing.Fill(
+                shape.Transformed(-ShadeWidth, -ShadeWidth / 2),
+                colour.Lighter(0.12f),
+                colour
+            )
+        );
     }
 
     /// <summary>Returns three ends of beams that stick out of a wall.</summary>
