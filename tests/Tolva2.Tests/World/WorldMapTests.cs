@@ -234,12 +234,12 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void The_monument_of_a_country_stands_on_its_land()
+    public void The_monument_of_a_country_stands_inland()
     {
         foreach (var country in _map.AllCountries)
             if (Monument.Find(country.CountryModel.Code) is { } monument)
                 Assert.True(
-                    country.Contains(country.GetCenterPosition() + monument.Foot),
+                    country.Shape.HasRoom(country.GetCenterPosition() + monument.Foot, distance: 2),
                     country.CountryModel.Name
                 );
     }
