@@ -72,24 +72,46 @@ sealed class MapBuilder
     }
 
     /// <summary>
-    /// Adds land that nobody can own, grouped by the nearest continent. The land is added while the caller enumerates the result,
-    /// so enumerate it only once.
+    /// Adds land that nobody can own, grouped by the nearest continent. Call this after <see cref="AddCountries"/>. The land is
+    /// added while the caller enumerates the result, so enumerate it only once.
     /// </summary>
-    public IEnumerable<(WorldV3ContinentModel Continent, MapLandView Land)> AddUnplayableLand() =>
-        WorldAssets
-            .UnplayableLand.GroupBy(FindNearestContinent)
-            .Select(lands => (lands.Key, MakeUnplayableLand($"{lands.Key}", lands)));
+    public IEnumerable<(WorldV3ContinentModel Continent, MapLandView Land)> AddUnplayableLand()
+    {
+        var lands = WorldAssets.UnplayableLand.ToLookup(land =>
+            TinyLand.IsTiny(OutlineRounding.Round(land))
+        );
+        foreach (var group in lands[false].GroupBy(FindNearestContinent))
+            yield return (group.Key, MakeUnplayableLand($"Other land of {group.Key}", [.. group]));
+        foreach (var outline in lands[true])
+        {
+            var land = MakeUnplayableLand("Tiny land", [outline]);
+            land.Object.Add(new TinyLand(land, FindNeighbours(outline)));
+            yield return (FindNearestContinent(outline), land);
+        }
+    }
 
-    MapLandView MakeUnplayableLand(string continentName, IEnumerable<Vector2[]> landOutlines)
+    MapLandView MakeUnplayableLand(string name, Vector2[][] outlines)
     {
         var land = new MapLandView(
-            new SceneObject($"Other land of {continentName}", RootObject),
-            new([.. landOutlines.Select(OutlineRounding.Round)], []),
+            new SceneObject(name, RootObject),
+            new([.. outlines.Select(OutlineRounding.Round)], []),
             GroundColours.Light
         );
         land.Show(MapStyle.UnplayableLand);
         return land;
     }
+
+    /// <summary>Returns the countries that share a border with the land.</summary>
+    MapLandView[] FindNeighbours(Vector2[] outline) =>
+        [
+            .. MapInput
+                .Countries.Where(country =>
+                    country.CountryModel.IslandOutlines.Any(island =>
+                        island.Intersect(outline).Any()
+                    )
+                )
+                .Select(country => country.MapLand),
+        ];
 
     /// <summary>Hides the map until the player opens it. Call this last.</summary>
     public void Finish()

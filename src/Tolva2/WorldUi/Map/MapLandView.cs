@@ -45,7 +45,10 @@ sealed class MapLandView
     /// <summary>How much lighter borders between the player's countries are than the land, from 0 to 1.</summary>
     const float OwnBorderLight = 0.55f;
 
-    /// <summary>The same for countries of opponents. Their colours are pale, so they need nearly white borders.</summary>
+    /// <summary>How much lighter tiny land of others inside the player's land is, from 0 to 1.</summary>
+    const float SurroundedLandLight = 0.3f;
+
+    /// <summary>How much lighter borders of opponents' countries are. Their colours are pale, so these are nearly white.</summary>
     const float OpponentBorderLight = 0.85f;
 
     /// <summary>How much lighter raised land of an opponent is than the opponent's other land, from 0 to 1.</summary>
@@ -73,6 +76,7 @@ sealed class MapLandView
     CountrySurface? _ownStep;
     LandGlow? _glow;
     Tween? _heightTween;
+    bool _isSurroundedByOwn;
     float _height = 1;
     float _scale = 1;
 
@@ -146,6 +150,7 @@ sealed class MapLandView
         _side.Tint = GetSideColour(colour);
         _side.Enabled = true;
         SetIsOwn(false);
+        _isSurroundedByOwn = false;
         _filledUntil = float.NegativeInfinity;
         _glow?.Destroy();
         _glow = null;
@@ -173,6 +178,23 @@ sealed class MapLandView
         SetIsOwn(true);
         Height = OwnHeight;
         SetRenderOrder(false);
+    }
+
+    /// <summary>
+    /// Makes land of others look like a paler part of the player's land: as high, and without a rim around it. False undoes this.
+    /// </summary>
+    public void SetSurroundedByOwn(bool isSurrounded)
+    {
+        if (_isSurroundedByOwn == isSurrounded)
+            return;
+        Show(Colour);
+        if (!isSurrounded)
+            return;
+        _isSurroundedByOwn = true;
+        _top.Tint = _side.Tint = MapStyle.Own.Lighter(SurroundedLandLight);
+        RemoveBeach(OwnBorder);
+        _top.RenderQueue = MapRenderQueues.SurroundedTops;
+        Height = OwnHeight;
     }
 
     /// <summary>Covers the land with the player's colour, from the left up to the given fraction of its width.</summary>

@@ -19,24 +19,27 @@ static class MapRenderQueues
     public const int OwnRims = 4;
     public const int OwnTops = 5;
 
+    /// <summary>Tops of tiny land that the player's land surrounds. They cover its rim.</summary>
+    public const int SurroundedTops = 6;
+
     /// <summary>Trees and houses, which raised countries cover.</summary>
-    public const int Scenery = 6;
+    public const int Scenery = 7;
 
     /// <summary>Light around the country that the player is conquering.</summary>
-    public const int Glow = 7;
+    public const int Glow = 8;
 
     /// <summary>Sides of countries that are raised above their neighbours.</summary>
-    public const int RaisedSides = 8;
-    public const int RaisedTops = 9;
-    public const int CoastLines = 10;
+    public const int RaisedSides = 9;
+    public const int RaisedTops = 10;
+    public const int CoastLines = 11;
 
     /// <summary>Confetti, which must not cover the player's character.</summary>
-    public const int Effects = 11;
-    public const int Flag = 12;
-    public const int Player = 13;
+    public const int Effects = 12;
+    public const int Flag = 13;
+    public const int Player = 14;
 
     /// <summary>Light and shade of the globe, drawn over everything on it.</summary>
-    public const int Light = 14;
+    public const int Light = 15;
 }
 
 /// <summary>The colours and materials of the map.</summary>
