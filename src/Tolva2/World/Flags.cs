@@ -11,6 +11,12 @@ public static class Flags
     const float CornerRadius = 20;
     const float BorderWidth = 8;
 
+    /// <summary>Width of the white rim around cloth, in the units of <see cref="Width"/>.</summary>
+    const float RimWidth = 7;
+
+    /// <summary>How much paler than other pictures of the flag cloth is, from 0 to 1.</summary>
+    const float ClothPaleness = 0.12f;
+
     static readonly Lazy<FlagTable> LoadedTable = new(() =>
         DataFiles.Load<FlagTable>("flags.json")
     );
@@ -42,6 +48,32 @@ public static class Flags
             },
             overhang: 24
         );
+
+    /// <summary>Returns the flag as flat cloth with a white rim and a soft right edge, for flags that wave.</summary>
+    public static Picture GetCloth(string countryCode) =>
+        Picture.GetOrMake(
+            $"Cloth of the flag {countryCode}",
+            Width,
+            Height,
+            drawing =>
+                DrawCloth(
+                    drawing,
+                    countryCode,
+                    Shape.Parse(
+                        "M 0 0 H 138 Q 150 0 149 13 C 144 36 152 62 148 87 Q 147 100 135 100 H 0 Z"
+                    )
+                ),
+            overhang: RimWidth + 1
+        );
+
+    /// <summary>Draws a flag as cloth: with a white rim, and in soft colours.</summary>
+    /// <param name="outline">Outline of the cloth, inside an area of <see cref="Width"/> x <see cref="Height"/>.</param>
+    public static void DrawCloth(DrawingContext drawing, string countryCode, Shape outline)
+    {
+        drawing.Stroke(outline, Colour.White, 2 * RimWidth);
+        drawing.DrawInside(outline, () => Draw(drawing, countryCode));
+        drawing.Fill(outline, Colour.White.WithAlpha(ClothPaleness));
+    }
 
     /// <summary>Draws a flag with its upper left corner at the origin.</summary>
     public static void Draw(DrawingContext drawing, string countryCode) =>

@@ -101,7 +101,7 @@ public sealed partial class CountryView : Element
         _plants.ResetVillages();
         SetOutline(new(country.Code, country.Points, Size, ground: country.Ground));
         FlagView.SetEnabled(showFlag);
-        FlagView.Picture = country.Flag;
+        FlagView.CountryCode = country.Code;
         SetFlagPosition();
     }
 

@@ -19,7 +19,7 @@ sealed class FlagClothView() : Element("Cloth")
     /// <summary>Thickness of the cloth, as a fraction of the height.</summary>
     const float Thickness = 0.05f;
 
-    static readonly Colour BackColour = Palette.Ink.Lighter(0.25f);
+    static readonly Colour BackColour = Palette.GroundSide;
 
     public Picture? Picture { get; set; }
 

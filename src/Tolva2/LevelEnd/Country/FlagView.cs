@@ -49,9 +49,10 @@ public sealed class FlagView : CountryOverlay
 
     public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;
 
-    public Picture? Picture
+    /// <summary>Code of the country whose flag is shown.</summary>
+    public string CountryCode
     {
-        set => _flag.Picture = value;
+        set => _flag.Picture = Flags.GetCloth(value);
     }
 
     /// <summary>Turns the flag once around its pole.</summary>
@@ -79,11 +80,11 @@ public sealed class FlagView : CountryOverlay
                     Palette.Ink.WithAlpha(0.5f),
                     Palette.Ink.WithAlpha(0)
                 );
-                drawing.Stroke(
-                    Shape.Polygon(new(x, 10), new(x, UnscaledPoleHeight - 6)),
-                    Palette.Ink.Lighter(0.25f),
-                    11
+                drawing.Fill(
+                    Shape.Box(x - 6, 10, 12, UnscaledPoleHeight - 12, 6),
+                    Palette.GroundSide
                 );
+                drawing.Fill(Shape.Box(x - 6, 10, 7, UnscaledPoleHeight - 14, 3.5f), Colour.White);
                 drawing.Fill(Shape.Circle(x, 10, 10), Palette.Gold);
             },
             overhang: ShadowHeight

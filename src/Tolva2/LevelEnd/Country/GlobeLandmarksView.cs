@@ -47,7 +47,7 @@ sealed class GlobeLandmarksView : Element
         foreach (var (countryCode, foot) in FlagPlaces)
         {
             var flag = Add(new FlagView(kit).On((foot + Vector2.One) / 2));
-            flag.Picture = Flags.GetFlag(countryCode);
+            flag.CountryCode = countryCode;
             flag.Object.LocalScale = new(FlagScale);
         }
     }

@@ -89,27 +89,39 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
             PoleHeight,
             drawing =>
             {
-                var cloth = Shape.Box(4, 4, FlagSize.X - 4, FlagSize.Y, 5);
                 drawing.DrawShadow(
                     Shape.Ellipse(6, PoleHeight - 2, 12, 4),
                     Palette.Ink.WithAlpha(0.5f),
                     2,
                     0
                 );
-                drawing.DrawShadow(cloth, Palette.Ink.WithAlpha(0.3f), 4, 4);
-                drawing.Fill(Shape.Box(-1, 0, 9, PoleHeight, 4), Palette.Ink);
-                drawing.Fill(Shape.Box(1, 2, 5, PoleHeight - 4, 2), Colour.White);
-                drawing.Stroke(cloth, Colour.White, 6);
-                drawing.DrawInside(cloth, () =>
-                    drawing.DrawAt(
-                        new(4, 4),
-                        () => Flags.Draw(drawing, country.Code),
-                        FlagSize.Y / Flags.Height
-                    )
+                drawing.Fill(Shape.Box(0, 0, 8, PoleHeight, 4), Palette.GroundSide);
+                drawing.Fill(Shape.Box(0, 0, 5, PoleHeight - 1, 2.5f), Colour.White);
+                drawing.DrawAt(
+                    new(6, 5),
+                    () => DrawWavingCloth(drawing, country.Code),
+                    FlagSize.Y / Flags.Height
                 );
-                drawing.Fill(Shape.Circle(3.5f, 0, 8), Palette.Ink);
+                drawing.Fill(Shape.Circle(4, 1, 7), Palette.Amber);
                 drawing.Fill(Shape.Circle(3.5f, 0, 6), Palette.Gold);
             },
             overhang: 12
         );
+
+    /// <summary>Draws cloth with a fold, which has a shaded side.</summary>
+    static void DrawWavingCloth(DrawingContext drawing, string countryCode)
+    {
+        var cloth = Shape.Parse(
+            "M 0 4 C 26 -3 46 -1 72 6 C 98 13 118 11 144 2 C 139 32 147 62 143 92 C 118 102 98 103 72 97 C 46 90 26 89 0 96 Z"
+        );
+        drawing.DrawShadow(cloth, Palette.Ink.WithAlpha(0.35f), 8, 12);
+        Flags.DrawCloth(drawing, countryCode, cloth);
+        drawing.DrawInside(cloth, () =>
+            drawing.FillRadialGradient(
+                Shape.Ellipse(88, Flags.Height / 2, 34, 110),
+                Palette.Ink.WithAlpha(0.28f),
+                Palette.Ink.WithAlpha(0)
+            )
+        );
+    }
 }
