@@ -57,9 +57,13 @@ sealed class CountryScenery : CountryPlants
     /// <summary>How slowly a monument shrinks before the height that hides it, as a fraction of that height.</summary>
     const float MonumentFade = 0.07f;
 
+    /// <summary>Seconds in which a monument disappears behind the name of the current country, or comes back.</summary>
+    const float MonumentFadeSeconds = 0.25f;
+
     static readonly Curve Growth = new((0, 0), (0.6f, 1.25f), (1, 1));
 
     readonly Monument? _monument;
+    float _monumentAlpha = 1;
     (Vector2 Place, Picture Picture, int Rank)[]? _props;
 
     public CountryScenery(MapCountry country, Camera camera)
@@ -67,6 +71,23 @@ sealed class CountryScenery : CountryPlants
     {
         _monument = Monument.Find(country.CountryModel.Code);
         Enabled = false;
+    }
+
+    /// <summary>Name of the country that the player is conquering, or null if the map does not show it.</summary>
+    public CurrentCountryNameView? CurrentCountryName { get; init; }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (_monument is null)
+            return;
+        var size = GetMonumentSize(_monument);
+        var foot = Country.GetCenterPosition() + _monument.Foot;
+        var area = Bounds.Around(foot + new Vector2(0, size / 2), size / 2);
+        _monumentAlpha = _monumentAlpha.MoveTowards(
+            CurrentCountryName?.Covers(area, CameraHeight) is true ? 0 : 1,
+            Clock.UnscaledDelta / MonumentFadeSeconds
+        );
     }
 
     protected override void Draw(DrawList list)
@@ -101,18 +122,25 @@ sealed class CountryScenery : CountryPlants
         var growth =
             GetGrowthAfterConquest(monument.Foot)
             * Math.Clamp((1 - CameraHeight / endHeight) / MonumentFade, 0, 1);
-        var fullSize =
-            monument.Size * MathF.Pow(CameraHeight / ReferenceCameraHeight, MonumentSizeExponent);
-        if (growth > 0)
-            DrawAt(list, monument.Foot, monument.Picture, fullSize * growth);
+        if (growth > 0 && _monumentAlpha > 0)
+            DrawAt(
+                list,
+                monument.Foot,
+                monument.Picture,
+                GetMonumentSize(monument) * growth,
+                _monumentAlpha
+            );
     }
+
+    float GetMonumentSize(Monument monument) =>
+        monument.Size * MathF.Pow(CameraHeight / ReferenceCameraHeight, MonumentSizeExponent);
 
     /// <summary>Returns the size of something that grows after a conquest, as a fraction of its full size.</summary>
     float GetGrowthAfterConquest(Vector2 place) =>
         Growth.Evaluate(Math.Clamp((Age - place.Length() / WaveSpeed) / GrowthSeconds, 0, 1));
 
     /// <param name="place">Where the lower edge of the picture stands, relative to the country's centre.</param>
-    void DrawAt(DrawList list, Vector2 place, Picture picture, float size) =>
+    void DrawAt(DrawList list, Vector2 place, Picture picture, float size, float alpha = 1) =>
         list.AddPicture(
             picture,
             new(size),
@@ -121,7 +149,7 @@ sealed class CountryScenery : CountryPlants
                     + Country.MapLand.Enlarge(Country.CountryModel.Position + place).WithZ(0)
                     + new Vector3(0, size / 2, 0)
             ),
-            Colour.White
+            Colour.White.WithAlpha(alpha)
         );
 
     /// <summary>

@@ -25,10 +25,17 @@ public sealed class WorldCountryView : MapCountry
     Colour _landColour = Palette.FreeLand;
 
     /// <param name="camera">The camera that shows the map.</param>
-    public WorldCountryView(MapCountryPlace place, Camera camera)
+    /// <param name="currentName">Name of the current country. The country's monument disappears behind it.</param>
+    public WorldCountryView(
+        MapCountryPlace place,
+        Camera camera,
+        CurrentCountryNameView currentName
+    )
         : base(place)
     {
-        _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
+        _scenery = place.SceneObject.Add(
+            new CountryScenery(this, camera) { CurrentCountryName = currentName }
+        );
         _wildPlants = place.SceneObject.Add(new WildPlants(this, camera));
     }
 

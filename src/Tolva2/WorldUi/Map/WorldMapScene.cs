@@ -12,7 +12,8 @@ public static class WorldMapScene
             {
                 AllCountries = builder.AddCountries(place => new WorldCountryView(
                     place,
-                    builder.Camera.Camera
+                    builder.Camera.Camera,
+                    currentName
                 )),
                 Confetti = builder.Confetti,
                 PlayerSkinView = builder.Player,

@@ -27,6 +27,7 @@ public sealed class CurrentCountryNameView : MapPin
     };
 
     readonly Label _name;
+    MapCountry? _country;
 
     /// <param name="player">The player's character, which stands on the country.</param>
     public CurrentCountryNameView(SceneObject player)
@@ -55,6 +56,7 @@ public sealed class CurrentCountryNameView : MapPin
     /// <summary>Shows the name of the current country, and the player's share of it. Null hides both.</summary>
     public void SetCountry(MapCountry? country)
     {
+        _country = country;
         SetVisible(country is not null, instantly: true);
         if (country is null)
             return;
@@ -62,5 +64,19 @@ public sealed class CurrentCountryNameView : MapPin
         _name.Text = country.CountryModel.LocalizedName + (percent > 0 ? $" {percent}%" : "");
         SetSize(_name.TextSize + 2 * PlateMargin);
         Pivot = new(0.5f, 1 + Gap / Height);
+    }
+
+    /// <summary>Returns whether the name, or its country, which may be enlarged, covers a part of this area of the map.</summary>
+    public bool Covers(Bounds area, float cameraHeight)
+    {
+        if (_country is null)
+            return false;
+        var worldUnit = WorldCameraController.GetCanvasUnitsPerWorldUnit(cameraHeight);
+        var plate = new Bounds(-Pivot * Size / worldUnit, (Vector2.One - Pivot) * Size / worldUnit);
+        return plate.Moved(Target!.Position.XY()).Overlaps(area)
+            || _country.Contains(area.Min)
+            || _country.Contains(area.Max)
+            || _country.Contains(new(area.Min.X, area.Max.Y))
+            || _country.Contains(new(area.Max.X, area.Min.Y));
     }
 }
