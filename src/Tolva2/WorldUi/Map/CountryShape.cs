@@ -27,7 +27,7 @@ public sealed class CountryShape : IDisposable
     const float BeachWidth = 4;
 
     /// <summary>Land with a shorter diagonal has lower sides, or else small islands would look like pegs.</summary>
-    const float LowLandDiagonal = 12;
+    const float LowLandDiagonal = 22;
 
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Make)]
