@@ -48,8 +48,14 @@ sealed class CountryScenery : CountryPlants
     /// </summary>
     const float MonumentSizeExponent = 0.4f;
 
+    /// <summary>How many times larger a monument becomes at most. Larger ones would touch the flag of their country.</summary>
+    const float MaxMonumentGrowth = 1.6f;
+
     /// <summary>Camera height from which a monument is hidden, as a multiple of its size.</summary>
     const float MonumentEndPerSize = 31;
+
+    /// <summary>Size from which a monument is visible from any height, so that a large empire looks rich from afar.</summary>
+    const float LargeMonumentSize = 30;
 
     /// <summary>Camera height up to which even small monuments are visible.</summary>
     const float MinMonumentEnd = 680;
@@ -118,7 +124,10 @@ sealed class CountryScenery : CountryPlants
 
     void DrawMonument(DrawList list, Monument monument)
     {
-        var endHeight = Math.Max(MonumentEndPerSize * monument.Size, MinMonumentEnd);
+        var endHeight =
+            monument.Size >= LargeMonumentSize
+                ? float.PositiveInfinity
+                : Math.Max(MonumentEndPerSize * monument.Size, MinMonumentEnd);
         var growth =
             GetGrowthAfterConquest(monument.Foot)
             * Math.Clamp((1 - CameraHeight / endHeight) / MonumentFade, 0, 1);
@@ -133,7 +142,11 @@ sealed class CountryScenery : CountryPlants
     }
 
     float GetMonumentSize(Monument monument) =>
-        monument.Size * MathF.Pow(CameraHeight / ReferenceCameraHeight, MonumentSizeExponent);
+        monument.Size
+        * Math.Min(
+            MathF.Pow(CameraHeight / ReferenceCameraHeight, MonumentSizeExponent),
+            MaxMonumentGrowth
+        );
 
     /// <summary>Returns the size of something that grows after a conquest, as a fraction of its full size.</summary>
     float GetGrowthAfterConquest(Vector2 place) =>

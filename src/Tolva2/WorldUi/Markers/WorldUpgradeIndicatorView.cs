@@ -119,7 +119,7 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
         drawing.DrawInside(cloth, () =>
             drawing.FillRadialGradient(
                 Shape.Ellipse(88, Flags.Height / 2, 34, 110),
-                Palette.Ink.WithAlpha(0.28f),
+                Palette.Ink.WithAlpha(0.2f),
                 Palette.Ink.WithAlpha(0)
             )
         );
