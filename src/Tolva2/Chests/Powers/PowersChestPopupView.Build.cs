@@ -98,6 +98,9 @@ public sealed partial class PowersChestPopupView
     /// <summary>Light rays behind the chest, which get longer and brighter with each tap.</summary>
     readonly Element _rays;
 
+    /// <summary>Card behind which the rays are, or null if they are behind the chest.</summary>
+    PowersChestCardView? _litCard;
+
     /// <summary>Rings of light and stars that burst out of a chest or card.</summary>
     readonly FullWidthElement _rings = new("Rings");
     readonly FullWidthElement _burst = new("Burst");
@@ -159,6 +162,14 @@ public sealed partial class PowersChestPopupView
         SetContent(stage);
     }
 
+    /// <summary>Keeps the rays behind their card, which moves when the window is resized.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (_litCard is not null)
+            _rays.Object.Position = _litCard.Object.Position;
+    }
+
     /// <summary>Resets all elements for a new chest, and creates its cards, which stay hidden at first.</summary>
     void ResetPopup()
     {
@@ -171,6 +182,7 @@ public sealed partial class PowersChestPopupView
         _title.Object.LocalScale = _hint.Object.LocalScale = Vector3.One;
         Tweens.Kill(_rays);
         Tweens.Kill(_darkOverlay);
+        _litCard = null;
         (_darkOverlay.Alpha, _rays.Alpha) = (0, 0);
         _rays.Object.LocalScale = new(MinRaysScale);
         _rays.AnchoredPosition = new(0, ChestPosition.Y);
@@ -236,7 +248,7 @@ public sealed partial class PowersChestPopupView
         // If the player has skipped the animations, the screen may still be getting bright.
         Tweens.Kill(_darkOverlay);
         Tweens.Kill(_rays);
-        _rays.Object.Position = card.Object.Position;
+        _litCard = card;
         (_rays.Object.LocalScale, _rays.Alpha) = (Vector3.Zero, 1);
         _ = _rays.GrowTo(CardRaysScale, LightUpSeconds, Ease.OutBack);
         _ = _darkOverlay.FadeTo(DimOverlayAlpha, LightUpSeconds);
