@@ -20,8 +20,10 @@ sealed class RewardLadderStepView : Button
     const float SmallPrizeSize = 200;
     const float PrizeSize = 145;
 
-    const float LockSize = 116;
-    const float PriceSize = 76;
+    const float LockSize = 96;
+    const float PriceIconSize = 126;
+    const float PriceFontSize = 68;
+    const float PriceWidth = 210;
     const float LinkWidth = 30;
     const float LinkHeight = 70;
     const float StampSize = 170;
@@ -66,9 +68,9 @@ sealed class RewardLadderStepView : Button
             prizes.Add(place);
         }
         Add(prizes.On(Middle, x: -165, y: 10));
-        Add(_lock = kit.Icon(ControlPictures.Knob(LockSize), LockSize).On(Middle, x: 220, y: 8));
+        Add(_lock = kit.Icon(ControlPictures.Knob(LockSize), LockSize).On(Middle, x: 180, y: 8));
         _lock.Add(kit.Icon(Icons.Lock, LockSize * 0.7f));
-        Add(_price = MakePriceElement(kit).On(Middle, x: 370, y: 8));
+        Add(_price = MakePriceElement(kit).On(Middle, x: 345, y: 8));
         Add(ClaimButton = MakeClaimButton(kit, () => onClick(this)).On(Middle, x: 290, y: 8));
         Click += () => onClick(this);
         Object.Add(new UIButtonView { IsScaled = false });
@@ -158,14 +160,14 @@ sealed class RewardLadderStepView : Button
     Element MakePriceElement(UiKit kit)
     {
         if (Step.IsPaidByWaitingOrTicket)
-            return RvOrSkipitIconView.MakeIcon(kit, PriceSize);
+            return RvOrSkipitIconView.MakeIcon(kit, PriceIconSize);
         if (Step.Cost.Currency == Currency.FREE)
             return kit.Text(
                 "Free",
-                TextStyles.On(_theme.Locked.Darker(0.5f), PriceSize * 0.55f),
-                PriceSize * 2
+                TextStyles.On(_theme.Locked.Darker(0.5f), PriceFontSize),
+                PriceWidth
             );
-        var price = kit.CurrencyLabel(PriceSize * 0.55f);
+        var price = kit.CurrencyLabel(PriceFontSize);
         price.Show(Step.Cost);
         return price;
     }
