@@ -22,13 +22,11 @@ public sealed class ShopSlotView : Element
     const float CornerRadius = 34;
     const float Margin = 14;
     const float ButtonHeight = 112;
-    const float OneLineHeight = 76;
-    const float TwoLinesHeight = 118;
-
-    /// <summary>In a narrower slot, the note is below the quantity instead of behind it.</summary>
-    const float MinWidthForNoteInLine = 300;
-    const float QuantityFontSize = 56;
-    const int NoteFontSize = 38;
+    const float OneLineHeight = 88;
+    const float TwoLinesHeight = 144;
+    const float QuantityFontSize = 68;
+    const int NoteFontSize = 44;
+    const float PriceFontSize = 58;
     const float MaxPictureSize = 400;
 
     /// <summary>Width of the space for quantity and button beside a precious item, as a fraction of the slot's width.</summary>
@@ -111,8 +109,9 @@ public sealed class ShopSlotView : Element
         Button.LockedClick += ShowLockedToast;
         _price = Button.Object.GetInChildren<Label>(includeInactive: true)!;
         _price.ParsesMarkup = true;
+        _price.Style = _price.Style with { Size = PriceFontSize };
         Button.With(_breakIcon = RvOrSkipitIconView.MakeIcon(kit, ButtonIconSize));
-        Button.With(_time = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 40)));
+        Button.With(_time = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 50)));
         _time.Object.Add(new TimerView());
         Button.With(_checkMark = kit.Icon(Icons.CheckMark, ButtonIconSize));
         Add(Button);
@@ -146,9 +145,7 @@ public sealed class ShopSlotView : Element
         }
     }
 
-    bool HasNoteBelow => _note != "" && Width < MinWidthForNoteInLine;
-
-    float QuantityHeight => HasNoteBelow ? TwoLinesHeight : OneLineHeight;
+    float QuantityHeight => _note == "" ? OneLineHeight : TwoLinesHeight;
 
     float FrameWidth => IsFrameless ? 0 : Margin;
 
@@ -203,7 +200,7 @@ public sealed class ShopSlotView : Element
         _pile.Object.IsActive = true;
     }
 
-    /// <summary>Adds a small text to the quantity.</summary>
+    /// <summary>Adds a small text below the quantity.</summary>
     public void ShowNote(string note)
     {
         _note = $"<size={NoteFontSize}>{note}</size>";
@@ -357,8 +354,7 @@ public sealed class ShopSlotView : Element
             buttonMargin + ButtonHeight + Margin
         );
         _contentPanel.FillParent(window);
-        _quantity.Text =
-            _note == "" ? _quantityText : $"{_quantityText}{(HasNoteBelow ? '\n' : ' ')}{_note}";
+        _quantity.Text = _note == "" ? _quantityText : $"{_quantityText}\n{_note}";
         _quantity.SetSize(new(Width - 2 * FrameWidth - Margin, QuantityHeight));
         _content.AnchoredPosition = _contentPosition = new(
             0,
