@@ -42,7 +42,13 @@ public sealed class SpecialOfferPopupView : UIPopupView
     /// <summary>How long the character cheers after the purchase, before the rewards are ticked off.</summary>
     const float CheerSeconds = 0.8f;
     const float SecondsBetweenRewards = 0.6f;
+
+    /// <summary>How long a reward flies to the header before it is ticked off.</summary>
+    const float CheckMarkDelay = 0.5f;
     const float CloseDelay = 1.4f;
+
+    /// <summary>How long a new character cheers again before its card appears.</summary>
+    const float RevealDelay = 1;
 
     /// <summary>Size of the picture in canvas units. In a tall window, a taller one would cover the rarity above it.</summary>
     static readonly Vector2 PictureSize = new(1080, 520);
@@ -262,10 +268,12 @@ public sealed class SpecialOfferPopupView : UIPopupView
         {
             if (reward.CurrencyAmount.IsNormalCurrency())
                 header?.AnimateGain(reward.CurrencyAmount, reward.Object.Position);
+            await _show.Pause(CheckMarkDelay);
             reward.EnableCheckMark(animate: true);
-            await _show.Pause(SecondsBetweenRewards);
+            await _show.Pause(SecondsBetweenRewards - CheckMarkDelay);
         }
-        await _show.Pause(CloseDelay);
+        _ = _pedestal.Figure.Cheer();
+        await _show.Pause(_data.Character is null ? CloseDelay : RevealDelay);
         CloseOrRevealCharacter();
     }
 
