@@ -26,6 +26,7 @@ public sealed class MissionsListView : StackPanel
     readonly Element _comeBackMessage;
     readonly Image _figure;
     readonly Counter _time;
+    float _cardHeight = MissionCardView.CardHeight;
 
     public MissionsListView(UiKit kit, MissionsScreenView screen, float width)
         : base("Missions of the Day")
@@ -51,6 +52,7 @@ public sealed class MissionsListView : StackPanel
         {
             var card = new MissionsListItemView(_kit, _screen, _width);
             card.SetData(mission);
+            card.Height = _cardHeight;
             Add(card);
             if (isAnimated)
                 card.Appear(_cards.Count * SecondsBetweenCards);
@@ -66,6 +68,14 @@ public sealed class MissionsListView : StackPanel
 
     public static float GetHeightFor(int cardCount) =>
         cardCount * (MissionsListItemView.CardHeight + Gap) - Gap;
+
+    /// <summary>Changes the height of the cards, so that this many fill the available height.</summary>
+    public void FillHeight(float availableHeight, int cardCount)
+    {
+        _cardHeight = (availableHeight + Gap) / cardCount - Gap;
+        foreach (var card in _cards)
+            card.Height = _cardHeight;
+    }
 
     /// <summary>Removes the cards of claimed missions, so that the cards below them move up.</summary>
     public void RemoveClaimedCards()

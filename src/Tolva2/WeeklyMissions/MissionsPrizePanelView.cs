@@ -22,11 +22,15 @@ public sealed class MissionsPrizePanelView : Element
     const float TitleHeight = 110;
     const float UprightTitleHeight = 60;
     const float StageRadius = 34;
-    const float IslandScale = 0.5f;
+
+    /// <summary>Scale of the island for each unit of the stage's height.</summary>
+    const float IslandScalePerHeight = 0.0016f;
     const float RaysSize = 900;
 
-    /// <summary>How far the middle of the island is below the middle of the prize, which stands on it.</summary>
-    const float IslandDrop = 38;
+    /// <summary>
+    /// How far the middle of the island is below the middle of the prize, which stands on it, as a fraction of the stage's height.
+    /// </summary>
+    const float IslandDrop = 0.12f;
 
     static readonly Colour SeaColour = "#5CCFE2";
 
@@ -46,6 +50,7 @@ public sealed class MissionsPrizePanelView : Element
 
     /// <summary>Island in the sea on which the prize stands while it is above the texts.</summary>
     readonly Element _stage;
+    readonly IslandView _island = new(Island.MakeStage(Palette.Gold));
 
     readonly Label _title;
     readonly ProgressBar _progress;
@@ -108,6 +113,8 @@ public sealed class MissionsPrizePanelView : Element
                     : new(TextWidth, TitleHeight)
             );
             _stage.Object.IsActive = isUpright;
+            _island.On(Middle, y: -IslandDrop * _prizeHolder.Height);
+            _island.Object.LocalScale = new(IslandScalePerHeight * _prizeHolder.Height);
             Prize.ShowsTile = !isUpright;
             Height = value ?? FlatHeight;
             _panel.Height = Height;
@@ -161,7 +168,7 @@ public sealed class MissionsPrizePanelView : Element
         return LocalizationManager.GetTranslation($"WeeklyMissions/{keySuffix}");
     }
 
-    static Element MakeStage(UiKit kit)
+    Element MakeStage(UiKit kit)
     {
         var stage = new Element("Stage");
         stage.FillParent();
@@ -170,8 +177,7 @@ public sealed class MissionsPrizePanelView : Element
         var mask = stage.Add(new Image("Mask") { Picture = sea, MasksChildren = true });
         mask.FillParent();
         mask.Add(kit.Icon(ControlPictures.LightRays, RaysSize).On(Middle));
-        var island = mask.Add(new IslandView(Island.MakeStage(Palette.Gold)));
-        island.On(Middle, y: -IslandDrop).Object.LocalScale = new(IslandScale);
+        mask.Add(_island.On(Middle));
         stage.Object.IsActive = false;
         return stage;
     }

@@ -15,6 +15,9 @@ public sealed class MissionsScreenView : UIScreenView
     /// <summary>How far the row of days reaches above its section, so that its texts begin at the upper edge.</summary>
     const float StripTop = 20;
 
+    /// <summary>Height of the list in a wide window, where the cards are higher so that they fill the screen.</summary>
+    const float ListHeightInWideWindow = 860;
+
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
     readonly SplitView _splitView;
@@ -49,7 +52,8 @@ public sealed class MissionsScreenView : UIScreenView
         _room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cardCount: 4)));
         _splitView = kit.SplitView(_week, pictureY: 414, _room.At(Bottom, y: 325));
         (_splitView.List, _splitView.AlignsTops) = (_room, true);
-        _splitView.LimitDetailsHeight(_room.Height);
+        _splitView.LayoutChanged += () => _list.FillHeight(_room.Height, cardCount: 4);
+        _splitView.LimitDetailsHeight(ListHeightInWideWindow);
         SetContent(
             kit.Layers(
                 new SeaBackground(),
