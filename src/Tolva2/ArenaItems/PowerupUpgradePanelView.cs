@@ -17,14 +17,19 @@ public sealed class PowerupUpgradePanelView : Element
 
     /// <summary>Sizes of a narrow and tall panel, on which the icon is above the texts and the button below them.</summary>
     static readonly Vector2 UprightSize = new(500, 850);
-    const float UprightIconSize = 300;
-    static readonly Vector2 UprightTileSize = new(456, 322);
-    const float UprightButtonHeight = 150;
-    const float UprightSpacing = 20;
+    const float UprightIconSize = 230;
+    static readonly Vector2 UprightTileSize = new(456, 252);
+    const float UprightButtonHeight = 166;
+    const float UprightSpacing = 16;
+
+    /// <summary>Height for three lines of text on a narrow panel.</summary>
+    const float UprightTipHeight = 144;
+    const float UprightTipFontSize = 41;
+    const float UprightGainFontSize = 52;
 
     const float TextWidth = 420;
     const float ButtonWidth = 290;
-    const float ButtonHeight = 150;
+    const float ButtonHeight = 166;
     const float TipHeight = 82;
 
     /// <summary>How much larger than the icon the tile behind it is on a wide panel, both sides together.</summary>
@@ -88,8 +93,8 @@ public sealed class PowerupUpgradePanelView : Element
         (_bonus, _upgraded, _refreshAllPanels) = (bonus, onUpgraded, refreshAllPanels);
         _tiers = kit.ProgressBar("Tiers", bonus.Color, TextWidth, TierBarHeight)
             .FollowTextDirection();
-        _gain = new GainLabel(kit, GainFontSize, TextWidth);
-        _price = kit.CurrencyLabel(50);
+        _gain = new GainLabel(kit, isUpright ? UprightGainFontSize : GainFontSize, TextWidth);
+        _price = kit.CurrencyLabel(56);
         _pay = MakeUpgradeButton(kit, () => Upgrade(forBreak: false), _price);
         _pay.Object.Name = $"Upgrade{bonus.PowerUpType}";
         _pay.IsCostlyToPress = true;
@@ -119,7 +124,9 @@ public sealed class PowerupUpgradePanelView : Element
         // As wide as a button even if there is only a short word, so that the texts on all panels begin at the same place.
         buttons.ResizesToChildren = (false, true);
         buttons.Width = ButtonWidth;
-        var texts = ArrangeTexts(kit, isUpright ? TextAlign.Centre : TextAlign.Start);
+        var texts = isUpright
+            ? ArrangeTexts(kit, TextAlign.Centre, UprightTipFontSize, UprightTipHeight)
+            : ArrangeTexts(kit, TextAlign.Start, TipStyle.Size, TipHeight);
         _icon = kit.Icon(bonus.Icon, isUpright ? UprightIconSize : IconSize);
         _rays = kit.Icon(ControlPictures.LightRays, _icon.Width * RaysScale);
         var iconPlace = new Element("Icon");
@@ -188,12 +195,12 @@ public sealed class PowerupUpgradePanelView : Element
     {
         var button = kit.Button("Upgrade", Palette.Green, onClick, ButtonWidth, ButtonHeight);
         var label = button.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
-        label.Style = label.Style with { Size = 36 };
+        label.Style = label.Style with { Size = 42 };
         (button.ContentPanel.IsHorizontal, button.ContentPanel.Spacing) = (false, -2);
         return button.With(price);
     }
 
-    StackPanel ArrangeTexts(UiKit kit, TextAlign align)
+    StackPanel ArrangeTexts(UiKit kit, TextAlign align, float tipFontSize, float tipHeight)
     {
         var words = kit.Column(
             kit.Text(_bonus.TitleTranslationKey, TitleStyle with { Align = align }, TextWidth),
@@ -202,9 +209,10 @@ public sealed class PowerupUpgradePanelView : Element
                 TipStyle with
                 {
                     Align = align,
+                    Size = tipFontSize,
                 },
                 TextWidth,
-                TipHeight
+                tipHeight
             ),
             _tiers,
             _gain
