@@ -55,13 +55,13 @@ public sealed class XPRoadStepView : Element
         _textGroup = kit.Layers(
             _name = kit.Text("", TextStyles.On(step.Rank.Colour, 50), PlateWidth, 70)
                 .On(Middle, y: 32),
-            _topPlayersText = kit.Text("", TextStyles.On(step.Rank.Colour, 32), PlateWidth, 44)
+            _topPlayersText = kit.Text("", TextStyles.On(step.Rank.Colour, 37), PlateWidth, 50)
                 .On(Middle, y: -34)
         );
         _textGroup.SetSize(new(PlateWidth, StepHeight));
         _plate.Add(_textGroup.On(new(0, 0.5f), x));
         _reward = kit.Icon(Icons.Gift, 76);
-        _price = kit.PlainText("", TextStyles.On(step.Rank.Colour, 38));
+        _price = kit.PlainText("", TextStyles.On(step.Rank.Colour, 46));
         _plate.Add(ArrangeRewardAndRequirement(kit).At(new(1, 0.5f), -RequirementMargin, 4));
         Add(_badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX, 10));
         _badge.Add(_stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 44).On(Bottom, y: 8));
