@@ -49,7 +49,7 @@ sealed class CountryScenery : CountryPlants
     const float MonumentSizeExponent = 0.4f;
 
     /// <summary>How many times larger a monument becomes at most. Larger ones would touch the flag of their country.</summary>
-    const float MaxMonumentGrowth = 1.6f;
+    const float MaxMonumentGrowth = 1.4f;
 
     /// <summary>Camera height from which a monument is hidden, as a multiple of its size.</summary>
     const float MonumentEndPerSize = 31;

@@ -29,11 +29,11 @@ sealed record Monument(string CountryCode, Picture Picture, Vector2 Foot, float 
         new("za", TableMountain, new(-18, -19), 18),
         new("kz", Rocket, new(27, -14), 28),
         new("mn", RoundTent, new(-24, -9), 20),
-        new("cn", Wall, new(-37, -12), 32),
+        new("cn", Wall, new(-44, -12), 32),
         new("in", WhiteDome, new(-24, 0), 21),
         new("mm", GoldenPagoda, new(-1, -18), 12),
         new("jp", Volcano, new(-14, -5), 12),
-        new("au", Sails, new(35, -14), 32),
+        new("au", Sails, new(40, -14), 32),
     ];
 
     /// <summary>Returns the monument of a country, or null if it has none.</summary>
