@@ -256,15 +256,20 @@ public class LevelProgressView : Element, ILevelProgressView
         _bestScoreText.FadeTo(0, SlideSeconds).Delay(BestScoreTextSeconds);
     }
 
-    /// <summary>Puts the text behind the mark and the percentage, or before the mark if the bar ends too soon.</summary>
+    /// <summary>
+    /// Puts the text behind the mark and the percentage, or before the mark if the bar ends too soon. Hides the text if the
+    /// percentage is there.
+    /// </summary>
     void PlaceBestScoreText()
     {
-        var halfWidth = _bestScoreText.TextSize.X / 2 + BestScoreTextGap;
+        var width = _bestScoreText.TextSize.X + 2 * BestScoreTextGap;
         var markX = _bestScoreMark.LocalPosition.X;
-        var x = Math.Max(markX, _percentage.Text.LocalPosition.X + TextWidth / 2) + halfWidth;
-        if (x + halfWidth > _bar.LocalArea.Right)
-            x = markX - halfWidth;
-        _bestScoreText.LocalPosition = new(x, 0, 0);
+        var percentageEnd = _percentage.Text.LocalPosition.X + TextWidth / 2;
+        var start = Math.Max(markX, percentageEnd);
+        if (start + width > _bar.LocalArea.Right)
+            start = markX - width;
+        _bestScoreText.LocalPosition = new(start + width / 2, 0, 0);
+        _bestScoreText.Object.IsActive = start >= percentageEnd;
     }
 
     void MoveToParent(Element parent)
