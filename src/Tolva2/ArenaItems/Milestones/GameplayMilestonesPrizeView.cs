@@ -21,8 +21,8 @@ public sealed class GameplayMilestonesPrizeView : Element
     const float JumpSeconds = 0.5f;
     const float ReachedScale = 0.88f;
 
-    /// <summary>Vertical offset of a prize's name from the middle of its icon.</summary>
-    const float NameHeight = -63;
+    /// <summary>Vertical offset of a prize's name from the middle of its icon. The check mark is between them.</summary>
+    const float NameHeight = -87;
     const float NameWidth = 320;
     const float NameSeconds = 3;
     const float NameFadeSeconds = 0.3f;

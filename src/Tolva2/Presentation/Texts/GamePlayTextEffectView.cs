@@ -33,8 +33,8 @@ public sealed class GamePlayTextEffectView : Element
     /// </summary>
     static readonly Vector2 BelowHud = AbovePlayer - new Vector2(0, 70);
 
-    /// <summary>Position in a wide window in the normal mode, where there is room right below the progress bar.</summary>
-    static readonly Vector2 BelowProgressBar = AbovePlayer + new Vector2(0, 125);
+    /// <summary>Position in a wide window in the normal mode, where there is room below the prizes on the progress bar.</summary>
+    static readonly Vector2 BelowProgressBar = AbovePlayer + new Vector2(0, 98);
 
     readonly CachedService<ZoneManager> _players = new();
 
