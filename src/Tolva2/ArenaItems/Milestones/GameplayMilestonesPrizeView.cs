@@ -21,8 +21,8 @@ public sealed class GameplayMilestonesPrizeView : Element
     const float JumpSeconds = 0.5f;
     const float ReachedScale = 0.88f;
 
-    /// <summary>Vertical offset of a prize's name from the middle of its icon. The check mark is between them.</summary>
-    const float NameHeight = -87;
+    /// <summary>Vertical offset of a prize's name from the middle of its icon. In a tall window, the leaderboard is below it.</summary>
+    const float NameHeight = -60;
     const float NameWidth = 320;
     const float NameSeconds = 3;
     const float NameFadeSeconds = 0.3f;
@@ -168,6 +168,7 @@ public sealed class GameplayMilestonesPrizeView : Element
         {
             Tweens.Kill(_name);
             _name.Alpha = 0;
+            _reachedCheck.Alpha = 1;
         }
         _back.Picture = Background;
         _reachedCheck.Object.IsActive =
@@ -177,6 +178,7 @@ public sealed class GameplayMilestonesPrizeView : Element
             : PrizeIconBackgrounds.ReachedCheckMark;
     }
 
+    /// <summary>Shows the name in place of the check mark for a few seconds.</summary>
     void ShowName()
     {
         if (_name is null)
@@ -184,8 +186,10 @@ public sealed class GameplayMilestonesPrizeView : Element
         Tweens
             .Sequence()
             .Append(_name.FadeTo(1, NameFadeSeconds))
+            .Join(_reachedCheck.FadeTo(0, NameFadeSeconds))
             .AppendInterval(NameSeconds)
             .Append(_name.FadeTo(0, NameFadeSeconds))
+            .Join(_reachedCheck.FadeTo(1, NameFadeSeconds))
             .WithTarget(_name)
             .On(TimeSource.Unscaled);
     }
