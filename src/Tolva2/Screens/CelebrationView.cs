@@ -85,7 +85,10 @@ public abstract class CelebrationView : UIPopupView
     }
 
     /// <summary>Fills the popup with the message and the land, and starts the entrance animation.</summary>
-    /// <param name="wonLand">Land that the player has won, or null to show the <see cref="FestiveIsland"/>.</param>
+    /// <param name="wonLand">
+    /// Land that the player has won. If null, the character lands on the only country or, if there is none, on the
+    /// <see cref="FestiveIsland"/>.
+    /// </param>
     /// <param name="countries">Countries whose flags are raised. Of many countries, only the largest are shown.</param>
     public void Show(
         string message,
@@ -98,12 +101,15 @@ public abstract class CelebrationView : UIPopupView
         _message.Text = message;
         var skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _sea.Show();
-        _stage.Show(
-            skin,
-            wonLand ?? FestiveIsland,
-            isWonLand: wonLand is not null,
-            GetLargestFlags(countries ?? [])
-        );
+        if (wonLand is null && countries is [var country])
+            _stage.ShowOnCountry(skin, country);
+        else
+            _stage.Show(
+                skin,
+                wonLand ?? FestiveIsland,
+                isWonLand: wonLand is not null,
+                GetLargestFlags(countries ?? [])
+            );
         _show.Play(PlayEntranceAnimation);
     }
 

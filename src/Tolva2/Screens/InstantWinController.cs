@@ -22,7 +22,7 @@ public sealed class InstantWinController : IService
         var country = _world.Get().CurrentPlayerPlayingCountry;
         Show<CountryInstantWinView>(
             LocalizationManager.GetTranslation("InstantWin"),
-            country is null ? null : WonLandIslands.MakeCountry(country, Skin),
+            wonLand: null,
             country is null ? [] : [country],
             onCompleteAnim
         );

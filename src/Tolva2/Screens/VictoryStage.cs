@@ -1,20 +1,25 @@
 using Tolva2.Audio;
+using Tolva2.LevelEnd;
 using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.World;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Screens;
 
 /// <summary>
-/// The player's character on a pedestal, on an island with large flags. It drops from the sky, its impact raises the flags, and a
-/// crown falls onto its head.
+/// The player's character on a pedestal, on an island with large flags or on a country. It drops from the sky, its impact raises
+/// the flags, and a crown falls onto its head.
 /// </summary>
 public sealed class VictoryStage : Element
 {
     /// <summary>The character is small and stands at the back of won land, so that the player sees all of the land.</summary>
     static readonly Layout OnWonLand = new(PedestalSize: 245, PedestalY: 194, IslandY: -140);
     static readonly Layout OnFestiveIsland = new(PedestalSize: 440, PedestalY: -70, IslandY: -214);
+
+    static readonly Vector2 CountrySize = new(960, 740);
+    const float CountryY = 45;
 
     const float FallHeight = 1100;
     const float FallSeconds = 0.3f;
@@ -40,14 +45,19 @@ public sealed class VictoryStage : Element
 
     public static int FlagCount => FlagPlaces.Length;
 
+    readonly UiKit _kit;
     readonly Element _ground;
     readonly IslandView _island = new();
     readonly WavingFlag[] _flags;
     readonly CharacterPedestal _pedestal = new();
 
+    /// <summary>Country that replaces the island and everything on it, or null until one is shown.</summary>
+    CountryView? _country;
+
     public VictoryStage(UiKit kit)
         : base("Victory")
     {
+        _kit = kit;
         SetSize(new(Camera.CanvasSize.X, 1000));
         Add(_ground = kit.Layers(_island).On(Middle));
         _flags = Array.ConvertAll(FlagPlaces, place =>
@@ -60,11 +70,33 @@ public sealed class VictoryStage : Element
         Add(_pedestal.On(Middle));
     }
 
+    /// <summary>Whether the character lands on a country, not on an island.</summary>
+    bool IsOnCountry
+    {
+        get => _country is { Object.IsActive: true };
+        set
+        {
+            _country?.Object.IsActive = value;
+            _ground.Object.IsActive = _pedestal.Object.IsActive = !value;
+        }
+    }
+
+    /// <summary>Prepares the stage for <see cref="PlayEntrance"/> on a country that the player owns.</summary>
+    public void ShowOnCountry(SkinModel skin, WorldV3CountryModel country)
+    {
+        _country ??= Add(
+            new CountryView(_kit, CountrySize) { HasCoast = true }.On(Middle, y: CountryY)
+        );
+        IsOnCountry = true;
+        _country.PrepareArrival(country, skin);
+    }
+
     /// <summary>Prepares the stage for <see cref="PlayEntrance"/>: the character and the flags are hidden.</summary>
     /// <param name="isWonLand">Whether the island is land that the player has won, not a round stage.</param>
     /// <param name="flags">Flags to raise. If there are fewer than places, they are repeated. If there are none, none is raised.</param>
     public void Show(SkinModel? skin, Island island, bool isWonLand, IReadOnlyList<Picture> flags)
     {
+        IsOnCountry = false;
         var layout = isWonLand ? OnWonLand : OnFestiveIsland;
         _ground.AnchoredPosition = new(0, layout.IslandY);
         _pedestal.AnchoredPosition = new(0, layout.PedestalY);
@@ -84,6 +116,12 @@ public sealed class VictoryStage : Element
     /// <summary>Drops the character onto the pedestal. Ends with its impact, while the flags begin to rise.</summary>
     public async Task PlayEntrance(Show show)
     {
+        if (IsOnCountry)
+        {
+            await _country!.PlayArrivalAnimation(show, FallSeconds);
+            ServiceController.Get<PersistentConfettiView>().Play();
+            return;
+        }
         _ = _ground.PopIn(IslandSeconds).Delay(EmptySeaSeconds);
         await show.WaitFor(_pedestal.Figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
         _pedestal.EmitClouds();
@@ -102,6 +140,14 @@ public sealed class VictoryStage : Element
     /// <summary>Drops the crown onto the character's head, and lets the character cheer.</summary>
     public async Task PlayCoronation(Show show)
     {
+        if (IsOnCountry)
+        {
+            await show.WaitFor(
+                _country!.SkinDisplayView.DropCrown(CrownFallHeight, CrownFallSeconds)
+            );
+            _country.SkinDisplayView.StartCheering();
+            return;
+        }
         await show.WaitFor(_pedestal.Figure.DropCrown(CrownFallHeight, CrownFallSeconds));
         _pedestal.Open();
         _ = _pedestal.Figure.Cheer();

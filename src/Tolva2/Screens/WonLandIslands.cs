@@ -7,10 +7,10 @@ using Tolva2.World;
 
 namespace Tolva2.Screens;
 
-/// <summary>Makes islands from land that the player has won, for celebrations: a country, a continent or the globe.</summary>
+/// <summary>Makes islands from land that the player has won, for celebrations: a continent or the globe.</summary>
 static class WonLandIslands
 {
-    /// <summary>Countries and continents are scaled to fit into this size, in canvas units.</summary>
+    /// <summary>Continents are scaled to fit into this size, in canvas units.</summary>
     static readonly Vector2 MaxLandSize = new(960, 485);
 
     /// <summary>Distance of the land from the upper edge of the picture. The character and the flags stand behind the land.</summary>
@@ -19,8 +19,6 @@ static class WonLandIslands
     /// <summary>Height of land on the island, as a fraction of its height on the map, because it is seen at an angle.</summary>
     const float Tilt = 0.62f;
 
-    const float CountryDepth = 18;
-    const float CoastLineWidth = 6;
     const float ContinentDepth = 12;
     const float BorderLineWidth = 3;
     const float MinPointDistance = 3;
@@ -56,27 +54,6 @@ static class WonLandIslands
     static readonly Colour Sand = "#FFE7B0";
     static readonly Colour SandSide = "#D59A55";
     static readonly Colour Meadow = "#86D06A";
-
-    /// <summary>Returns an island with the country in the colours of the skin.</summary>
-    public static Island MakeCountry(WorldV3CountryModel country, SkinModel skin) =>
-        MakeIsland(
-            $"Won {country.Code} {GetSkinCacheKey(skin)}",
-            [country.Points],
-            (drawing, land, _) =>
-            {
-                IslandGround.FillSlab(
-                    drawing,
-                    land,
-                    CountryDepth,
-                    skin.ZoneColor,
-                    skin.ZoneColor.Darker(0.35f)
-                );
-                drawing.DrawInside(land, () =>
-                    LandView.DrawPattern(drawing, skin.Pattern, IslandGround.PictureSize)
-                );
-                drawing.Stroke(land, Colour.White, CoastLineWidth);
-            }
-        );
 
     /// <summary>Returns an island with the countries of the continent, none of which is conquered yet.</summary>
     public static Island MakeContinent(WorldV3ContinentModel continent)

@@ -1,3 +1,4 @@
+using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -42,7 +43,11 @@ public sealed class CelebrationTests : FullGameTest
             .Get<PersistentConfettiView>()
             .Object.GetInChildren<ParticleEmitter>(includeInactive: true)!;
         ServiceController.Get<InstantWinController>().ShowCountryInstantWin(() => { });
-        var labels = Ui!.CurrentPopup!.Object.GetAll<Label>(includeInactive: true).ToArray();
+        // The country has a label for its percentage, which stays hidden here.
+        var labels = Ui!
+            .CurrentPopup!.Object.GetAll<Label>(includeInactive: true)
+            .Where(label => label.Object.GetInParents<CountryView>() is null)
+            .ToArray();
         var start = Clock.UnscaledTime;
 
         AssertStartsAfter(0.3f, () => confetti.IsPlaying);

@@ -1,6 +1,8 @@
 using Tolva2.Audio;
 using Tolva2.Presentation;
+using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
@@ -37,6 +39,12 @@ public sealed partial class CountryView
 
     const float SinkDepth = 70;
     const float SinkSeconds = 0.5f;
+
+    /// <summary>Height from which the character falls onto its country, in canvas units.</summary>
+    const float SkyHeight = 1100;
+
+    const float ScaleBeforeArrival = 0.7f;
+    const float FlagGrowthSeconds = 0.4f;
 
     /// <summary>Clouds that rise around the character when it lands with the flag.</summary>
     readonly ParticleEmitter _dust;
@@ -91,6 +99,43 @@ public sealed partial class CountryView
                 FallSeconds
             )
         );
+        PlayImpact();
+        SkinDisplayView.StartCheering();
+    }
+
+    /// <summary>Shows a country that belongs to the player, but has no flag yet. The character is still in the sky.</summary>
+    public void PrepareArrival(WorldV3CountryModel country, SkinModel skin)
+    {
+        SetCountry(country, showFlag: true);
+        SetSkin(skin);
+        IndicatorView.IsEnabled = false;
+        SetProgress(1, instantly: true);
+        _isConquered = true;
+        SetFlagPosition();
+        Tweens.Kill(FlagView);
+        FlagView.Object.LocalScale = Vector3.Zero;
+        SkinDisplayView.Object.LocalScale = new(WinnerScale);
+        SkinDisplayView.RaiseIntoSky(SkyHeight);
+    }
+
+    /// <summary>
+    /// Drops the character onto the country. The impact raises the flag, and new houses spring up all around. The returned task ends
+    /// with the impact.
+    /// </summary>
+    public async Task PlayArrivalAnimation(Show show, float fallSeconds)
+    {
+        Object.LocalScale = new(ScaleBeforeArrival);
+        Alpha = 0;
+        _ = this.GrowTo(1, fallSeconds, Ease.OutBack);
+        _ = this.FadeTo(1, fallSeconds / 2);
+        await show.WaitFor(SkinDisplayView.FallDown(fallSeconds));
+        _ = FlagView.GrowTo(WinnerFlagScale, FlagGrowthSeconds, Ease.OutBack);
+        PlayImpact();
+    }
+
+    /// <summary>Raises clouds around the character's feet, shakes the country, and lets new houses spring up.</summary>
+    void PlayImpact()
+    {
         _dust.Get<Element>()!.AnchoredPosition =
             SkinDisplayView.AnchoredPosition + PedestalOffset * WinnerSize;
         _dust.Play();
@@ -100,7 +145,6 @@ public sealed partial class CountryView
             .PunchPosition(new(0, -SinkDepth, 0), SinkSeconds, swingsPerSecond: 2)
             .On(TimeSource.Unscaled);
         _plants.GrowVillagesAround(SkinDisplayView.AnchoredPosition);
-        SkinDisplayView.StartCheering();
     }
 
     /// <summary>Returns how high something can leap without leaving the window, in canvas units.</summary>

@@ -88,6 +88,22 @@ public sealed class SkinDisplayView : CountryOverlay
         await _figure.GlideTo(Vector2.Zero, fallSeconds).Ease(Ease.InQuad);
     }
 
+    /// <summary>Puts the character high above its pedestal and takes its crown away.</summary>
+    public void RaiseIntoSky(float height)
+    {
+        Tweens.Kill(_figure, complete: true);
+        _figure.AnchoredPosition = new(0, height);
+        _body.HasCrown = false;
+    }
+
+    /// <summary>Drops the character from the sky onto its pedestal.</summary>
+    public Tween FallDown(float seconds) =>
+        _figure.GlideTo(Vector2.Zero, seconds).Ease(Ease.InQuad);
+
+    /// <summary>Lets a crown fall onto the character's head.</summary>
+    /// <param name="height">Height from which the crown falls, in widths of the character's cube.</param>
+    public Tween DropCrown(float height, float seconds) => _body.DropCrown(height, seconds);
+
     /// <summary>Makes the character jump for joy again and again, until this element is deactivated.</summary>
     public void StartCheering() => StartRoutine(CheerRepeatedly());
 
