@@ -51,6 +51,15 @@ static class WonLandIslands
     /// <summary>Where the globe comes out of the sea.</summary>
     static readonly Shape GlobeWaterline = Shape.Ellipse(Middle.X, WaterY, 480, 75);
 
+    /// <summary>Monuments on the visible half of the globe, with their feet relative to the middle of the picture.</summary>
+    static readonly (Picture Picture, Vector2 Foot, float Scale)[] GlobeMonuments =
+    [
+        (MonumentPictures.Pyramids, new(5, 22), 1.15f),
+        (MonumentPictures.ClayTowers, new(-208, -62), 1.15f),
+        (MonumentPictures.WhiteDome, new(325, -32), 1.15f),
+        (MonumentPictures.Baobab, new(30, -240), 1.15f),
+    ];
+
     static readonly Colour Sand = "#FFE7B0";
     static readonly Colour SandSide = "#D59A55";
     static readonly Colour Meadow = "#86D06A";
@@ -88,7 +97,8 @@ static class WonLandIslands
                 IslandGround.PictureSize.Y,
                 drawing => DrawGlobe(drawing, skin),
                 overhang: IslandGround.Overhang
-            )
+            ),
+            GlobeMonuments
         );
 
     static void DrawGlobe(DrawingContext drawing, SkinModel skin)

@@ -22,7 +22,7 @@ sealed class CountryOutline
 
     /// <summary>How many shades of the player's colour the countries on a globe have, so that each can be seen.</summary>
     const int LandShades = 4;
-    const float LandShadeStep = 0.09f;
+    const float LandShadeStep = 0.07f;
     static readonly Colour GlobeSeaTop = "#A6F3EE";
     static readonly Colour GlobeSeaBottom = "#5CD0E4";
     const int GridSteps = 20;
