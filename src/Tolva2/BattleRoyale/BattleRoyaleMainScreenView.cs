@@ -34,8 +34,8 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     /// <summary>Rocks behind the player's character, on which the opponents land: their feet on the island, and their heights.</summary>
     static readonly (Vector2 Foot, float Height)[] Rocks =
     [
-        (new(-150, 185), 300),
-        (new(150, 185), 330),
+        (new(-150, 185), 250),
+        (new(150, 185), 260),
         (new(-305, 120), 215),
         (new(305, 120), 190),
         (new(-395, 15), 60),
@@ -184,6 +184,13 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
 public sealed class BattleRoyaleFallingBotView : Element
 {
     const float BodySize = 190;
+    const float NameHeight = 56;
+
+    /// <summary>Height of the name's middle above the top of a cube without a hat.</summary>
+    const float NameOffset = 36;
+
+    /// <summary>Distance from the top of this element down to the top of the cube.</summary>
+    const float CubeTop = BodySize * 0.14f;
 
     /// <summary>Height of the body's middle above its feet.</summary>
     const float FeetDepth = 62;
@@ -203,13 +210,15 @@ public sealed class BattleRoyaleFallingBotView : Element
         _place = ground + new Vector2(0, FeetDepth);
         SetSize(new(BodySize));
         Add(_body = kit.Icon(Icons.Cube(Palette.PlayerBlue), BodySize));
-        Add(_name = new NameTag(kit, 56).On(Top, y: 26));
+        Add(_name = new NameTag(kit, NameHeight));
     }
 
     public void Play(SkinModel? skin, float delay)
     {
         if (skin is not null)
             _body.Picture = skin.Pictures.FullBody;
+        var hatHeight = (skin?.Pictures.Height ?? 0) * BodySize / SkinPictures.Size;
+        _name.On(Top, y: hatHeight + NameOffset - CubeTop);
         _name.Show(
             _profiles.Get().GetRandomName(),
             _profiles.Get().GetProfilePictureById(_profiles.Get().GetRandomProfilePictureId())
