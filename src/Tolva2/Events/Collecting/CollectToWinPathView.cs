@@ -16,9 +16,9 @@ public sealed class CollectToWinPathView : FullWidthElement
 
     /// <summary>Width of a window, relative to its height, from which on the path leads from left to right.</summary>
     const float MinWideAspect = 1.5f;
-    const float FigureSize = 205;
-    const float FigureY = 30;
-    const float CountY = -56;
+    const float FigureSize = 160;
+    const float FigureY = -5;
+    const float CountY = -76;
 
     /// <summary>How far the path swings out where it turns back. The higher it is, the rounder are the turns.</summary>
     const float TurnLength = 430;

@@ -8,11 +8,11 @@ namespace Tolva2.Events;
 /// <summary>One goal on the path: the rewards, and above them how many objects the player must collect.</summary>
 public sealed class CollectToWinPrizeBubbleView : Element
 {
-    const float PrizeSize = 170;
+    const float PrizeSize = 156;
     const float StopSize = 62;
 
     /// <summary>Height of the rewards above the path. The player's character fits below them.</summary>
-    const float PrizeY = 80;
+    const float PrizeY = 94;
 
     static readonly Vector2 ViewSize = new(220, 300);
 
