@@ -67,7 +67,7 @@ sealed class RewardLadderStepView : Button
             place.SetSize(new(step.Prizes.Count < 3 ? LargePrizeSize : SmallPrizeSize));
             prizes.Add(place);
         }
-        Add(prizes.On(Middle, x: -165, y: 10));
+        Add(prizes.On(Middle, x: -165, y: 18));
         Add(_lock = kit.Icon(ControlPictures.Knob(LockSize), LockSize).On(Middle, x: 180, y: 8));
         _lock.Add(kit.Icon(Icons.Lock, LockSize * 0.7f));
         Add(_price = MakePriceElement(kit).On(Middle, x: 345, y: 8));
