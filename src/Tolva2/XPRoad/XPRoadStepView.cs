@@ -17,7 +17,7 @@ public sealed class XPRoadStepView : Element
     const float CornerRadius = 40;
 
     /// <summary>How much lighter the colour of a step is before the player has reached it, from 0 to 1.</summary>
-    const float UnreachedPaleness = 0.4f;
+    const float UnreachedPaleness = 0.2f;
 
     /// <summary>Distance from the required experience to the right edge of the row.</summary>
     const float RequirementMargin = 42;
