@@ -103,6 +103,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         {
             Best = statistics.Model.BestScore,
             IsNewBestScore = statistics.IsNewBestScore,
+            HadBestScore = statistics.HadBestScoreBeforeMatch,
             SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
             CountryModel = journey.GetCurrentCountry(),
             From = Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,

@@ -61,20 +61,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     /// <summary>Text that replaces the empty progress bar. By default, it tells the player's best result.</summary>
     protected virtual string SummaryText =>
-        Model.IsNewBestScore
-            ? Translate(
-                HasLostLandSinceRecord ? "LevelEnd_LostBest" : "LevelEnd_NewBest",
-                "PERCENT",
-                $"{DisplayedBestLandPercent}"
-            )
+        Model.IsRecordBroken
+            ? Translate("LevelEnd_NewBest", "PERCENT", $"{DisplayedBestLandPercent}")
         : Model.IsCountryCompleted ? ""
         : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
-
-    /// <summary>
-    /// Whether the player owned clearly more land during the match than at its end. If the difference is only 1 percent,
-    /// the text names no number, because two almost equal numbers would look like a mistake.
-    /// </summary>
-    bool HasLostLandSinceRecord => DisplayedBestLandPercent > Percent(Model.FillAmount) + 1;
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
 
@@ -236,7 +226,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Subtitle.Text = SummaryText;
         Subtitle.PopIn().Delay(SummaryDelay);
         // The conquest of a country has its own confetti.
-        if (Model.IsNewBestScore && !Model.IsCountryCompleted)
+        if (Model.IsBestScoreCelebrated && !Model.IsCountryCompleted)
             PlayConfetti();
     }
 

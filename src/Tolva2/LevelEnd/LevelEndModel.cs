@@ -12,6 +12,9 @@ namespace Tolva2.LevelEnd;
 public sealed class LevelEndModel
 {
     const float CompletedShare = 0.995f;
+
+    /// <summary>How much of <see cref="Best"/> the player must still own at the end of the match to celebrate it.</summary>
+    const float CelebratedFractionOfBest = 0.5f;
     const float MinFillSeconds = 0.38f;
     const float MaxFillSeconds = 1.9f;
 
@@ -27,6 +30,15 @@ public sealed class LevelEndModel
 
     /// <summary>Whether the player reached <see cref="Best"/> in this match.</summary>
     public bool IsNewBestScore { get; init; }
+
+    /// <summary>Whether the player had a best score before this match. A first match breaks no record.</summary>
+    public bool HadBestScore { get; init; }
+
+    public bool IsRecordBroken => IsNewBestScore && HadBestScore;
+
+    /// <summary>Whether confetti falls for the best score. It does not if the player has lost most of that land again.</summary>
+    public bool IsBestScoreCelebrated =>
+        IsNewBestScore && FillAmount * 100 >= Best * CelebratedFractionOfBest;
 
     /// <summary>Share of the country that was filled before.</summary>
     public float From { get; set; }

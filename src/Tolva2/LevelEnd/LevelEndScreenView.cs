@@ -166,7 +166,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override void OnPrizesRevealed()
     {
         _headline.Celebrate();
-        if (Model.IsNewBestScore)
+        if (Model.IsRecordBroken)
             _headline.ShowRibbon(SummaryDelay);
         _isHeadlineAlone = false;
         PlaceHeadline(ClaimDelay);

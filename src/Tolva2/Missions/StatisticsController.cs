@@ -23,6 +23,9 @@ public sealed class StatisticsController : IService
     public bool IsNewBestScore =>
         ToDisplayedPercent(Model.BestScore) > ToDisplayedPercent(_bestBeforeMatch);
 
+    /// <summary>Whether the player has ever owned more than the land with which each match starts.</summary>
+    public bool HadBestScoreBeforeMatch => ToDisplayedPercent(_bestBeforeMatch) > 1;
+
     /// <summary>Returns a percentage of land as the player sees it: rounded like the painted share, and at least 1.</summary>
     public static float ToDisplayedPercent(float landPercent) =>
         Math.Max(1, Maths.Round(landPercent));

@@ -182,6 +182,7 @@ public sealed class WorldFlowController : Component, IService
                 {
                     Best = _statistics.Get().Model.BestScore,
                     IsNewBestScore = _statistics.Get().IsNewBestScore,
+                    HadBestScore = _statistics.Get().HadBestScoreBeforeMatch,
                     SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
                     CountryModel = country,
                     From = percentBefore / (float)WorldDataModel.FullProgress,

@@ -158,23 +158,32 @@ public sealed class LevelEndScreenTests : FullGameTest
     [Fact]
     public void A_record_share_of_land_counts_even_if_that_land_is_lost_before_the_match_ends()
     {
-        Play(
-            largestShare: 0.47f,
-            finalShare: 0.2f,
-            expectedText: "Most land at once: 47%. New record!"
-        );
-        Play(largestShare: 0.45f, finalShare: 0.45f, expectedText: "Your record: 47%");
-        Play(largestShare: 0.61f, finalShare: 0.6f, expectedText: "New record!");
+        // The first match of all breaks no record.
+        Play(0.3f, 0.3f);
+        RunUntilTextAppears("Your record: 30% of the land at once");
+        Play(0.47f, 0.2f);
+        RunUntilTextAppears("Most land at once: 47%. New record!");
+        Play(0.45f, 0.45f);
+        RunUntilTextAppears("Your record: 47% of the land at once");
+        Play(0.61f, 0.6f);
+        RunUntilTextAppears("Most land at once: 61%. New record!");
+    }
 
-        void Play(float largestShare, float finalShare, string expectedText)
-        {
-            Match.Play();
-            RunFrames(Second);
-            SetPlayerLandShare(largestShare);
-            SetPlayerLandShare(finalShare);
-            Match.FinishGame(finalShare * 100, win: false, victoryPlayer: null);
-            RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == expectedText));
-        }
+    [Theory]
+    [InlineData(0.2f, false)]
+    [InlineData(0.4f, true)]
+    public void Confetti_falls_for_the_best_share_of_land_unless_most_of_it_is_lost_before_the_match_ends(
+        float finalShare,
+        bool hasConfetti
+    )
+    {
+        List<string> sounds = [];
+        Sounds.Started += sounds.Add;
+
+        Play(0.47f, finalShare);
+        RunUntilTextAppears("Your record: 47% of the land at once");
+
+        Assert.Equal(hasConfetti, sounds.Contains("ConfettiBig"));
     }
 
     [Fact]
@@ -396,6 +405,20 @@ public sealed class LevelEndScreenTests : FullGameTest
             RunFrames(); // the label follows the paint one frame later
             Assert.Contains(Screen.Object.GetAll<Label>(), label => label.Text == $"+{shown}%");
         }
+    }
+
+    void RunUntilTextAppears(string text) =>
+        RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == text));
+
+    /// <summary>Plays a match in which the player owns the largest share of land before the final one.</summary>
+    void Play(float largestShare, float finalShare)
+    {
+        Match.Play();
+        RunFrames(Second);
+        SetPlayerLandShare(largestShare);
+        SetPlayerLandShare(finalShare);
+        Match.FinishGame(finalShare * 100, win: false, victoryPlayer: null);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
     }
 
     /// <summary>Finishes a match after which the player can add a bucket of paint to the country.</summary>
