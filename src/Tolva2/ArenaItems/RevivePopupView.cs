@@ -33,6 +33,9 @@ public class RevivePopupView : UIPopupView
     /// <summary>Seconds from the closing of the popup until the match counts as lost.</summary>
     const float DeclineDelay = 0.3f;
 
+    /// <summary>Land from which the player is told that they keep it, in percent of the arena. A new match starts with less.</summary>
+    const float MinMentionedLandPercent = 1;
+
     const int OrderOfBarOnTop = 22;
     const float PlayOnWidth = 760;
     const float PlayOnHeight = 56;
@@ -111,11 +114,12 @@ public class RevivePopupView : UIPopupView
         IsRequiredWaitUnavailable || ServiceController.Get<FlightModeController>().IsPopupOpen;
 
     /// <summary>
-    /// Whether the player still has land. A rival who closes a loop around all of it leaves them none. In a team battle, the
-    /// player's character no longer exists now, and the team keeps its land.
+    /// Whether the player still has land worth mentioning. A rival who closes a loop around it leaves them little or none. In a
+    /// team battle, the player's character no longer exists now, and the team keeps its land.
     /// </summary>
     static bool HasLand =>
-        IGameModeController.Current?.MainPlayer is not { } player || player.OwnZone.IsAlive();
+        IGameModeController.Current?.MainPlayer is not { } player
+        || (player.OwnZone.IsAlive() && player.ZonePercent >= MinMentionedLandPercent);
 
     static LevelProgressController LevelProgress =>
         ServiceController.Get<LevelProgressController>();

@@ -53,22 +53,25 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_revive_offer_says_that_players_keep_their_land_unless_they_have_lost_it(
-        bool hasLand
+    [InlineData(0.2f, true)]
+    [InlineData(0.005f, false)]
+    [InlineData(0, false)]
+    public void The_revive_offer_says_that_players_keep_their_land_unless_they_have_lost_nearly_all_of_it(
+        float landShare,
+        bool isLandMentioned
     )
     {
         Tap("Free");
         RunFrames(6 * Second);
 
+        SetPlayerLandShare(landShare);
         Match.MainPlayer!.Die();
-        if (!hasLand)
+        if (landShare == 0)
             Match.MainPlayer.PlayerZone!.Object.Destroy();
         RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
 
         var texts = Ui!.CurrentPopup!.Object.GetAll<Label>().Select(label => label.TranslationKey);
-        Assert.Equal(hasLand, texts.Contains("SecondChance/PlayOn"));
+        Assert.Equal(isLandMentioned, texts.Contains("SecondChance/PlayOn"));
     }
 
     [Fact]
