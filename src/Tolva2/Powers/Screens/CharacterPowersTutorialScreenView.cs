@@ -20,8 +20,8 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
 
     /// <summary>The hero is small enough for the texts above it to leave its head free, even if it has a hat or a horn.</summary>
     const float FigureSize = 285;
-    const float FigureY = -35;
-    const float IslandY = -140;
+    const float FigureY = -50;
+    const float IslandY = -155;
     const float IslandScale = 0.8f;
 
     /// <summary>Size of the area for the hero and the island below it.</summary>
@@ -95,8 +95,8 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         var picture = kit.Layers(
             _island.On(Middle, y: IslandY),
             _figure.On(Middle, y: FigureY),
-            _powerName = kit.Text("", nameStyle, PictureSize.X, 80).On(Middle, y: 315),
-            _powerDescription = kit.Text("", descriptionStyle, PictureSize.X, 60).On(Middle, y: 253)
+            _powerName = kit.Text("", nameStyle, PictureSize.X, 80).On(Middle, y: 312),
+            _powerDescription = kit.Text("", descriptionStyle, PictureSize.X, 60).On(Middle, y: 236)
         );
         picture.SetSize(PictureSize);
         var screen = kit.SkyScreen(
