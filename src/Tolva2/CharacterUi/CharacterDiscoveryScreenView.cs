@@ -50,6 +50,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     /// <summary>Largest height of the details beside the hero in a wide window.</summary>
     const float MaxDetailsHeight = 1110;
 
+    /// <summary>Height of the label for a selected hero above the middle of the stage, on the front of the pedestal.</summary>
+    const float SelectedLabelY = -205;
+
     static readonly Vector2 PowersSize = new(900, 230);
 
     readonly Show _show;
@@ -63,6 +66,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly ColourFlash _flash = new();
     readonly IslandView _island = new();
     readonly CharacterPedestal _pedestal;
+
+    /// <summary>Says that the player now plays as this hero. Hidden if another hero is still selected.</summary>
+    readonly PillLabel _selectedLabel;
     readonly Label _newLabel;
     readonly Label _rarity;
     readonly CharacterHeaderBackground _name;
@@ -73,6 +79,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly StackPanel _powers;
     readonly RaisedButton _collectButton;
 
+    bool _isSelected;
     Action? _onComplete;
     Colour _flashColour;
 
@@ -86,7 +93,14 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         var stage = kit.Layers(
             _rays.On(Middle, y: PedestalY),
             _island.On(Middle, y: IslandY),
-            _pedestal.On(Middle, y: PedestalY)
+            _pedestal.On(Middle, y: PedestalY),
+            (
+                _selectedLabel = kit.PillLabel(
+                    "CharacterPowers/cp_ui_button_equipped",
+                    Palette.PlayerBlue,
+                    80
+                )
+            ).On(Middle, y: SelectedLabelY)
         );
         stage.SetSize(StageSize);
         var popup = kit.SkyScreen(
@@ -134,13 +148,24 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     /// <summary>Elements that pop in one after another when the hero has landed.</summary>
     Element[] RevealedElements =>
-        [_newLabel, _name, _rarity, _classBadge, _cardsGauge, _powers, _collectButton];
+        [
+            _newLabel,
+            _name,
+            _rarity,
+            _classBadge,
+            _cardsGauge,
+            _powers,
+            .. _isSelected ? [_selectedLabel] : Array.Empty<Element>(),
+            _collectButton,
+        ];
 
     /// <summary>Presents a hero. Call this after the popup was opened.</summary>
     /// <param name="onComplete">Called once, after the player has closed the popup.</param>
     public void StartReveal(CharacterModel character, Action? onComplete)
     {
         _onComplete = onComplete;
+        _isSelected = character == CharactersManager.SelectedHero;
+        _selectedLabel.Object.IsActive = false;
         _island.Show(Island.MakeStage(character.Rarity.Colour));
         _sky.Colours = character.Rarity.Sky;
         _sky.Decoration = character.Rarity.Dust;
