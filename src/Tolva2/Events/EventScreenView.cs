@@ -43,6 +43,8 @@ public abstract class EventScreenView : UIScreenView
         _time = kit.PlainText("", TextStyles.Numbers, 260);
         _time.Object.Add(new TimerView());
         _timePill = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);
+        _timePill.Label.Style = TextStyles.Numbers;
+        _timePill.Spacing = 12;
         _timePill.Add(kit.Icon(Icons.Stopwatch, 46));
         _timePill.Add(_time);
         _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 45));
@@ -51,6 +53,12 @@ public abstract class EventScreenView : UIScreenView
     }
 
     protected override Element DefaultFocus => _backButton.Button;
+
+    /// <summary>Text before the remaining time. Says which event this is if the title does not.</summary>
+    protected string SubtitleKey
+    {
+        set => _timePill.Label.TranslationKey = value;
+    }
 
     /// <summary>The island on which the event takes place. Empty until a subclass shows an <see cref="Island"/> there.</summary>
     protected IslandView IslandView { get; } = new();

@@ -186,8 +186,6 @@ public sealed class CollectToWinController : HomeScreenEventController
         Button.Colour = CurrentTheme.Colour;
         Button.SetIcon(CurrentTheme.CollectibleIcon);
         TrackIntroCompletion();
-        if (Count == 0)
-            return;
         Button.SetBadgeIcon(CurrentTheme.CollectibleIcon);
         Button.SetBadgeText($"{Count}");
         Button.SetBadgeFill(Model.CalculateProgress(Count), Palette.Green);

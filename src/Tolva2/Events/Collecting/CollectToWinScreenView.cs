@@ -19,6 +19,7 @@ public sealed class CollectToWinScreenView : EventScreenView
         var kit = new UiKit();
         _model = ServiceController.Get<CollectToWinController>().Model;
         _path = new CollectToWinPathView(kit, IslandView, MakeHeading(kit), _model.Goals.Length);
+        SubtitleKey = "EventButton/Collecting";
         SetContent(AddFrame(kit, _path));
     }
 
