@@ -1,6 +1,6 @@
 namespace Tolva2.Presentation;
 
-/// <summary>Painted timber houses with steep roofs full of snow, and halls with many gables.</summary>
+/// <summary>Painted timber houses with steep roofs full of snow, and churches with a slim spire.</summary>
 static class NorthernBuildings
 {
     static readonly BuildingMaterial Material = new(
@@ -30,23 +30,22 @@ static class NorthernBuildings
         ),
         Tower: Material.Make(
             "tower",
-            walls: "M 26 60 h 32 v 20 h -32 Z M 32 30 h 20 v 20 h -20 Z",
-            roof: "M 18 57 Q 27 55 30 48 H 54 Q 57 55 66 57 Z M 22 28 Q 38 20 42 4 Q 46 20 62 28 Z",
-            windows: [(38.5f, 38)],
+            walls: "M 29 40 h 26 v 40 h -26 Z",
+            roof: "M 22 42 L 42 5 L 62 42 Z",
+            windows: [(38.5f, 48)],
             door: (37, 65)
         ),
         Church: Material.Make(
-            "hall",
-            walls: "M 15 62 h 54 v 18 h -54 Z M 24 40 h 36 v 14 h -36 Z M 34 18 h 16 v 14 h -16 Z",
-            roof: "M 6 59 Q 17 57 21 51 H 63 Q 67 57 78 59 Z M 15 38 Q 26 36 30 30 H 54 Q 58 36 69 38 Z M 25 17 Q 38 13 42 4 Q 46 13 59 17 Z",
-            windows: [(22, 69), (55, 69)],
-            door: (37, 65),
-            trim: "M 6 59 Q 2 57 3 52 M 78 59 Q 82 57 81 52 M 15 38 Q 11 36 12 31 M 69 38 Q 73 36 72 31"
+            "church",
+            walls: "M 13 62 h 58 v 18 h -58 Z M 33 30 h 18 v 50 h -18 Z",
+            roof: "M 6 63 L 30 47 V 63 Z M 78 63 L 54 47 V 63 Z M 30 31 L 42 3 L 54 31 Z",
+            windows: [(18, 69), (59, 69), (38.5f, 44)],
+            door: (37, 65)
         ),
         Castle: Material.Make(
             "castle",
             walls: "M 18 52 h 48 v 28 h -48 Z M 6 42 h 15 v 38 h -15 Z M 63 42 h 15 v 38 h -15 Z M 31 28 h 22 v 34 h -22 Z",
-            roof: "M 2 41 Q 12 34 13.5 14 Q 15 34 25 41 Z M 59 41 Q 69 34 70.5 14 Q 72 34 82 41 Z M 25 28 Q 39 20 42 4 Q 45 20 59 28 Z",
+            roof: "M 3 42 L 13.5 14 L 24 42 Z M 60 42 L 70.5 14 L 81 42 Z M 27 29 L 42 4 L 57 29 Z",
             windows: [(10, 54), (67, 54), (33, 39), (44, 39), (25, 63), (52, 63)],
             door: (37, 65),
             trim: "M 25 52 H 30 M 54 52 H 59"
