@@ -66,7 +66,7 @@ public sealed class PlaygroundView : Component, IService
 
     public bool IsRound => ForceRoundArena || _world.Get().IsRoundArena;
 
-    /// <summary>The country in which the match takes place, or null in a round arena.</summary>
+    /// <summary>The country that the arena shows, or null if it is round or belongs to a special game mode.</summary>
     public WorldV3CountryModel? Country =>
         IGameModeController.Current is GameplayController && !IsRound
             ? _world.Get().CurrentPlayerPlayingCountry

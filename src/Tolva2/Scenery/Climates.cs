@@ -13,7 +13,7 @@ public static class Climates
 {
     public static readonly GroundColours PalmCoast = new(
         "Palm coast",
-        "#FFF6D8",
+        "#FFEFC4",
         "#DDF5BC",
         "#C9A468",
         "#9AD48C",
@@ -35,6 +35,25 @@ public static class Climates
     )
     {
         Landscape = new("#82C97A", [Trees, Trees, Firs], [Lake, Boulders], Forests),
+    };
+
+    static readonly GroundColours GreatPlains = new(
+        "Great plains",
+        "#E6F5B0",
+        "#D3EF98",
+        "#BC9C64",
+        "#A6CE68",
+        GroundMark.Grass,
+        Sand
+    )
+    {
+        Landscape = new(
+            "#7DC26C",
+            [Trees, Trees, Firs],
+            [Fields, Mountains],
+            Forests,
+            HasRivers: true
+        ),
     };
 
     static readonly GroundColours[] Tropics =
@@ -77,17 +96,17 @@ public static class Climates
                 HasHighHills: true
             ),
         },
-        new("Cactus land", "#FFF8D0", "#FFFCE6", "#C98F55", "#E5B56E", GroundMark.Ripple, "#F8DDA0")
+        new("Cactus land", "#FFF3BC", "#FFF8D0", "#C98F55", "#E5B56E", GroundMark.Ripple, "#F8DDA0")
         {
             Landscape = new("#A6CC78", [Cacti, Cacti, Stones], [Tables, Boulders], Forests),
         },
-        new("Dunes", "#FFEFC2", "#FFF8DE", "#D29A50", "#EFC877", GroundMark.Ripple, "#FFF9E2")
+        new("Dunes", "#FFEFC2", "#FFF5D0", "#D29A50", "#EFC877", GroundMark.Ripple, "#FFF9E2")
         {
             Landscape = new("#8CCB84", [Palms, Dunes, Dunes], [Lake], Scattered),
         },
-        new("Salt lakes", "#FFFDF0", "#FFFFFF", "#D9A58C", "#F0CDB4", GroundMark.Cross, "#FFE3D2")
+        new("Salt lakes", "#FFF0BD", "#FFECCC", "#C08450", "#E0A55C", GroundMark.Ripple, "#FFD9A6")
         {
-            Landscape = new("#BFCF7C", [Agaves, Bushes], [SaltLake], Scattered),
+            Landscape = new("#BFCF7C", [Agaves, Bushes], [SaltLake], Scattered, HasHighHills: true),
         },
     ];
 
@@ -226,13 +245,35 @@ public static class Climates
         (270, Snows),
     ];
 
+    /// <summary>Countries that look different from others at the same distance from the equator.</summary>
+    static readonly (string GroundId, string Countries)[] Exceptions =
+    [
+        (GreatPlains.Id, "us"),
+        ("Rice hills", "bd cn"),
+        ("Jungle", "mm vn"),
+        ("Savanna", "bf er py sd sn"),
+        ("Red rocks", "ye"),
+        ("Dunes", "ml tn"),
+        ("Steppe", "sy"),
+        ("Autumn forests", "kr"),
+        ("Thaw", "bt np"),
+    ];
+
+    static readonly Dictionary<string, GroundColours> GroundsOfExceptions = (
+        from exception in Exceptions
+        from country in exception.Countries.Split(' ')
+        select (country, AllGrounds.First(ground => ground.Id == exception.GroundId))
+    ).ToDictionary();
+
     public static IEnumerable<GroundColours> AllGrounds =>
-        All.SelectMany(climate => climate.Grounds);
+        All.SelectMany(climate => climate.Grounds).Append(GreatPlains);
 
     /// <summary>Returns the light ground of a country.</summary>
     /// <param name="latitude">The country's distance from the equator on the world map. Negative in the south.</param>
     public static GroundColours GetGround(string countryCode, float latitude)
     {
+        if (GroundsOfExceptions.TryGetValue(countryCode, out var ground))
+            return ground;
         var grounds = Array
             .FindLast(All, climate => climate.FromDistance <= MathF.Abs(latitude))
             .Grounds;

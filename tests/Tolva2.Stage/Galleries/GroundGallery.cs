@@ -5,7 +5,7 @@ namespace Tolva2.Stage;
 /// <summary>Scene "Grounds": a piece of each ground that countries can have while nobody owns them, climate by climate.</summary>
 static class GroundGallery
 {
-    const int Columns = 5;
+    const int Columns = 6;
     static readonly Vector2 Size = new(60, 42);
     static readonly Vector2 Spacing = new(68, 48);
 

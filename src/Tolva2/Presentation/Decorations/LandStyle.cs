@@ -19,24 +19,34 @@ sealed record LandStyle(
     /// <summary>How many of all plants are flags instead.</summary>
     const float FlagShare = 0.05f;
 
-    /// <summary>Also the style of round arenas, which are no country.</summary>
     static readonly LandStyle Central = new(
         CentralBuildings.All,
         TreeKind.Leafy,
         TreeKind.Fir,
-        ["Wheat land", "Steppe", "Lake land", "Highlands", "Flower land", "Autumn forests"],
-        "us au nz ge am"
+        [
+            "Wheat land",
+            "Steppe",
+            "Lake land",
+            "Highlands",
+            "Flower land",
+            "Autumn forests",
+            "Great plains",
+        ],
+        "au nz ge am"
+    );
+
+    /// <summary>Also the style of arenas that are no country, because their ground is covered by snow.</summary>
+    static readonly LandStyle Northern = new(
+        NorthernBuildings.All,
+        TreeKind.SnowyFir,
+        TreeKind.Fir,
+        ["Snow forests", "Ice", "Thaw"]
     );
 
     public static readonly LandStyle[] All =
     [
         Central,
-        new(
-            NorthernBuildings.All,
-            TreeKind.SnowyFir,
-            TreeKind.Fir,
-            ["Snow forests", "Ice", "Thaw"]
-        ),
+        Northern,
         new(
             MediterraneanBuildings.All,
             TreeKind.Leafy,
@@ -87,7 +97,7 @@ sealed record LandStyle(
 
     /// <param name="country">The country, or null in an arena that is no country.</param>
     public static LandStyle GetFor(WorldV3CountryModel? country) =>
-        country is null ? Central : Get(country.Code, country.Ground.Id);
+        country is null ? Northern : Get(country.Code, country.Ground.Id);
 
     /// <param name="countryCode">Code of two lower-case letters.</param>
     public static LandStyle Get(string countryCode, string groundId) =>
