@@ -46,20 +46,44 @@ public sealed class LandLossTests : RunningMatchTest
         RunFrames(2);
 
         Assert.Contains("LandLost_Big", _playedSounds);
-        Assert.Equal("-15%", Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text);
+        Assert.EndsWith(
+            "-15%",
+            Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text
+        );
     }
 
     [Fact]
-    public void The_headline_for_a_large_loss_of_land_shows_the_picture_of_the_character_that_took_it()
+    public void The_headline_for_a_large_loss_of_land_shows_the_character_that_took_it()
     {
-        Bot.PlayerZone!.GenerateZoneMesh(
-            Circles.MakeOutline(Local.PlayerZone!.Offset, 1000),
-            checkOverflow: false
-        );
+        SurroundPlayerWithLandOfBot();
         Own(percent: 5);
         RunFrames(2);
 
-        Assert.Same(Bot, Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Character);
+        var headline = Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>());
+        Assert.Same(Bot, headline.Character);
+        Assert.StartsWith(Bot.PlayerName, headline.Text);
+    }
+
+    [Fact]
+    public void The_text_for_a_small_loss_of_land_names_the_character_that_took_it()
+    {
+        SurroundPlayerWithLandOfBot();
+        Own(percent: 17);
+        RunFrames(Second / 4);
+
+        Assert.Contains(Bot.PlayerName, Assert.Single(_shownTexts).Text);
+    }
+
+    [Fact]
+    public void Losing_more_than_half_of_a_small_land_shows_a_headline()
+    {
+        Own(percent: 17);
+        Own(percent: 10);
+        Assert.DoesNotContain("LandLost_Big", _playedSounds);
+
+        Own(percent: 4);
+
+        Assert.Contains("LandLost_Big", _playedSounds);
     }
 
     [Fact]
@@ -71,6 +95,12 @@ public sealed class LandLossTests : RunningMatchTest
         Assert.Empty(_shownTexts);
         Assert.Empty(Local.Get<LocalPlayerLandLossesView>()!.LostLand);
     }
+
+    void SurroundPlayerWithLandOfBot() =>
+        Bot.PlayerZone!.GenerateZoneMesh(
+            Circles.MakeOutline(Local.PlayerZone!.Offset, 1000),
+            checkOverflow: false
+        );
 
     void Own(float percent)
     {

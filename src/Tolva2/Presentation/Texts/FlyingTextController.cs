@@ -184,7 +184,9 @@ public sealed class FlyingTextController : Element, IService
     {
         if (data.Type == GameplayFlyingTextType.Kill)
             return;
-        var same = _queue.FindIndex(kept => (kept.Type, kept.Color) == (data.Type, data.Color));
+        var same = _queue.FindIndex(kept =>
+            (kept.Type, kept.Color, kept.Taker) == (data.Type, data.Color, data.Taker)
+        );
         if (same < 0)
             _queue.Add(data);
         else

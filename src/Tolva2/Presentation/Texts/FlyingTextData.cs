@@ -1,4 +1,6 @@
+using Tolva2.Match;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
@@ -20,13 +22,15 @@ public enum GameplayFlyingTextType
 /// <param name="Delay">Seconds until the text appears.</param>
 /// <param name="CustomInterval">Seconds until the next text can appear, or 0 for the default.</param>
 /// <param name="Origin">Element from which the text flies up, or null for the default position.</param>
+/// <param name="Taker">The character who took the lost land, or null. The text begins with its name.</param>
 public sealed record FlyingTextData(
     GameplayFlyingTextType Type,
     float Value,
     Colour Color,
     float Delay = 0,
     float CustomInterval = 0,
-    Element? Origin = null
+    Element? Origin = null,
+    PlayerBase? Taker = null
 )
 {
     public bool IsSubtle =>
@@ -39,7 +43,7 @@ public sealed record FlyingTextData(
         Type switch
         {
             GameplayFlyingTextType.PercentageGain =>
-                $"<size=70%>{Sign}</size><size=90%>{FormatNumber(MathF.Abs(Value))}%</size>",
+                $"{TakerName}<size=70%>{Sign}</size><size=90%>{FormatNumber(MathF.Abs(Value))}%</size>",
             GameplayFlyingTextType.Kill =>
                 "<cspace=-0.2em><size=70%>+</size><size=110%><sprite name=KILL></size>",
             GameplayFlyingTextType.XP =>
@@ -54,6 +58,11 @@ public sealed record FlyingTextData(
             ),
             _ => FormatWithSprite("SK"),
         };
+
+    string TakerName =>
+        Taker is null
+            ? ""
+            : $"<size=80%><color={Taker.LandColour.Lighter(0.6f).ToHex()}>{Taker.PlayerName}</color></size> ";
 
     char Sign => Value > 0 ? '+' : '-';
 

@@ -16,7 +16,7 @@ public sealed class GameplayFlyingTextView : Element
     const float SubtleScale = 0.75f;
     const float TimeScale = 1.3f;
 
-    /// <summary>How much larger the letters are for each percent of the arena that the player has won.</summary>
+    /// <summary>How much larger the letters are for each percent of the arena that the player has won or lost.</summary>
     const float GrowthPerPercent = 0.08f;
     const float MaxGrowth = 0.7f;
 
@@ -95,12 +95,12 @@ public sealed class GameplayFlyingTextView : Element
         _text.Object.IsActive = false;
     }
 
-    /// <summary>Returns the style of the text. A large gain of land has larger letters than a small one.</summary>
+    /// <summary>Returns the style of the text. A large gain or loss of land has larger letters than a small one.</summary>
     static TextStyle GetStyle(FlyingTextData data)
     {
         var growth =
             data.Type == GameplayFlyingTextType.PercentageGain
-                ? Math.Clamp(data.Value * GrowthPerPercent, 0, MaxGrowth)
+                ? Math.Min(MathF.Abs(data.Value) * GrowthPerPercent, MaxGrowth)
                 : 0;
         return Style with
         {

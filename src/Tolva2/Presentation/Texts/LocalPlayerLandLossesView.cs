@@ -18,6 +18,9 @@ public sealed class LocalPlayerLandLossesView : Component
 
     /// <summary>Loss from which a headline appears instead of a small text, in percent of the arena.</summary>
     const float BigLoss = 8;
+
+    /// <summary>The same if the player has lost more than half of their land.</summary>
+    const float BigLossOfSmallLand = 3;
     const float BigLossStrength = 0.45f;
     const float BigLossSeconds = 1;
 
@@ -59,13 +62,16 @@ public sealed class LocalPlayerLandLossesView : Component
         LostLand = TolvaClipper
             .ClipAll(before, _lastLand, ClipType.Difference)
             .ConvertAll(piece => new TriangulatedPolygon(piece));
-        if (-landPercentChange < BigLoss)
-            ShowSmallLandLoss(landPercentChange);
-        else
+        if (IsBigLoss(-landPercentChange))
             ShowBigLandLoss(landPercentChange);
+        else
+            ShowSmallLandLoss(landPercentChange);
         _levelProgress.Get().View.Shake();
         Flash();
     }
+
+    bool IsBigLoss(float lostPercent) =>
+        lostPercent >= (lostPercent > Player.ZonePercent ? BigLossOfSmallLand : BigLoss);
 
     void ShowSmallLandLoss(float landPercentChange)
     {
@@ -77,7 +83,8 @@ public sealed class LocalPlayerLandLossesView : Component
                 new(
                     GameplayFlyingTextType.PercentageGain,
                     MathF.Round(landPercentChange, 1),
-                    Palette.Danger
+                    Palette.Danger,
+                    Taker: FindTakerOfLostLand()
                 )
             );
     }
@@ -86,36 +93,40 @@ public sealed class LocalPlayerLandLossesView : Component
     {
         Feedback.Play("LandLost_Big");
         Feedback.Play(HapticGroups.Die);
+        var taker = FindTakerOfLostLand();
         _headlines
             .Get()
             .ShowTextEffect(
                 new(
-                    $"{Maths.Round(landPercentChange)}%",
+                    $"{taker?.PlayerName} {Maths.Round(landPercentChange)}%".TrimStart(),
                     Palette.Danger,
                     BigLossStrength,
                     BigLossSeconds,
-                    Character: FindNewOwnerOfLostLand()
+                    Character: taker
                 )
             );
     }
 
-    /// <summary>Returns who owns the middle of the largest triangle of the lost land, or null if nobody does.</summary>
-    PlayerBase? FindNewOwnerOfLostLand()
+    /// <summary>
+    /// Returns the character who now owns the largest piece of the lost land, or null if nobody owns any. If a loop cuts the
+    /// player's land in two, the land behind the loop belongs to nobody.
+    /// </summary>
+    PlayerBase? FindTakerOfLostLand()
     {
-        var (largest, middle) = (0f, Vector2.Zero);
-        foreach (var land in LostLand)
-            for (var i = 0; i < land.Triangles.Length; i += 3)
-            {
-                var a = land.Outline[land.Triangles[i]];
-                var b = land.Outline[land.Triangles[i + 1]];
-                var c = land.Outline[land.Triangles[i + 2]];
-                var area = MathUtils.GetPolygonSurface([a, b, c]);
-                if (area > largest)
-                    (largest, middle) = (area, (a + b + c) / 3);
-            }
-        return IGameModeController.Current?.Characters.FirstOrDefault(character =>
-            character != Player && character.OwnZone.AliveOrNull()?.IsPointInside(middle) == true
-        );
+        var (taker, largestArea) = ((PlayerBase?)null, 0f);
+        foreach (var character in IGameModeController.Current?.Characters ?? [])
+            if (character != Player && character.OwnZone.AliveOrNull() is { } zone)
+                foreach (var land in LostLand)
+                    if (
+                        TolvaClipper.TryGetOverlapSurfaceArea(
+                            land.Outline,
+                            zone.ZonePoints,
+                            out var area
+                        )
+                        && area > largestArea
+                    )
+                        (taker, largestArea) = (character, area);
+        return taker;
     }
 
     void Flash()
