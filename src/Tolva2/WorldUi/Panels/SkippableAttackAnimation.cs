@@ -14,10 +14,12 @@ sealed class SkippableAttackAnimation : Button
     const float FadeSeconds = 0.1f;
     const float HitSeconds = 0.35f;
     const float FallSeconds = 1;
-    const float ShieldSize = 290;
 
-    static readonly Vector2 FlagSize = new(330, 220);
-    static readonly Vector2 FallAside = new(110, -170);
+    // A log with a single attack is hardly higher than these pictures.
+    const float ShieldSize = 170;
+    static readonly Vector2 FlagSize = new(216, 144);
+
+    static readonly Vector2 FallAside = new(110, -110);
 
     readonly Image _back;
     readonly Image _leftHalf;

@@ -22,8 +22,6 @@ public sealed class WorldActivityLogPopupView : UIPopupView
 
     const float ListWidth = 804;
 
-    /// <summary>Height of a short list, in canvas units. Attacks are animated over the list and need this space.</summary>
-    const float MinListHeight = 340;
     const float MaxListHeight = 612;
     const float RowSpacing = 14;
 
@@ -82,10 +80,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         WorldV3AttackLogEntryModel[] newAttacks = [.. state.AttackLogPendingEntries];
         _entries.AddRange(state.AttackLogHistoryEntries);
         _simulation.Get().MovePendingAttacksToHistory();
-        var rows =
-            (_entries.Count + newAttacks.Length)
-            * (WorldActivityLogEntryView.RowHeight + RowSpacing);
-        _log.SetSize(new(ListWidth, Math.Clamp(rows, MinListHeight, MaxListHeight)));
+        _log.SetSize(new(ListWidth, GetListHeight(_entries.Count + newAttacks.Length)));
         RefreshRows();
         IsShowingAttacks = newAttacks.Length > 0;
         _goldenShield.RefreshView(isOffered: !IsShowingAttacks);
@@ -100,6 +95,13 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     }
 
     protected override bool ClosesOnOutsideClick => true;
+
+    static float GetListHeight(int entryCount) =>
+        Math.Clamp(
+            entryCount * (WorldActivityLogEntryView.RowHeight + RowSpacing) - RowSpacing,
+            WorldActivityLogEntryView.RowHeight,
+            MaxListHeight
+        );
 
     async Task ShowAttacks(WorldV3AttackLogEntryModel[] newEntries)
     {
