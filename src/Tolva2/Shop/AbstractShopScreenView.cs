@@ -44,7 +44,7 @@ public abstract class AbstractShopScreenView : UIScreenView
     public void ScrollToCurrency(Currency currency) =>
         _page.ScrollTo(
             Array.Find(_sections, section =>
-                section is ShopPacksView packs && packs.Currency == currency
+                section is ShopPacksView packs && packs.Currency == currency && !packs.IsEmpty
             ) ?? _sections[^1],
             ScrollSeconds
         );

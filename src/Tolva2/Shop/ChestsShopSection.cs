@@ -76,7 +76,7 @@ public sealed class ChestsShopSection : ShopSection
     }
 
     /// <summary>The legendary chest is the largest offer of the shop.</summary>
-    public override float LargeSlotHeight => 640;
+    public override float LargeSlotHeight => MainOfferHeight;
 
     /// <summary>Whether the section is hidden, because no character needs cards.</summary>
     public override bool IsEmpty =>

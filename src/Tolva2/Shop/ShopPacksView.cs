@@ -6,7 +6,7 @@ using Tolva2.Ui;
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop that sells packs of one currency.</summary>
-public sealed class ShopPacksView : ShopSection
+public class ShopPacksView : ShopSection
 {
     const int SlotCount = 4;
 
@@ -36,6 +36,11 @@ public sealed class ShopPacksView : ShopSection
 
     public Currency Currency { get; }
 
+    /// <summary>Another section that sells the same packs, or null. This section is hidden while the other is visible.</summary>
+    public ShopSection? Substitute { get; init; }
+
+    public override bool IsEmpty => Substitute is { IsEmpty: false };
+
     static ShopController Shop => ServiceController.Get<ShopController>();
 
     protected override void Fill()
@@ -51,10 +56,7 @@ public sealed class ShopPacksView : ShopSection
 
     void ShowPack(ShopSlotView slot, string pack)
     {
-        slot.Show(
-            new(Currency, Shop.GetCurrencyQuantityFromProductId(Currency, pack)),
-            CalmSlotColour
-        );
+        slot.Show(new(Currency, Shop.GetCurrencyQuantityFromProductId(Currency, pack)));
         var cooldown = Shop.GetCooldown(pack);
         if (cooldown.Minutes > 0)
             slot.ShowNote(GetCooldownNote(TimeSpan.FromMinutes(cooldown.Minutes)));

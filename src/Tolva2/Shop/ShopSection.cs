@@ -21,6 +21,9 @@ public abstract class ShopSection : Element
 
     protected const float HeaderHeight = 92;
 
+    /// <summary>Height of the largest offer of the shop.</summary>
+    protected const float MainOfferHeight = 640;
+
     /// <summary>Distance between the slots and the edges of the white panel.</summary>
     const float PanelMargin = 22;
 

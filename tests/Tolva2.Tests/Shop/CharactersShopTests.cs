@@ -184,6 +184,25 @@ public sealed class CharactersShopTests : ShopTest
     }
 
     [Fact]
+    public void The_shop_offers_a_large_coin_pack_instead_of_the_chests_and_never_sells_coins_twice()
+    {
+        Unlock("cubby", "sandy");
+        Open<CharactersShopScreenView>();
+        Assert.IsNotType<LargeCoinPackView>(Assert.Single(FindCoinSections()));
+
+        foreach (var character in Characters.GetAllCharacters())
+            character.AddLevels(99);
+        ReopenShop();
+
+        Assert.IsType<LargeCoinPackView>(Assert.Single(FindCoinSections()));
+
+        static IEnumerable<ShopPacksView> FindCoinSections() =>
+            Scenes
+                .FindComponents<ShopPacksView>()
+                .Where(section => section.Currency == Currency.CO && section.Object.IsActive);
+    }
+
+    [Fact]
     public void The_shop_tab_shows_a_badge_whenever_a_free_gift_can_be_taken()
     {
         AnalyticsHelper.SetGameCount(20);

@@ -35,6 +35,10 @@ public sealed class ShopSlotView : Element
     const float PreciousQuantityFontSize = 84;
     const float PreciousQuantityY = 36;
     const float PreciousPriceFontSize = 68;
+
+    /// <summary>Width of a pile as a fraction of the space beside the text.</summary>
+    const float PreciousPileWidth = 0.88f;
+    const float MaxPreciousPileSize = 600;
     const float PreciousButtonHeight = 142;
     const float PreciousButtonY = 80;
 
@@ -42,7 +46,6 @@ public sealed class ShopSlotView : Element
     const float PreciousButtonRim = 6;
     const float PreciousButtonRimRadius = 47;
     const float ButtonIconSize = 60;
-    const float CooldownAlpha = 0.5f;
 
     const float HopHeight = 22;
     const float HopSeconds = 0.3f;
@@ -248,7 +251,7 @@ public sealed class ShopSlotView : Element
                 _pile.Amount.Currency != Currency.SK;
     }
 
-    /// <summary>Shows the price of the item. During the cooldown, the item is faint, with the time that is left.</summary>
+    /// <summary>Shows the price of the item. During the cooldown, the button shows the time that is left instead.</summary>
     /// <param name="onClick">Called when the player clicks the button, with the position of the item.</param>
     /// <param name="cooldown">Time until the item is available again, or null if it always is.</param>
     public void ShowPriceOrCooldown(
@@ -258,10 +261,8 @@ public sealed class ShopSlotView : Element
         Action onCooldownEnd
     )
     {
-        var isCoolingDown = cooldown is { IsOver: false };
-        ContentPanel.Alpha = isCoolingDown ? CooldownAlpha : 1;
-        if (isCoolingDown)
-            ShowCooldown(cooldown!.Value, onCooldownEnd);
+        if (cooldown is { IsOver: false } runningCooldown)
+            ShowCooldown(runningCooldown, onCooldownEnd);
         else
             ShowPrice(price, onClick);
     }
@@ -380,6 +381,7 @@ public sealed class ShopSlotView : Element
         _quantity.At(Middle, TextX, PreciousQuantityY);
         _content.SetSize(new(Width * (1 - PreciousTextWidth), Height - 2 * Margin));
         _content.AnchoredPosition = _contentPosition = new(-Width * PreciousTextWidth / 2, 0);
+        _pile.SetSize(new(Math.Min(_content.Width * PreciousPileWidth, MaxPreciousPileSize)));
     }
 
     void SetWindowColour(Colour colour) =>
