@@ -7,6 +7,9 @@ public sealed partial class NotEnoughPopUpView
 {
     static readonly Vector2 SlotSize = new(370, 500);
 
+    /// <summary>Size of a pack that is the only one.</summary>
+    static readonly Vector2 SingleSlotSize = new(760, 640);
+
     public NotEnoughPopUpView()
     {
         var kit = new UiKit();

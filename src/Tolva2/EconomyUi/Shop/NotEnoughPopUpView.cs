@@ -42,7 +42,10 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
             $"{model.RequiredQuantity}"
         );
         for (var i = 0; i < PackSlots.Length; i++)
+        {
+            PackSlots[i].SetSize(model.ProductIds.Count == 1 ? SingleSlotSize : SlotSize);
             Fill(PackSlots[i], model.ProductIds.ElementAtOrDefault(i));
+        }
         Subtitle.Text = LocalizationManager.GetTranslation(
             model.Currency == Currency.CO ? "NotEnoughPopUpCoinsSubtitle"
             : PackSlots[0].IsForSale ? "NotEnoughPopUpGemsSubtitle"
