@@ -33,7 +33,7 @@ public sealed class SkinCard : RaisedButton
         window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 24);
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
         window.Add(_picture = kit.Icon(Icons.Lock, PictureSize).On(ElementLayout.Middle, y: -6));
-        window.Add(_lock = kit.Icon(Icons.Lock, 62).On(ElementLayout.BottomRight, -40, 42));
+        window.Add(_lock = kit.Icon(Icons.LockBadge, 84).On(ElementLayout.BottomRight, -40, 42));
         window.Add(
             _wornCheckMark = kit.Icon(Icons.CheckBadge, 74).On(ElementLayout.TopRight, -30, -30)
         );

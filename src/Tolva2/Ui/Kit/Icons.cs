@@ -107,6 +107,16 @@ public static class Icons
             drawing.Fill(Shape.Circle(50, 66, 7), Colour.White);
         });
 
+    /// <summary>A white lock on a dark disc, which stands out from any background.</summary>
+    public static Picture LockBadge => Picture.GetOrMake("Icon Lock Badge", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 50, 47), Colour.White);
+            drawing.Fill(Shape.Circle(50, 50, 40), Palette.Ink);
+            drawing.Stroke(Shape.Parse("M 38 48 V 38 A 12 12 0 0 1 62 38 V 48"), Colour.White, 8);
+            drawing.Fill(Shape.Box(29, 46, 42, 30, 8), Colour.White);
+            drawing.Fill(Shape.Circle(50, 60, 6), Palette.Ink);
+        });
+
     public static Picture Crown => Draw("Icon Crown", ToyDrawing.DrawCrown);
 
     public static Picture Shield => Draw("Icon Shield", DrawShield);
