@@ -42,6 +42,9 @@ public sealed class XPRoadCurrentRankView : Element
     readonly Label _totalXp;
     readonly ProgressBar _bar;
 
+    /// <summary>Name of the next step, to which the bar leads.</summary>
+    readonly Label _nextStep;
+
     public XPRoadCurrentRankView(UiKit kit, float width, Action showLeaderboard)
         : base("Rank")
     {
@@ -70,7 +73,20 @@ public sealed class XPRoadCurrentRankView : Element
             kit.Column(
                 kit.Row(_rank = kit.Text("", TextStyles.Strong with { Size = 60 }, 270, 80), total)
                     .FollowTextDirection(),
-                _bar = kit.ProgressBar("Experience", Palette.Green, 480, 66).FollowTextDirection()
+                kit.Row(
+                        _bar = kit.ProgressBar("Experience", Palette.Green, 310, 66)
+                            .FollowTextDirection(),
+                        _nextStep = kit.PlainText(
+                            "",
+                            TextStyles.Strong with
+                            {
+                                Size = 38,
+                                Align = TextAlign.Start,
+                            },
+                            180
+                        )
+                    )
+                    .FollowTextDirection()
             ),
             league
         );
@@ -106,6 +122,9 @@ public sealed class XPRoadCurrentRankView : Element
         var isLast = step == model.LastStep;
         var xpOfStep = model.GetStepEndXp(step) - step.TotalXpRequired;
         _totalXp.Text = FormatNumber(xp);
+        _nextStep.Object.IsActive = !isLast;
+        if (!isLast)
+            _nextStep.Text = model.Steps[step.Index + 1].Title;
         _bar.SetFillFraction(isLast ? 1 : model.GetCurrentStepProgress(xp));
         _bar.Label.Text = isLast
             ? FormatNumber(xp)
