@@ -17,9 +17,15 @@ public sealed class CharacterSelectionCardView : Element
 
     const float FrameHeight = 366;
     const float MinimalHeight = FrameHeight + 6;
-    const float ShortcutHeight = 76;
+    const float ShortcutHeight = 132;
 
-    public static readonly Vector2 CardSize = new(324, MinimalHeight + ShortcutHeight + 10);
+    /// <summary>Space below the upgrade button for the hat or ears of the hero in the next row.</summary>
+    const float ShortcutMargin = 28;
+
+    public static readonly Vector2 CardSize = new(
+        324,
+        MinimalHeight + ShortcutHeight + ShortcutMargin + 10
+    );
 
     /// <summary>How far the picture is above the middle of its window, because the level covers the lower edge.</summary>
     const float PictureY = 10;
@@ -84,7 +90,7 @@ public sealed class CharacterSelectionCardView : Element
         Add(
             _upgradeShortcut = new CharacterUpgradeShortcut(kit, CardSize.X, ShortcutHeight, () =>
                 onUpgradeClick(this)
-            ).At(Bottom)
+            ).At(Bottom, y: ShortcutMargin)
         );
         _levelUpAnimation = new(_frame.Item, ShowLevel);
     }

@@ -15,6 +15,14 @@ public sealed class CharacterUpgradeShortcut : Element
     const float TextSize = 0.42f;
     const float PriceSize = 0.46f;
 
+    /// <summary>Sizes on a narrow button, where the price is below the text.</summary>
+    const float NarrowGaugeHeight = 0.46f;
+    const float NarrowTextSize = 0.26f;
+    const float NarrowPriceSize = 0.38f;
+
+    /// <summary>A button is narrow if its width is less than this many times its height.</summary>
+    const float MinWidthForOneLine = 3;
+
     readonly CharacterCardsGauge _gauge;
     readonly RaisedButton _button;
     readonly Label _label;
@@ -24,7 +32,8 @@ public sealed class CharacterUpgradeShortcut : Element
         : base("UpgradeShortcut")
     {
         SetSize(new(width, height));
-        var gaugeHeight = height * GaugeHeight;
+        var isNarrow = width < MinWidthForOneLine * height;
+        var gaugeHeight = height * (isNarrow ? NarrowGaugeHeight : GaugeHeight);
         Add(
             _gauge = new CharacterCardsGauge(kit, width - gaugeHeight, gaugeHeight).On(
                 Middle,
@@ -33,8 +42,10 @@ public sealed class CharacterUpgradeShortcut : Element
         );
         Add(_button = kit.Button("Upgrade", Palette.Green, onClick, width, height));
         _label = _button.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
-        _label.Style = _label.Style with { Size = height * TextSize };
-        _button.With(_price = kit.CurrencyLabel(height * PriceSize));
+        _label.Style = _label.Style with { Size = height * (isNarrow ? NarrowTextSize : TextSize) };
+        _button.With(_price = kit.CurrencyLabel(height * (isNarrow ? NarrowPriceSize : PriceSize)));
+        if (isNarrow)
+            (_button.ContentPanel.IsHorizontal, _button.ContentPanel.Spacing) = (false, 0);
     }
 
     /// <summary>Whether the button is pale, because it is one of many.</summary>
