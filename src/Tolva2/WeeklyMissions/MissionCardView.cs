@@ -27,6 +27,13 @@ public abstract class MissionCardView : Element
     const float TileSize = 136;
     const float TileOffsetY = 5;
 
+    /// <summary>How much larger icon and title are on a card that is much higher than <see cref="CardHeight"/>.</summary>
+    const float MaxIconScale = 1.15f;
+    const float MaxTitleScale = 1.12f;
+
+    const float TitleHeight = 88;
+    const float TitleY = 33;
+    const float ProgressY = -46;
     const float TextWidth = 484;
     const float TextX = 188 + TextWidth / 2;
     const float MinFillFraction = 0.06f;
@@ -45,6 +52,7 @@ public abstract class MissionCardView : Element
         InCapitals = true,
     };
 
+    readonly Image _tile;
     readonly Label _title;
     readonly ProgressBar _progress;
     readonly CurrencyLabel _prize;
@@ -63,13 +71,16 @@ public abstract class MissionCardView : Element
         Add(front);
         front.FillParent();
         var tile = ControlPictures.RoundedBox(TileColour, 32);
-        front.Add(kit.Icon(tile, TileSize).On(new(0, 0.5f), IconX, TileOffsetY));
+        front.Add(_tile = kit.Icon(tile, TileSize).On(new(0, 0.5f), IconX, TileOffsetY));
         front.Add(Icon = kit.Icon(Icons.CheckMark, 112).On(new(0, 0.5f), IconX, 6));
-        front.Add(_title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 33));
+        front.Add(
+            _title = kit.Text("", TitleStyle, TextWidth, TitleHeight)
+                .On(new(0, 0.5f), TextX, TitleY)
+        );
         front.Add(
             _progress = kit.ProgressBar("Progress", Palette.PlayerBlue, TextWidth, 48)
                 .FollowTextDirection()
-                .On(new(0, 0.5f), TextX, -46)
+                .On(new(0, 0.5f), TextX, ProgressY)
         );
         _prize = kit.CurrencyLabel(38);
         front.Add(
@@ -101,6 +112,18 @@ public abstract class MissionCardView : Element
 
     /// <summary>The prize and the button that replaces the mission. Hidden when the mission is completed.</summary>
     protected Element PrizeAndReplaceButton { get; }
+
+    /// <summary>Makes the card higher than <see cref="CardHeight"/>, with a larger icon and title.</summary>
+    public void Enlarge(float height)
+    {
+        Height = height;
+        var scale = height / CardHeight;
+        _tile.Object.LocalScale = Icon.Object.LocalScale = new(Math.Min(scale, MaxIconScale));
+        _title.Style = TitleStyle with { Size = TitleStyle.Size * Math.Min(scale, MaxTitleScale) };
+        _title.Height = TitleHeight * scale;
+        _title.AnchoredPosition = _title.AnchoredPosition with { Y = TitleY * scale };
+        _progress.AnchoredPosition = _progress.AnchoredPosition with { Y = ProgressY * scale };
+    }
 
     protected abstract void Claim();
 

@@ -52,7 +52,7 @@ public sealed class MissionsListView : StackPanel
         {
             var card = new MissionsListItemView(_kit, _screen, _width);
             card.SetData(mission);
-            card.Height = _cardHeight;
+            card.Enlarge(_cardHeight);
             Add(card);
             if (isAnimated)
                 card.Appear(_cards.Count * SecondsBetweenCards);
@@ -74,7 +74,7 @@ public sealed class MissionsListView : StackPanel
     {
         _cardHeight = (availableHeight + Gap) / cardCount - Gap;
         foreach (var card in _cards)
-            card.Height = _cardHeight;
+            card.Enlarge(_cardHeight);
     }
 
     /// <summary>Removes the cards of claimed missions, so that the cards below them move up.</summary>

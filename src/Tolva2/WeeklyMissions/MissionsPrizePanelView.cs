@@ -13,6 +13,9 @@ public sealed class MissionsPrizePanelView : Element
     const float TextWidth = 660;
     const float PrizeSize = 190;
 
+    /// <summary>Size at which the prize is drawn before it is scaled, so that it is sharp on the large stage too.</summary>
+    const float DrawnPrizeSize = 360;
+
     /// <summary>Height of the title, the button and the margins while the prize is above them.</summary>
     const float UprightTextsHeight = 256;
 
@@ -65,8 +68,9 @@ public sealed class MissionsPrizePanelView : Element
         _title = kit.Text("", TextStyles.Strong with { Size = 42 }, TextWidth, TitleHeight);
         _progress = kit.ProgressBar("Progress", Palette.Green, TextWidth, 62).FollowTextDirection();
         _claim = kit.Button("Collect", Palette.Green, onClick, 420, 104);
-        Prize = new RewardView(kit, PrizeSize, onClick);
+        Prize = new RewardView(kit, DrawnPrizeSize, onClick);
         _prizeHolder = new ScaleToFitElement(Prize);
+        _prizeHolder.SetSize(new(PrizeSize));
         _prizeHolder.Add(_stage = MakeStage(kit));
         _stage.Object.SiblingIndex = 0; // behind the prize
         _panel = kit.HorizontalPanel(width, kit.Column(_title, _progress, _claim), _prizeHolder);
@@ -148,6 +152,7 @@ public sealed class MissionsPrizePanelView : Element
             _title.Text = GetDayText("completed_week", Day);
         _progress.Label.Text = string.Create(CultureInfo.InvariantCulture, $"{done}/{all}");
         _progress.FillTo(all == 0 ? 0 : (float)done / all, isAnimated ? FillSeconds : 0);
+        _progress.SetUnclaimedFraction(all == 0 ? 0 : (float)Day.CompletedMissionsCount / all);
         _progress.Object.IsActive = !Day.IsClaimable && !Day.IsClaimed;
         _claim.Object.IsActive = Day.IsClaimable;
         Prize.SetState(

@@ -16,7 +16,13 @@ public sealed class MissionsScreenView : UIScreenView
     const float StripTop = 20;
 
     /// <summary>Height of the list in a wide window, where the cards are higher so that they fill the screen.</summary>
-    const float ListHeightInWideWindow = 860;
+    const float ListHeightInWideWindow = 940;
+
+    /// <summary>Distance of the title from the upper edge. In a wide window, the title is beside the header.</summary>
+    const float TitleY = 196;
+    const float TitleYInWideWindow = 120;
+    const float TitleScale = 0.85f;
+    const float TitleScaleInWideWindow = 1.4f;
 
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
@@ -29,6 +35,7 @@ public sealed class MissionsScreenView : UIScreenView
     /// <summary>Area for the list, as high as four missions.</summary>
     readonly Element _room;
 
+    readonly Label _title;
     readonly Element _back;
 
     /// <summary>Number of claimed missions that are still being animated.</summary>
@@ -52,12 +59,14 @@ public sealed class MissionsScreenView : UIScreenView
         _room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cardCount: 4)));
         _splitView = kit.SplitView(_week, pictureY: 414, _room.At(Bottom, y: 325));
         (_splitView.List, _splitView.AlignsTops) = (_room, true);
-        _splitView.LayoutChanged += () => _list.FillHeight(_room.Height, cardCount: 4);
+        _title = kit.Headline("Missions");
+        _splitView.LayoutChanged += ArrangeTitleAndCards;
         _splitView.LimitDetailsHeight(ListHeightInWideWindow);
         SetContent(
             kit.Layers(
                 new SeaBackground(),
                 _splitView,
+                _title,
                 _back = kit.BackButton(GoBack, bottomOffset: new(0, 110))
             )
         );
@@ -123,6 +132,14 @@ public sealed class MissionsScreenView : UIScreenView
             && _today != MissionsStateModel.GetAvailableDayIndex()
         )
             ShowWeek(isAnimated: true);
+    }
+
+    void ArrangeTitleAndCards()
+    {
+        _list.FillHeight(_room.Height, cardCount: 4);
+        var isWide = _splitView.IsSideBySide;
+        _title.On(Top, y: isWide ? -TitleYInWideWindow : -TitleY);
+        _title.Object.LocalScale = new(isWide ? TitleScaleInWideWindow : TitleScale);
     }
 
     async Task AnimateClaim(MissionsListItemView card)
