@@ -45,7 +45,9 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     /// <summary>How long a reward flies to the header before it is ticked off.</summary>
     const float CheckMarkDelay = 0.5f;
-    const float CloseDelay = 1.4f;
+
+    /// <summary>How long the popup stays open after the last reward, unless it reveals a new character.</summary>
+    const float CloseDelay = 2;
 
     /// <summary>How long a new character cheers again before its card appears.</summary>
     const float RevealDelay = 1;
