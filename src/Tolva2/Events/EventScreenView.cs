@@ -44,6 +44,7 @@ public abstract class EventScreenView : UIScreenView
         _time.Object.Add(new TimerView());
         _timePill = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);
         _timePill.Label.Style = TextStyles.Numbers;
+        _timePill.Label.Object.IsActive = false;
         _timePill.Spacing = 12;
         _timePill.Add(kit.Icon(Icons.Stopwatch, 46));
         _timePill.Add(_time);
@@ -57,7 +58,11 @@ public abstract class EventScreenView : UIScreenView
     /// <summary>Text before the remaining time. Says which event this is if the title does not.</summary>
     protected string SubtitleKey
     {
-        set => _timePill.Label.TranslationKey = value;
+        set
+        {
+            _timePill.Label.TranslationKey = value;
+            _timePill.Label.Object.IsActive = true;
+        }
     }
 
     /// <summary>The island on which the event takes place. Empty until a subclass shows an <see cref="Island"/> there.</summary>
