@@ -23,7 +23,9 @@ public sealed class StatisticsController : IService
     public bool IsNewBestScore =>
         ToDisplayedPercent(Model.BestScore) > ToDisplayedPercent(_bestBeforeMatch);
 
-    /// <summary>Whether the player has ever owned more than the land with which each match starts.</summary>
+    /// <summary>
+    /// Whether there was a best score to beat in the current or last match. The land with which each match starts is none.
+    /// </summary>
     public bool HadBestScoreBeforeMatch => ToDisplayedPercent(_bestBeforeMatch) > 1;
 
     /// <summary>Returns a percentage of land as the player sees it: rounded like the painted share, and at least 1.</summary>

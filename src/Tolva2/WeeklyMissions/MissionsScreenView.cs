@@ -24,6 +24,8 @@ public sealed class MissionsScreenView : UIScreenView
     const float TitleScale = 0.85f;
     const float TitleScaleInWideWindow = 1.4f;
 
+    const int MissionsPerDay = 4;
+
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
     readonly SplitView _splitView;
@@ -32,7 +34,7 @@ public sealed class MissionsScreenView : UIScreenView
     readonly MissionsPrizePanelView _prize;
     readonly MissionsListView _list;
 
-    /// <summary>Area for the list, as high as four missions.</summary>
+    /// <summary>Area for the list, as high as the missions of a day.</summary>
     readonly Element _room;
 
     readonly Label _title;
@@ -56,7 +58,7 @@ public sealed class MissionsScreenView : UIScreenView
         _days.AnchoredPosition = new(0, StripTop - StripHeight / 2);
         _week.Add(_prize = new MissionsPrizePanelView(kit, PartsWidth, ClaimDayPrize).On(Top));
         _room = kit.Layers(_list = new MissionsListView(kit, this, PartsWidth).At(Top));
-        _room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cardCount: 4)));
+        _room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(MissionsPerDay)));
         _splitView = kit.SplitView(_week, pictureY: 414, _room.At(Bottom, y: 325));
         (_splitView.List, _splitView.AlignsTops) = (_room, true);
         _title = kit.Headline("Missions");
@@ -136,7 +138,7 @@ public sealed class MissionsScreenView : UIScreenView
 
     void ArrangeTitleAndCards()
     {
-        _list.FillHeight(_room.Height, cardCount: 4);
+        _list.FillHeight(_room.Height, MissionsPerDay);
         var isWide = _splitView.IsSideBySide;
         _title.On(Top, y: isWide ? -TitleYInWideWindow : -TitleY);
         _title.Object.LocalScale = new(isWide ? TitleScaleInWideWindow : TitleScale);

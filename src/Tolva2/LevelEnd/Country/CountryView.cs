@@ -281,8 +281,9 @@ public sealed partial class CountryView : Element
         var scale = Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
         foreach (var overlay in Object.GetAll<CountryOverlay>(includeInactive: true))
             overlay.ApplyScale(scale);
-        SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(outline.Points));
-        if (!outline.IsAllLand)
+        if (outline.IsAllLand)
+            SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(outline.Points));
+        else
             SkinDisplayView.ApplyScale(scale * CharacterScaleOnGlobe);
         _landmarks.Object.IsActive = !outline.IsAllLand;
         _coast.Show(outline);

@@ -115,18 +115,25 @@ public sealed class LocalPlayerLandLossesView : Component
     {
         var (taker, largestArea) = ((PlayerBase?)null, 0f);
         foreach (var character in IGameModeController.Current?.Characters ?? [])
-            if (character != Player && character.OwnZone.AliveOrNull() is { } zone)
-                foreach (var land in LostLand)
-                    if (
-                        TolvaClipper.TryGetOverlapSurfaceArea(
-                            land.Outline,
-                            zone.ZonePoints,
-                            out var area
-                        )
-                        && area > largestArea
-                    )
-                        (taker, largestArea) = (character, area);
+        {
+            var area = character == Player ? 0 : GetAreaOfLargestPieceTakenBy(character);
+            if (area > largestArea)
+                (taker, largestArea) = (character, area);
+        }
         return taker;
+    }
+
+    float GetAreaOfLargestPieceTakenBy(PlayerBase character)
+    {
+        if (character.OwnZone.AliveOrNull() is not { } zone)
+            return 0;
+        var largestArea = 0f;
+        foreach (var piece in LostLand)
+        {
+            TolvaClipper.TryGetOverlapSurfaceArea(piece.Outline, zone.ZonePoints, out var area);
+            largestArea = Math.Max(largestArea, area);
+        }
+        return largestArea;
     }
 
     void Flash()
