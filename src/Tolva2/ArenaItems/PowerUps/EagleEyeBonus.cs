@@ -57,8 +57,8 @@ public sealed class EagleEyeBonus : BonusBase
 
     /// <summary>Particle effect: rings that spread over the ground around the character.</summary>
     public override Template ParticleTemplate { get; } =
-        MatchParticleEffects.MakeGroundEffectTemplate(
-            MatchParticleEffects.MakeRingSpray(size: 12, seconds: 1.4f) with
+        ParticleSprays.MakeGroundEffectTemplate(
+            ParticleSprays.MakeRingSpray(size: 12, seconds: 1.4f) with
             {
                 BurstCount = 0,
                 ParticlesPerSecond = 1.4f,

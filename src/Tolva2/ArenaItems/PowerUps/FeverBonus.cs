@@ -87,9 +87,9 @@ public sealed class FeverBonus : BonusBase
 
     /// <summary>Particle effect: sparks and stars that fly out of the fire around the character.</summary>
     public override Template ParticleTemplate { get; } =
-        MatchParticleEffects.MakeGroundEffectTemplate(
+        ParticleSprays.MakeGroundEffectTemplate(
             new ParticleSpray(
-                MatchParticleEffects.MakeDropParticles(
+                ParticleSprays.MakeDropParticles(
                     size: (0.25f, 0.6f),
                     speed: (2, 7),
                     life: (0.5f, 1)
@@ -105,7 +105,7 @@ public sealed class FeverBonus : BonusBase
                 FixedColour = Colour.White,
             },
             new ParticleSpray(
-                MatchParticleEffects.MakeStarParticles(
+                ParticleSprays.MakeStarParticles(
                     size: (0.3f, 0.6f),
                     speed: (3, 8),
                     life: (0.4f, 0.8f)

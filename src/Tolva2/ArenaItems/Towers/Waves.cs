@@ -12,9 +12,9 @@ namespace Tolva2.ArenaItems;
 public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, float effectSeconds)
     : Wave(user, configuration)
 {
-    static readonly Template Stains = MatchParticleEffects.MakeGroundEffectTemplate(
+    static readonly Template Stains = ParticleSprays.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchParticleEffects.MakeDropParticles(
+            ParticleSprays.MakeDropParticles(
                 size: (0.3f, 0.6f),
                 speed: (0.5f, 2),
                 life: (0.4f, 0.7f)
@@ -41,8 +41,8 @@ public sealed class FireWave(Player user, WaveConfiguration configuration)
 {
     const float SecondsOfFire = 2;
 
-    static readonly Template Fire = MatchParticleEffects.MakeGroundEffectTemplate(
-        MatchParticleEffects.MakeFlameSpray(
+    static readonly Template Fire = ParticleSprays.MakeGroundEffectTemplate(
+        ParticleSprays.MakeFlameSpray(
             size: (0.9f, 1.8f),
             particlesPerSecond: 50,
             "#FFD84A",

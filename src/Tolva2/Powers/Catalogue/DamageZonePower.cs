@@ -28,7 +28,7 @@ public abstract class DamageZonePower(
     /// <summary>Kills the character. It bursts in the colour of its killer instead of its own.</summary>
     public override void OnHealthDepleted(PlayerBase player)
     {
-        var burst = MatchParticleEffects.Death.Instantiate<PlayerVfxInstanceView>();
+        var burst = DeathParticleEffects.Death.Instantiate<PlayerVfxInstanceView>();
         burst.SetColor(Character.MainColor);
         burst.Position = player.Position;
         burst.Play();
@@ -59,20 +59,16 @@ public sealed class MuddyTerrainPower : DamageZonePower
     static readonly Colour Mud = "#6B4423";
 
     static readonly ParticleSpray Bubbles = new(
-        MatchParticleEffects.MakeDropParticles(size: (0.4f, 1), speed: 0.2f, life: (0.5f, 1))
+        ParticleSprays.MakeDropParticles(size: (0.4f, 1), speed: 0.2f, life: (0.5f, 1))
     )
     {
         ParticlesPerSecond = 1,
         FixedColour = Mud,
     };
 
-    static readonly Template Splashes = MatchParticleEffects.MakeGroundEffectTemplate(
+    static readonly Template Splashes = ParticleSprays.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchParticleEffects.MakeDropParticles(
-                size: (0.25f, 0.5f),
-                speed: (1, 3),
-                life: (0.3f, 0.6f)
-            )
+            ParticleSprays.MakeDropParticles(size: (0.25f, 0.5f), speed: (1, 3), life: (0.3f, 0.6f))
         )
         {
             ParticlesPerSecond = 20,

@@ -32,7 +32,7 @@ public class ElectricFieldPower(CharacterController character, ElectricFieldPowe
     );
     readonly PlayerVfxInstanceView _sparks = AddParticles(
         character,
-        MatchParticleEffects.MakeGroundEffectTemplate(
+        ParticleSprays.MakeGroundEffectTemplate(
             PowerParticleEffects.Sparks with
             {
                 Radius = settings.FieldRadius,

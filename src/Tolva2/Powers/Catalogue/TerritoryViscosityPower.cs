@@ -20,16 +20,16 @@ public sealed class TerritoryViscosityPower : AreaOfEffectPower<TerritoryViscosi
     static readonly Colour Syrup = "#7A3FC4";
 
     static readonly ParticleSpray Bubbles = new(
-        MatchParticleEffects.MakePuffParticles(size: (0.4f, 0.9f), speed: 0.3f, life: (0.7f, 1.3f))
+        ParticleSprays.MakePuffParticles(size: (0.4f, 0.9f), speed: 0.3f, life: (0.7f, 1.3f))
     )
     {
         ParticlesPerSecond = 1,
         ExtraLightness = (0.2f, 0.6f),
     };
 
-    static readonly Template Drips = MatchParticleEffects.MakeGroundEffectTemplate(
+    static readonly Template Drips = ParticleSprays.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchParticleEffects.MakeDropParticles(
+            ParticleSprays.MakeDropParticles(
                 size: (0.3f, 0.6f),
                 speed: (0.2f, 1),
                 life: (0.5f, 0.9f)

@@ -8,13 +8,9 @@ namespace Tolva2.Powers;
 static class PowerParticleEffects
 {
     /// <summary>Stars and dust behind a character that a power makes faster.</summary>
-    public static readonly Template SpeedParticles = MatchParticleEffects.MakeGroundEffectTemplate(
+    public static readonly Template SpeedParticles = ParticleSprays.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchParticleEffects.MakeStarParticles(
-                size: (0.3f, 0.6f),
-                speed: (1, 3),
-                life: (0.3f, 0.6f)
-            )
+            ParticleSprays.MakeStarParticles(size: (0.3f, 0.6f), speed: (1, 3), life: (0.3f, 0.6f))
         )
         {
             ParticlesPerSecond = 26,
@@ -22,11 +18,7 @@ static class PowerParticleEffects
             ExtraLightness = (0.3f, 0.8f),
         },
         new ParticleSpray(
-            MatchParticleEffects.MakePuffParticles(
-                size: (0.9f, 1.6f),
-                speed: (1, 3),
-                life: (0.35f, 0.6f)
-            )
+            ParticleSprays.MakePuffParticles(size: (0.9f, 1.6f), speed: (1, 3), life: (0.35f, 0.6f))
         )
         {
             ParticlesPerSecond = 16,
@@ -36,9 +28,9 @@ static class PowerParticleEffects
     );
 
     /// <summary>Stars around the gauge of powers that are charged, or that charge faster than normal.</summary>
-    public static readonly Template Sparkle = MatchParticleEffects.MakeGroundEffectTemplate(
+    public static readonly Template Sparkle = ParticleSprays.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchParticleEffects.MakeStarParticles(
+            ParticleSprays.MakeStarParticles(
                 size: (0.2f, 0.35f),
                 speed: (0.2f, 0.5f),
                 life: (0.7f, 1)
@@ -52,13 +44,9 @@ static class PowerParticleEffects
     );
 
     /// <summary>Flashes around a character that is electrified.</summary>
-    public static readonly Template Shocked = MatchParticleEffects.MakeGroundEffectTemplate(
+    public static readonly Template Shocked = ParticleSprays.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchParticleEffects.MakeBoltParticles(
-                size: (0.8f, 1.5f),
-                speed: (2, 6),
-                life: (0.15f, 0.3f)
-            )
+            ParticleSprays.MakeBoltParticles(size: (0.8f, 1.5f), speed: (2, 6), life: (0.15f, 0.3f))
         )
         {
             ParticlesPerSecond = 24,
@@ -70,11 +58,7 @@ static class PowerParticleEffects
 
     /// <summary>Flashes that jump up from electrified ground.</summary>
     public static readonly ParticleSpray Sparks = new(
-        MatchParticleEffects.MakeBoltParticles(
-            size: (0.8f, 1.6f),
-            speed: (0.5f, 2),
-            life: (0.2f, 0.4f)
-        )
+        ParticleSprays.MakeBoltParticles(size: (0.8f, 1.6f), speed: (0.5f, 2), life: (0.2f, 0.4f))
     )
     {
         ParticlesPerSecond = 1,
@@ -83,9 +67,9 @@ static class PowerParticleEffects
     };
 
     /// <summary>Thick drops that fly from paint when it hits the ground.</summary>
-    public static readonly Template PaintDrops = MatchParticleEffects.MakeGroundEffectTemplate(
+    public static readonly Template PaintDrops = ParticleSprays.MakeGroundEffectTemplate(
         new ParticleSpray(
-            MatchParticleEffects.MakeDropParticles(
+            ParticleSprays.MakeDropParticles(
                 size: (0.5f, 1.2f),
                 speed: (9, 20),
                 life: (0.45f, 0.8f)
@@ -102,7 +86,7 @@ static class PowerParticleEffects
     public static readonly Template ActivationDrops = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.GroundEffect,
         new ParticleSpray(
-            MatchParticleEffects.MakeDropParticles(
+            ParticleSprays.MakeDropParticles(
                 size: (0.6f, 1.2f),
                 speed: (8, 16),
                 life: (0.35f, 0.6f)

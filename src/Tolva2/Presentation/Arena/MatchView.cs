@@ -31,15 +31,15 @@ public sealed class MatchView : Component, IService
                 {
                     Config =
                     [
-                        MakePoolConfig(MatchParticleEffects.Death, 8, PlayerParticlesManager.Death),
-                        MakePoolConfig(MatchParticleEffects.Kill, 3, PlayerParticlesManager.Kill),
+                        MakePoolConfig(DeathParticleEffects.Death, 8, PlayerParticlesManager.Death),
+                        MakePoolConfig(DeathParticleEffects.Kill, 3, PlayerParticlesManager.Kill),
                         MakePoolConfig(
-                            MatchParticleEffects.KillSplat,
+                            DeathParticleEffects.KillSplat,
                             3,
                             PlayerParticlesManager.KillSplat
                         ),
                         MakePoolConfig(
-                            MatchParticleEffects.CutTrail,
+                            DeathParticleEffects.CutTrail,
                             8,
                             PlayerParticlesManager.CutTrail
                         ),
@@ -49,17 +49,17 @@ public sealed class MatchView : Component, IService
                             PlayerParticlesManager.PickupTaken
                         ),
                         MakePoolConfig(
-                            MatchParticleEffects.PlayerDeath,
+                            DeathParticleEffects.PlayerDeath,
                             1,
                             PlayerParticlesManager.PlayerDeath
                         ),
                         MakePoolConfig(
-                            MatchParticleEffects.PlayerDeathSurroundings,
+                            DeathParticleEffects.PlayerDeathSurroundings,
                             1,
                             PlayerParticlesManager.PlayerDeathSurroundings
                         ),
                         MakePoolConfig(
-                            MatchParticleEffects.DeadlyCut,
+                            DeathParticleEffects.DeadlyCut,
                             1,
                             PlayerParticlesManager.DeadlyCut
                         ),

@@ -1,0 +1,199 @@
+using Tolva2.Scenery;
+using Tolva2.Ui;
+using static Tolva2.Presentation.ParticleSprays;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Prefabs of the particle effects for characters that die, and for cut trails. Lengths are in world units.</summary>
+static class DeathParticleEffects
+{
+    /// <summary>Death of a character: its cube breaks into pieces over a splash of paint.</summary>
+    public static readonly Template Death = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        new ParticleSpray(MakePuffParticles(size: 7, speed: 0, life: 0.3f))
+        {
+            BurstCount = 1,
+            ExtraLightness = 0.85f,
+        },
+        MakeRingSpray(size: 8, seconds: 0.5f),
+        new ParticleSpray(MakeDropParticles(size: (0.3f, 0.8f), speed: (5, 18), life: (0.5f, 0.9f)))
+        {
+            BurstCount = 24,
+        },
+        new ParticleSpray(MakeChunkParticles(size: (0.5f, 1), speed: (6, 18), life: (0.7f, 1.2f)))
+        {
+            BurstCount = 14,
+        }
+    );
+
+    /// <summary>
+    /// Character that the player has killed: it bursts into pieces with a white rim, which stand out from the splat below them.
+    /// </summary>
+    public static readonly Template Kill = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        new ParticleSpray(MakePuffParticles(size: 9, speed: 0, life: 0.12f))
+        {
+            BurstCount = 1,
+            FixedColour = Colour.White,
+        },
+        new ParticleSpray(
+            MakeDropParticles(size: (0.4f, 0.9f), speed: (20, 42), life: (0.35f, 0.6f)) with
+            {
+                Picture = ParticleSprites.GlossyDrop,
+            }
+        )
+        {
+            BurstCount = 20,
+            Material = ParticleSprites.RimMaterial,
+        },
+        new ParticleSpray(
+            MakeChunkParticles(size: (1, 1.8f), speed: (16, 32), life: (0.45f, 0.7f)) with
+            {
+                Picture = ParticleSprites.RimmedCubePiece,
+            }
+        )
+        {
+            BurstCount = 9,
+            ExtraLightness = (0, 0.2f),
+            Material = ParticleSprites.RimMaterial,
+        }
+    );
+
+    /// <summary>
+    /// Splat of paint and a ring on the ground where the player has killed somebody. Trails and characters remain visible on them,
+    /// and they are gone so soon that nobody takes them for land.
+    /// </summary>
+    public static readonly Template KillSplat = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.MarkedArea,
+        MakeRingSpray(size: 21, seconds: 0.32f) with
+        {
+            ExtraLightness = 0,
+        },
+        new ParticleSpray(
+            new(ParticleSprites.Splat)
+            {
+                Size = 9.5f,
+                LifetimeSeconds = 0.55f,
+                StartAngleDegrees = (-25, 25),
+                SizeOverLife = new((0, 0.4f), (0.16f, 1.12f), (0.3f, 1), (0.7f, 1), (1, 0)),
+            }
+        )
+        {
+            BurstCount = 1,
+            ExtraLightness = 0,
+            Material = ParticleSprites.RimMaterial,
+        }
+    );
+
+    /// <summary>
+    /// Death of the player's own character: a flash, and a large burst that lasts until the game offers to revive the player.
+    /// </summary>
+    public static readonly Template PlayerDeath = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        new ParticleSpray(MakePuffParticles(size: 22, speed: 0, life: 0.22f))
+        {
+            BurstCount = 2,
+            FixedColour = Colour.White,
+        },
+        new ParticleSpray(
+            new(ParticleSprites.Splat)
+            {
+                Size = 10,
+                LifetimeSeconds = 2.2f,
+                SizeOverLife = new((0, 0.4f), (0.05f, 1.2f), (0.11f, 1), (1, 1)),
+                ColourOverLife = new((0, Colour.White), (0.7f, Colour.White), (1, Colour.Clear)),
+            }
+        )
+        {
+            BurstCount = 1,
+            ExtraLightness = 0,
+            Material = ParticleSprites.RimMaterial,
+        },
+        new ParticleSpray(
+            MakeDropParticles(size: (0.5f, 1.3f), speed: (6, 30), life: (1, 1.8f)) with
+            {
+                Picture = ParticleSprites.GlossyDrop,
+            }
+        )
+        {
+            BurstCount = 46,
+            Material = ParticleSprites.RimMaterial,
+        },
+        new ParticleSpray(
+            MakeChunkParticles(size: (1, 1.8f), speed: (14, 32), life: (1.3f, 2)) with
+            {
+                Picture = ParticleSprites.RimmedCubePiece,
+            }
+        )
+        {
+            BurstCount = 12,
+            Material = ParticleSprites.RimMaterial,
+        }
+    );
+
+    /// <summary>
+    /// Darkens everything around the place where the player's own character died, except trails and characters. A ring shows the
+    /// colour of the killer.
+    /// </summary>
+    public static readonly Template PlayerDeathSurroundings = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.MarkedArea,
+        new ParticleSpray(
+            new(ParticleSprites.Shade)
+            {
+                Size = 150,
+                LifetimeSeconds = 1.6f,
+                SizeOverLife = new((0, 1), (1, 1)),
+                ColourOverLife = new(
+                    (0, Colour.Clear),
+                    (0.08f, Colour.White.WithAlpha(0.5f)),
+                    (0.6f, Colour.White.WithAlpha(0.5f)),
+                    (1, Colour.Clear)
+                ),
+            }
+        )
+        {
+            BurstCount = 1,
+            FixedColour = Colour.White,
+        },
+        MakeRingSpray(size: 30, seconds: 0.8f) with
+        {
+            ExtraLightness = 0,
+        }
+    );
+
+    /// <summary>Marks the place where a rival has cut the player's own trail.</summary>
+    public static readonly Template DeadlyCut = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        MakeRingSpray(size: 7, seconds: 1.1f) with
+        {
+            FixedColour = Palette.Danger,
+            ExtraLightness = 0,
+        },
+        MakeRingSpray(size: 11, seconds: 0.7f) with
+        {
+            FixedColour = Palette.Danger,
+            ExtraLightness = 0,
+        },
+        new ParticleSpray(MakeStarParticles(size: (0.7f, 1.3f), speed: (5, 13), life: (0.7f, 1.1f)))
+        {
+            BurstCount = 14,
+            FixedColour = Palette.Danger,
+        }
+    );
+
+    /// <summary>Splash at the place where a character has run over an opponent's trail and killed the opponent.</summary>
+    public static readonly Template CutTrail = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        new ParticleSpray(
+            MakeDropParticles(size: (0.25f, 0.55f), speed: (4, 11), life: (0.35f, 0.6f))
+        )
+        {
+            BurstCount = 14,
+        },
+        new ParticleSpray(MakeStarParticles(size: (0.4f, 0.7f), speed: (4, 8), life: (0.3f, 0.5f)))
+        {
+            BurstCount = 5,
+            FixedColour = Colour.White,
+        }
+    );
+}
