@@ -40,7 +40,7 @@ public abstract class EventScreenView : UIScreenView
         var kit = new UiKit();
         _show = new(this, onFailure: HideSkipButton);
         _title = kit.Text("", TitleStyle, HeadSize.X, 130);
-        _time = kit.PlainText("", TextStyles.Numbers, 260);
+        _time = kit.PlainText("", TextStyles.Numbers);
         _time.Object.Add(new TimerView());
         _timePill = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);
         _timePill.Label.Style = TextStyles.Numbers;
