@@ -155,8 +155,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             _classBadge,
             _cardsGauge,
             _powers,
-            .. _isSelected ? [_selectedLabel] : Array.Empty<Element>(),
             _collectButton,
+            .. _isSelected ? [_selectedLabel] : Array.Empty<Element>(),
         ];
 
     /// <summary>Presents a hero. Call this after the popup was opened.</summary>
