@@ -245,6 +245,25 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
+    public void A_world_map_at_rest_allocates_no_memory_even_if_its_monuments_are_near_the_current_country()
+    {
+        foreach (var country in WorldAssets.Countries)
+            if (country.Code != "ru")
+                _simulation.SetCountryOwner(country, _simulation.LocalPlayer);
+        _map.WorldOpenModel = new() { CurrentFillingCountry = Country("ru") };
+        _map.Clear();
+        _map.UpdateView();
+        _map.MarkCurrentCountry();
+        _camera.SetLookAt(Country("ru").Position, WorldCameraZoomLevels.Mid);
+        RunFrames(3 * Second);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        RunFrames(Second);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void The_character_hops_to_the_next_country_on_the_map()
     {
         var next = _map.GetCountryView(Country("gb"))!;

@@ -123,8 +123,9 @@ public sealed class CountryShape : IDisposable
 
     static bool IsInsideAny(IReadOnlyList<Vector2[]> outlines, Vector2 position)
     {
-        foreach (var ring in outlines)
-            if (MeshUtils.IsPointInside(position, ring))
+        // Not foreach, which would allocate an enumerator. The map asks in each frame.
+        for (var i = 0; i < outlines.Count; i++)
+            if (MeshUtils.IsPointInside(position, outlines[i]))
                 return true;
         return false;
     }
