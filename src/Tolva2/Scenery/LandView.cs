@@ -36,31 +36,14 @@ public sealed class LandView : Visual
     const float RimHeight = 10 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
 
-    /// <summary>
-    /// Distances from the edge at which the colour of large land gets softer, in world units. Only the rim has the full colour, so
-    /// that characters, trails and towns stand out from the rest.
-    /// </summary>
-    static readonly float[] SofterFrom = [1.5f, 5];
-
-    /// <summary>How much white each of these steps adds on the largest land.</summary>
-    const float StepWhiteness = 0.16f;
-
-    /// <summary>Sizes from which land has a soft middle, and from which the middle does not get softer. In square world units.</summary>
-    const float SoftArea = 500;
-    const float SoftestArea = 1400;
-
     static readonly Colour Shade = Palette.Ink.WithAlpha(0.26f);
     static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
     static readonly Material Unmarking = new() { MaskMode = MaskMode.RemoveFromMask };
-    static readonly Material InsideMark = new() { MaskMode = MaskMode.VisibleInsideMask };
     static readonly Dictionary<LandPattern, BitmapTexture> PatternTextures = [];
 
     Bounds _bounds;
     Vector2[] _outline = [];
     TriangulatedPolygon? _polygon;
-
-    /// <summary>How soft the middle is, from 0 on small land to 1 on large land.</summary>
-    float _softness;
 
     /// <summary>The land as it is drawn. Its outline is smoother than the one that counts in the match.</summary>
     public TriangulatedPolygon Polygon => _polygon ??= new(OutlineSmoother.Smooth(_outline));
@@ -72,13 +55,6 @@ public sealed class LandView : Visual
 
     /// <summary>Whether the land is thicker than usual, with a light rim that makes the edge look round.</summary>
     public bool HasRaisedRim { get; set; }
-
-    /// <summary>Whether the land gets softer in the middle when it is large.</summary>
-    public bool HasSoftMiddle { get; set; }
-
-    /// <summary>Colour far from the edge.</summary>
-    public Colour MiddleColour =>
-        HasSoftMiddle ? Tint.Lighter(SofterFrom.Length * StepWhiteness * _softness) : Tint;
 
     /// <summary>Whether the land has a white rim that glows. It shows that nobody can take this land at the moment.</summary>
     public bool IsShielded { get; set; }
@@ -95,8 +71,6 @@ public sealed class LandView : Visual
     public void SetOutline(Vector2[] outline)
     {
         (_outline, _polygon) = (outline, null);
-        var area = MathUtils.GetPolygonSurface(outline);
-        _softness = Math.Clamp((area - SoftArea) / (SoftestArea - SoftArea), 0, 1);
         _bounds = Bounds.Of(outline).Grown(Thickness + RimHeight + ShadowLength + GlowReach);
     }
 
@@ -116,7 +90,6 @@ public sealed class LandView : Visual
         list.AddSideFaces(ring, Height, Height + ShadowLength, Shade, Shade.WithAlpha(0));
         DrawSide(list);
         DrawSurface(list, ring, Polygon.Triangles, Tint, PatternMaterial);
-        DrawSoftMiddle(list, Polygon);
         DrawEdge(list, ring);
     }
 
@@ -131,26 +104,6 @@ public sealed class LandView : Visual
     {
         list.SetMaterial(material);
         list.AddPolygon(outline, triangles, colour, GetPatternTexture(Pattern), PatternSize);
-        list.SetMaterial(Material);
-    }
-
-    /// <summary>Makes the part of this area softer that is far from the edge of the land.</summary>
-    internal void DrawSoftMiddle(DrawList list, TriangulatedPolygon area)
-    {
-        if (!HasSoftMiddle || _softness <= 0)
-            return;
-        list.SetMaterial(Marking);
-        list.AddPolygon(area.Outline, area.Triangles, Colour.White);
-        foreach (var distance in SofterFrom)
-        {
-            list.SetMaterial(Unmarking);
-            list.AddLine(Polygon.Outline, 2 * distance, Colour.White, isClosed: true);
-            list.SetMaterial(InsideMark);
-            var white = Colour.White.WithAlpha(StepWhiteness * _softness);
-            list.AddPolygon(area.Outline, area.Triangles, white);
-        }
-        list.SetMaterial(Unmarking);
-        list.AddPolygon(area.Outline, area.Triangles, Colour.White);
         list.SetMaterial(Material);
     }
 

@@ -132,7 +132,6 @@ public sealed class WonLandView : Visual
             TargetLand.Tint.Mix(_flash.Colour, _flash.Share),
             SurfaceTones.FloodedLand
         );
-        TargetLand.DrawSoftMiddle(list, Polygon);
         DrawOuterEdge(list, _raised, TargetLand.Tint.Lighter(0.35f + 0.65f * _flash.Share));
     }
 

@@ -40,7 +40,6 @@ public sealed class PlayerView : Component
         if (Player.OwnZone.AliveOrNull() is { } zone)
         {
             zone.LandView.HasRaisedRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
-            zone.LandView.HasSoftMiddle = true;
             zone.WonLandView.HasWave = Player.IsLocalPlayer;
             zone.WonLandView.Show(zone.ZonePoints, Player.Position.XY());
         }

@@ -66,12 +66,13 @@ public sealed class LandPlantsView : Visual
     {
         if (Player.OwnZone.AliveOrNull() is not { } land)
             return;
-        DrawPlants(list, _flatPlants, land, land.LandView.MiddleColour);
-        DrawPlants(list, _plants, land, land.LandView.Tint);
+        DrawPlants(list, _flatPlants, land);
+        DrawPlants(list, _plants, land);
     }
 
-    void DrawPlants(DrawList list, Plant[] plants, ZoneBase land, Colour landColour)
+    void DrawPlants(DrawList list, Plant[] plants, ZoneBase land)
     {
+        var landColour = land.LandView.Tint;
         var view = _camera.Get().Camera.GetVisibleBounds().Grown(MaxPictureSize);
         foreach (ref var plant in plants.AsSpan())
         {
