@@ -166,39 +166,22 @@ static class ParticleSprites
             drawing.Fill(bolt, Colour.White, "#C0C0C0");
         });
 
-    /// <summary>Becomes a ring if it is drawn with <see cref="RingMaterial"/>, which reads the distance from the middle.</summary>
-    public static Picture Ring =>
-        Picture.GetOrMake(
-            "Particle Ring",
-            Size,
-            Size,
-            drawing =>
-                drawing.FillRadialGradient(
-                    Shape.Circle(24, 24, 24),
-                    Colour.White,
-                    Colour.White.WithAlpha(0)
-                ),
-            // The graphics card blends the few pixels, so that the distance has no steps.
-            resolutionScale: 0.2f
-        );
-
     /// <summary>
-    /// Draws a ring with a sharp white edge. The more transparent its colour is, the thinner it is, so that it never covers the
-    /// ground like haze.
+    /// Draws a ring with a sharp white edge on particles without a picture. The more transparent its colour is, the thinner it is,
+    /// so that it never covers the ground like haze.
     /// </summary>
     public static readonly Material RingMaterial = new(
         """
+        float beyond(float edge, float radius, float pixel) { return clamp((radius - edge) / pixel + 0.5, 0.0, 1.0); }
         vec4 colour(vec4 texel, vec4 tint)
         {
-            float radius = 1.0 - texel.a;
-            // The texture knows the distance only in steps of 0.004. A softer edge hides them.
-            float pixel = max(fwidth(radius), 0.012);
+            vec2 place = uv * 2.0 - 1.0;
+            float radius = length(place);
+            float pixel = length(vec2(dFdx(radius), dFdy(radius)));
             float outside = 0.92;
             float width = 0.3 * sqrt(tint.a);
-            float inside = outside - width;
-            float edge = outside - 0.3 * width;
-            float ring = clamp((outside - radius) / pixel, 0.0, 1.0) * clamp((radius - inside) / pixel, 0.0, 1.0);
-            float white = clamp((radius - edge) / pixel, 0.0, 1.0);
+            float ring = beyond(outside - width, radius, pixel) * (1.0 - beyond(outside, radius, pixel));
+            float white = beyond(outside - 0.3 * width, radius, pixel);
             vec3 paint = tint.rgb / max(tint.a, 0.01);
             return vec4(mix(paint, vec3(1.0), white), 1.0) * ring * min(1.0, tint.a * 8.0);
         }

@@ -113,8 +113,9 @@ sealed class ParticleCloud
         if (_indices.Length < Count * 6)
             MakeQuadIndices(Count * 2);
         var size = settings.Size.To * scale * list.CanvasUnitsPerWorldUnit;
-        var region = settings.Picture.GetRegion(size / settings.Picture.Size.X);
-        var shape = settings.Picture.Size.Y / settings.Picture.Size.X;
+        var region = settings.Picture?.GetRegion(size / settings.Picture.Size.X);
+        var (min, max) = region is { } part ? (part.Min, part.Max) : (Vector2.Zero, Vector2.One);
+        var shape = settings.Picture is { Size: var full } ? full.Y / full.X : 1;
         for (var i = 0; i < Count; i++)
         {
             ref var particle = ref _particles[i];
@@ -125,13 +126,13 @@ sealed class ParticleCloud
             var up = new Vector2(-right.Y, right.X) * shape;
             var (rgba, at) = (colour.ToRgba(), particle.Position);
             var corners = _vertices.AsSpan(i * 4, 4);
-            corners[0] = new((at - right + up).WithZ(z), region.Min, rgba);
-            corners[1] = new((at + right + up).WithZ(z), new(region.Max.X, region.Min.Y), rgba);
-            corners[2] = new((at + right - up).WithZ(z), region.Max, rgba);
-            corners[3] = new((at - right - up).WithZ(z), new(region.Min.X, region.Max.Y), rgba);
+            corners[0] = new((at - right + up).WithZ(z), min, rgba);
+            corners[1] = new((at + right + up).WithZ(z), new(max.X, min.Y), rgba);
+            corners[2] = new((at + right - up).WithZ(z), max, rgba);
+            corners[3] = new((at - right - up).WithZ(z), new(min.X, max.Y), rgba);
         }
         list.Add(
-            region.Texture,
+            region?.Texture,
             null,
             _vertices.AsSpan(0, Count * 4),
             _indices.AsSpan(0, Count * 6)

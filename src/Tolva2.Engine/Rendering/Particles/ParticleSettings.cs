@@ -3,11 +3,14 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>How the particles of an effect look and move. Lengths are multiplied by the emitter's scale.</summary>
-public sealed record ParticleSettings(Picture Picture)
+/// <param name="Picture">
+/// Picture of each particle. If it is null, the emitter's material draws a shape: "uv" runs from 0 to 1 across each particle.
+/// </param>
+public sealed record ParticleSettings(Picture? Picture)
 {
     public RandomRange LifetimeSeconds { get; init; } = 1;
 
-    /// <summary>Width of a particle. The height follows from the picture's shape.</summary>
+    /// <summary>Width of a particle. The height follows from the picture's shape, or is the same without a picture.</summary>
     public RandomRange Size { get; init; } = 0.5f;
 
     /// <summary>Speed at the start, in units per second. The <see cref="EmissionShape"/> sets the direction.</summary>

@@ -109,7 +109,7 @@ static class ParticleSprays
 
     public static ParticleSpray MakeRingSpray(float size, float seconds) =>
         new(
-            new(ParticleSprites.Ring)
+            new(Picture: null)
             {
                 Size = size,
                 LifetimeSeconds = seconds,
