@@ -33,6 +33,9 @@ public sealed class GroundView : Visual
     /// <summary>How round the waves are, in world units.</summary>
     const float SurfSoftness = 1.8f;
 
+    /// <summary>Distance from the coast, in world units, that a wave has when it is half way to the beach.</summary>
+    const float SurfDistance = 2.1f;
+
     /// <summary>How far the shallow water around the ground reaches, in world units.</summary>
     const float ShallowsWidth = 7;
 
@@ -49,7 +52,8 @@ public sealed class GroundView : Visual
 
     /// <summary>
     /// Material of waves that run up the beach, with gaps between them. Its texture is the blurred ground, so the waves are rounder
-    /// than the coast. The logarithm turns the texture's opacity into the distance from the coast, in world units.
+    /// than the coast. The logarithm turns the texture's opacity into the distance from <see cref="SurfDistance"/>, in world units.
+    /// Far from there, the opacity has too few steps for smooth waves.
     /// </summary>
     static readonly Material Surf = new(
         FormattableString.Invariant(
@@ -59,7 +63,7 @@ public sealed class GroundView : Visual
                 float distance = {{SurfSoftness
                 / 1.7f:0.00}} * log((1.0 - texel.a) / max(texel.a, 0.004));
                 float progress = fract(time / 4.5);
-                float crest = 1.0 - smoothstep(0.1, 0.24, abs(distance - mix(3.4, 0.8, progress)));
+                float crest = 1.0 - smoothstep(0.1, 0.24, abs(distance - mix(1.3, -1.3, progress)));
                 vec2 place = worldPosition.xy * 0.23;
                 float gaps = smoothstep(-0.9, 0.1, sin(place.x + sin(place.y)) + sin(place.y * 1.7 - place.x * 0.6));
                 return tint * crest * gaps * sin(progress * 3.14159);
@@ -117,7 +121,10 @@ public sealed class GroundView : Visual
         _surf?.Dispose();
         _shadow = outline.Length < 3 ? null : new(outline, ShadowSoftness);
         _shallows = outline.Length < 3 ? null : new(outline, ShallowsWidth);
-        _surf = outline.Length < 3 ? null : new(outline, SurfSoftness);
+        _surf =
+            outline.Length < 3
+                ? null
+                : new(CountrySmoother.Expand(outline, SurfDistance), SurfSoftness);
         _beach = CountrySmoother.Expand(outline, -BeachWidth / 2);
         // In the middle between the upper and the lower edge of the side, because the foam surrounds both.
         _waterline = Array.ConvertAll(outline, point => point - new Vector2(0, Thickness / 2));
