@@ -77,9 +77,9 @@ static class MatchParticleEffects
         }
     );
 
+    /// <summary>Stars only: the power-up itself surrounds the character, for example with a shield or flames.</summary>
     public static readonly Template PowerUpStart = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
-        MakeRingSpray(size: 9, seconds: 0.6f).MovingWithCharacter(),
         new ParticleSpray(MakeStarParticles(size: (0.5f, 1), speed: (7, 15), life: (0.5f, 0.9f)))
         {
             BurstCount = 22,
@@ -87,26 +87,21 @@ static class MatchParticleEffects
         }.MovingWithCharacter()
     );
 
-    public static readonly Template LoopBurstTiny = MakeLoopBurstTemplate(
-        dropCount: 5,
-        dropSpeed: 3,
-        ringSize: 2.5f
+    public static readonly Template LoopBurstTiny = MakeGroundEffectTemplate(
+        MakeRingSpray(size: 2.5f, seconds: 0.55f),
+        new ParticleSpray(
+            MakeDropParticles(size: (0.25f, 0.65f), speed: (1.2f, 4.2f), life: (0.4f, 0.8f))
+        )
+        {
+            BurstCount = 5,
+            ExtraLightness = (0, 0.3f),
+        }
     );
-    public static readonly Template LoopBurstSmall = MakeLoopBurstTemplate(
-        dropCount: 12,
-        dropSpeed: 6,
-        ringSize: 4
-    );
-    public static readonly Template LoopBurstMedium = MakeLoopBurstTemplate(
-        dropCount: 28,
-        dropSpeed: 13,
-        ringSize: 11
-    );
-    public static readonly Template LoopBurstBig = MakeLoopBurstTemplate(
-        dropCount: 50,
-        dropSpeed: 22,
-        ringSize: 20
-    );
+
+    // Larger loops need no drops around the character, because drops of paint fly to it from the whole land.
+    public static readonly Template LoopBurstSmall = MakeThinRingTemplate(size: 4);
+    public static readonly Template LoopBurstMedium = MakeThinRingTemplate(size: 11);
+    public static readonly Template LoopBurstBig = MakeThinRingTemplate(size: 20);
 
     public static readonly Template Spawn = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.GroundEffect,
@@ -191,20 +186,21 @@ static class MatchParticleEffects
         Material = ParticleSprites.RimMaterial,
     };
 
-    static Template MakeLoopBurstTemplate(int dropCount, float dropSpeed, float ringSize) =>
-        PlayerVfxInstanceView.MakeTemplate(
-            ArenaRenderQueues.GroundEffect,
-            MakeRingSpray(ringSize, seconds: 0.55f),
-            new ParticleSpray(
-                MakeDropParticles(
-                    (0.25f, 0.65f),
-                    (dropSpeed * 0.4f, dropSpeed * 1.4f),
-                    (0.4f, 0.8f)
-                )
-            )
+    static Template MakeThinRingTemplate(float size)
+    {
+        var ring = MakeRingSpray(size, seconds: 0.4f);
+        return MakeGroundEffectTemplate(
+            ring with
             {
-                BurstCount = dropCount,
-                ExtraLightness = (0, 0.3f),
+                ParticleSettings = ring.ParticleSettings with
+                {
+                    ColourOverLife = new(
+                        (0, Colour.White.WithAlpha(0.3f)),
+                        (0.7f, Colour.White.WithAlpha(0.12f)),
+                        (1, Colour.Clear)
+                    ),
+                },
             }
         );
+    }
 }

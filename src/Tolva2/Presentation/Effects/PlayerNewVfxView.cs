@@ -55,12 +55,18 @@ public sealed class PlayerNewVfxView : Component
     /// <summary>Whether the character is taking part in the match and is not hidden in a building.</summary>
     bool IsShowing => Player is { IsStarted: true, IsDead: false, IsPumping: false };
 
-    /// <summary>Plays the burst for a closed loop. The id is the size of the burst: -1 for tiny, up to 2 for big.</summary>
+    /// <summary>
+    /// Plays the burst for a closed loop. The id is the size of the burst: -1 for tiny, up to 2 for big. One loop can win land
+    /// several times, for example when it kills an opponent. Only a larger burst is then added to the first.
+    /// </summary>
     public void PlayLoopVFX(int id)
     {
         if (_loopBursts.Length == 0)
             return;
-        var burst = _loopBursts[Math.Clamp(id + 1, 0, _loopBursts.Length - 1)];
+        var index = Math.Clamp(id + 1, 0, _loopBursts.Length - 1);
+        if (Array.FindIndex(_loopBursts, index, static burst => burst.IsPlaying) >= 0)
+            return;
+        var burst = _loopBursts[index];
         burst.SetColor(Player.LandColour);
         burst.Play();
     }
