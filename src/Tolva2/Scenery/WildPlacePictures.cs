@@ -13,8 +13,8 @@ static class WildPlacePictures
     static readonly RandomRange LakeWidths = (12, 15);
     static readonly RandomRange MountainWidths = (14, 17);
 
-    static readonly Colour Salt = "#FFFAF6";
-    static readonly Colour SaltWater = "#FFDDE2";
+    static readonly Colour Salt = "#FFFDF8";
+    static readonly Colour SaltWater = "#C9F1EC";
     static readonly Colour Soil = "#B98A62";
     static readonly Colour Marble = "#FFF4DC";
     static readonly Colour TulipLeaves = "#D3ECA6";
@@ -65,14 +65,19 @@ static class WildPlacePictures
         );
     }
 
+    /// <summary>Draws a white crust of salt with shallow water in its middle.</summary>
     static void DrawSaltLake(DrawingContext drawing, GroundColours ground)
     {
-        DrawBasin(drawing, ground, SaltWater);
+        DrawBasin(drawing, ground, Salt);
+        var water = Shape.Parse(LakeOutline).Transformed(27, 18, 0.78f);
+        drawing.Fill(water, SaltWater.Mix(Palette.WaterTop, 0.2f));
+        drawing.DrawInside(water, () => drawing.Fill(water.Transformed(0, 6), SaltWater));
+        var crust = Shape.Parse("M 0 8 L 10 0 L 26 3 L 32 12 L 18 19 L 4 17 Z");
         foreach (
-            var (x, y, radius) in ((float, float, float)[])
-                [(54, 66, 15), (92, 86, 11), (128, 54, 17), (168, 78, 13), (192, 46, 12)]
+            var (x, y, scale) in ((float, float, float)[])
+                [(60, 62, 0.9f), (92, 80, 0.6f), (136, 50, 1), (164, 72, 0.7f)]
         )
-            drawing.Fill(Shape.Ellipse(x, y, radius, radius * 0.62f), Salt);
+            drawing.Fill(crust.Transformed(x, y, scale), Salt);
     }
 
     /// <summary>Draws three ponds, each of which lies a step higher than the one around it.</summary>
