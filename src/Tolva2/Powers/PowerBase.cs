@@ -150,7 +150,6 @@ public abstract class PowerBase(CharacterController character)
                 ArcDegrees = arcDegrees,
                 ForwardOffset = forwardOffset,
                 BelongsToLocalPlayer = Owner.IsLocalPlayer,
-                Tint = Character.MainColor,
             }
         );
         _preview.Show(radius);

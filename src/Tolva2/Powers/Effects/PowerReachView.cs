@@ -10,7 +10,13 @@ namespace Tolva2.Powers;
 /// </summary>
 sealed class PowerReachView : Visual
 {
-    const float LineWidth = 0.13f;
+    const float LineWidth = 0.1f;
+
+    /// <summary>Width of the dark edge around each white dash, which makes the line visible on pale ground.</summary>
+    const float EdgeWidth = 0.05f;
+
+    /// <summary>How visible the edge is, as a fraction of the opacity of the white dash.</summary>
+    const float EdgeOpacity = 0.5f;
     const float DashLength = 0.75f;
     const float ShowSeconds = 0.25f;
     const float HideSeconds = 0.1f;
@@ -20,7 +26,9 @@ sealed class PowerReachView : Visual
     const float FadeSeconds = 0.6f;
 
     /// <summary>How visible the line still is after that, as a fraction of its first opacity.</summary>
-    const float FaintFraction = 0.5f;
+    const float FaintFraction = 0.7f;
+
+    const float BotOpacity = 0.4f;
 
     float _radius;
     float _showTime;
@@ -54,16 +62,12 @@ sealed class PowerReachView : Visual
         var heading = Object.Up.XY();
         var centre = Position.XY() + heading * ForwardOffset;
         var faded = Math.Clamp((Clock.Time - _showTime - ClearSeconds) / FadeSeconds, 0, 1);
-        var opacity = (BelongsToLocalPlayer ? 0.7f : 0.3f) * Maths.Lerp(1, FaintFraction, faded);
-        list.AddDashedRing(
-            centre,
-            _radius,
-            LineWidth,
-            DashLength,
-            Tint.Darker(0.25f).WithAlpha(opacity),
-            heading,
-            ArcDegrees
-        );
+        var opacity = (BelongsToLocalPlayer ? 1 : BotOpacity) * Maths.Lerp(1, FaintFraction, faded);
+        DrawDashes(LineWidth + 2 * EdgeWidth, Palette.Ink.WithAlpha(EdgeOpacity * opacity));
+        DrawDashes(LineWidth, Colour.White.WithAlpha(opacity));
+
+        void DrawDashes(float width, Colour colour) =>
+            list.AddDashedRing(centre, _radius, width, DashLength, colour, heading, ArcDegrees);
     }
 
     void AnimateRadiusTo(float radius, float seconds)
