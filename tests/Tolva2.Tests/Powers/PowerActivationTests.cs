@@ -169,7 +169,7 @@ public sealed class PowerActivationTests : PowerTest
         Localization.RaiseChanged();
         RunFrames(2);
 
-        Assert.True(name.Enabled);
+        Assert.Null(name.Replacement);
     }
 
     [Theory]

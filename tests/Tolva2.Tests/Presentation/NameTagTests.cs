@@ -9,7 +9,6 @@ public sealed class NameTagTests : RunningMatchTest
     [Theory]
     [InlineData("far away", 8, 0, 1)]
     [InlineData("near the player", 3, 0, 0.3f)]
-    [InlineData("over the player's name", 1, 0, 0)]
     [InlineData("over the player's face", 0, -1.5f, 0)]
     [InlineData("below the progress bar", 2, 15, 0)]
     public void The_name_of_a_bot_is_faint_or_hidden_where_it_would_cover_something_important(
@@ -19,16 +18,31 @@ public sealed class NameTagTests : RunningMatchTest
         float alpha
     )
     {
-        Local.SetInvincible(true);
-        Bot.SetInvincible(true);
-        for (var i = 0; i < Second / 2; i++)
-        {
-            Bot.Position = Local.Position + new Vector3(x, y, 0);
-            RunFrames();
-        }
+        KeepBotAt(x, y);
 
         var name = Bot.UIContainer!.Get<NameLabel>()!;
         Assert.Equal((caseName, alpha), (caseName, MathF.Round(name.Tint.A, 2)));
+    }
+
+    [Theory]
+    [InlineData(null, 1)]
+    [InlineData("Double-click!", 2.3f)]
+    public void The_name_of_a_bot_moves_above_the_text_over_the_player_if_they_would_overlap(
+        string? hint,
+        float x
+    )
+    {
+        var playerTag = Local.UIContainer!.Get<PlayerHudView>()!;
+        if (hint is not null)
+            playerTag.Get<NameLabel>()!.Replacement = new SceneObject("Hint", playerTag.Object).Add(
+                new NameLabel { Text = hint }
+            );
+
+        KeepBotAt(x, 0);
+
+        var botTag = Bot.UIContainer!.Get<PlayerHudView>()!;
+        Assert.True(botTag.NameArea.Min.Y > playerTag.NameArea.Max.Y);
+        Assert.True(botTag.Get<NameLabel>()!.Tint.A > 0);
     }
 
     [Fact]
@@ -64,5 +78,17 @@ public sealed class NameTagTests : RunningMatchTest
         float GetNameScaleOnScreen() =>
             Local.UIContainer!.Object.WorldScale.X
             * ServiceController.Get<MainCameraController>().Camera.CanvasUnitsPerWorldUnit();
+    }
+
+    /// <summary>Runs half a second, in which the bot stays at an offset from the player, in world units.</summary>
+    void KeepBotAt(float x, float y)
+    {
+        Local.SetInvincible(true);
+        Bot.SetInvincible(true);
+        for (var i = 0; i < Second / 2; i++)
+        {
+            Bot.Position = Local.Position + new Vector3(x, y, 0);
+            RunFrames();
+        }
     }
 }

@@ -106,7 +106,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         HideActivationHint();
         _character = character;
         _name?.FreeWidth = 0;
-        _name?.Enabled = true;
+        _name?.Replacement = null;
         _name = Object.Parent?.Get<NameLabel>();
         (_isShown, _isCharged, _presence, _beat, _shakeOffsetX) = (false, false, 0, 1, 0);
         Tweens.Kill(this);
@@ -146,7 +146,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         );
         _name?.FreeWidth = _presence * (2 * Radius + GapToName);
         // The hint takes the place of the name, so that only one line stands above the character.
-        _name?.Enabled = _hintDevice is null;
+        _name?.Replacement = _hintDevice is null ? null : hint;
         UpdateChargedEffects(Powers.IsCharged);
         if (_hintDevice != Input.LastDevice)
             UpdateActivationHintText();

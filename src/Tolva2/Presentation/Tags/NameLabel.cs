@@ -31,14 +31,22 @@ public sealed class NameLabel : Visual
     /// <summary>Width in canvas units that is kept free on the right of the text, for example for the gauge of powers.</summary>
     public float FreeWidth { get; set; }
 
+    /// <summary>Label that is shown in place of this one, or null.</summary>
+    public NameLabel? Replacement { get; set; }
+
     /// <summary>Right end of the label and its free width, measured from the label's middle in canvas units.</summary>
     public float EndX => (GetLayout().Size.X + ProfilePictureWidth + FreeWidth) / 2;
 
-    /// <summary>The rectangle that the profile picture, the text and the free width cover, in world units.</summary>
+    /// <summary>
+    /// The rectangle that the profile picture, the text and the free width cover, in world units. If there is a replacement, its
+    /// rectangle.
+    /// </summary>
     public Bounds Area
     {
         get
         {
+            if (Replacement is not null)
+                return Replacement.Area;
             var scale = Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
             var corner = new Vector2(EndX, FaceSize / 2) * scale;
             return new(Position.XY() - corner, Position.XY() + corner);
@@ -56,6 +64,8 @@ public sealed class NameLabel : Visual
 
     protected override void Draw(DrawList list)
     {
+        if (Replacement is not null)
+            return;
         var (left, faceWidth) = (-EndX, ProfilePictureWidth);
         if (faceWidth > 0)
             DrawProfilePicture(list, new(left, -FaceSize / 2, FaceSize, FaceSize));

@@ -36,8 +36,14 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     /// <summary>How far the fire of a character in Fever reaches above its head while it runs down, in world units.</summary>
     const float FireHeight = 2.1f;
 
-    /// <summary>How fast the name moves up when the character gets a hat or crown, in world units per second.</summary>
+    /// <summary>How fast the name moves up, for example above a new hat or crown, in world units per second.</summary>
     const float LiftSpeed = 4;
+
+    /// <summary>
+    /// Distance between the player's name and the name of a bot that has moved above it, in world units. A gauge or health bar
+    /// fits into it.
+    /// </summary>
+    const float GapAbovePlayerName = 0.55f;
 
     public static readonly Template Template = new(() =>
     {
@@ -51,6 +57,9 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     readonly CachedService<MainCameraController> _camera = new();
 
     float _headwearHeight;
+
+    /// <summary>How far the name has moved up, so that the player's name does not cover it.</summary>
+    float _heightAbovePlayerName;
     float _alpha = 1;
     float _nameAlpha = 1;
     bool _isBehindHud;
@@ -78,7 +87,11 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         _headwearHeight = _headwearHeight.MoveTowards(room, LiftSpeed * Clock.Delta);
         var head = Height * character.Object.LocalScale.X + character.HeightAboveGround;
         var growth = HealthBarDepth * (Object.LocalScale.X - 1);
-        FollowTarget.Offset = new(0, head + _headwearHeight + growth, 0);
+        _heightAbovePlayerName = _heightAbovePlayerName.MoveTowards(
+            GetHeightAbovePlayerName(),
+            LiftSpeed * Clock.Delta
+        );
+        FollowTarget.Offset = new(0, head + _headwearHeight + growth + _heightAbovePlayerName, 0);
         // Without this call, a new tag would be in the wrong place for one frame.
         FollowTarget.SetInstantly();
     }
@@ -134,6 +147,22 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         return _camera.TryGet()?.Camera.CanvasUnitsPerWorldUnit() is { } zoom
             ? scale * ArenaScale.CanvasUnitsPerWorldUnit / zoom
             : scale;
+    }
+
+    /// <summary>Returns how far the name must move up to stand above the player's, or 0 if they do not overlap.</summary>
+    float GetHeightAbovePlayerName()
+    {
+        if (
+            IGameModeController.Current?.MainPlayer?.UIContainer.AliveOrNull()
+                is not PlayerHudView { Object.IsActive: true } playerTag
+            || playerTag == this
+        )
+            return 0;
+        var area = NameArea.Moved(new(0, -_heightAbovePlayerName));
+        var playerArea = playerTag.NameArea;
+        var gap = new Vector2(0, GapAbovePlayerName * Object.LocalScale.X);
+        playerArea = playerArea with { Max = playerArea.Max + gap };
+        return area.Overlaps(playerArea) ? playerArea.Max.Y - area.Min.Y : 0;
     }
 
     bool IsNearPlayer() =>
