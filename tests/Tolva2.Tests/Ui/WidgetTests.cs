@@ -67,7 +67,7 @@ public sealed class WidgetTests : GameTest
         var chest = new ChestView(new UiKit());
         UserInterface.AddCanvas("Interface").Add(chest);
         chest.Init(ChestType.Gems);
-        var lid = chest.Object.GetAll<Element>().Single(element => element.Name == "Lid");
+        var lid = chest.Object.GetAll<Element>().Single(element => element.Name == "LidFront");
         var place = lid.AnchoredPosition;
 
         chest.Open();
@@ -84,7 +84,7 @@ public sealed class WidgetTests : GameTest
         var chest = new ChestView(new UiKit());
         UserInterface.AddCanvas("Interface").Add(chest);
         chest.Init(ChestType.Rare);
-        var lid = chest.Object.GetAll<Element>().Single(element => element.Name == "Lid");
+        var lid = chest.Object.GetAll<Element>().Single(element => element.Name == "LidFront");
         var heights = new List<float> { lid.AnchoredPosition.Y };
 
         foreach (var intensity in (float[])[0.2f, 0.6f, 1])

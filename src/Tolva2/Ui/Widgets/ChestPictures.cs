@@ -14,17 +14,22 @@ static class ChestPictures
     internal const float HingeHeight = 30;
 
     /// <summary>Size of the open lid's inner side, seen from the front.</summary>
-    internal static readonly Vector2 LidInsideSize = new(408, 200);
+    internal static readonly Vector2 LidInsideSize = new(436, 200);
 
     internal const float CrownSize = 176;
 
+    internal const float LidWidth = BodyWidth + 24;
+
+    /// <summary>Height of the closed lid's top face, which the player sees from slightly above.</summary>
+    internal const float LidTopHeight = 92;
+
+    internal const float LidFrontHeight = LidHeight - LidTopHeight;
+
+    /// <summary>Radius of the corners between the top and the front of the lid. They are visible only if the top is not.</summary>
+    const float LidEdgeRadius = 24;
+
     /// <summary>Distance from the top of the lid to the lower edge of the crown's picture.</summary>
-    internal const float CrownFoot = 88;
-
-    const float LidWidth = BodyWidth + 24;
-
-    /// <summary>Height of the lid's top face, which the player sees from slightly above.</summary>
-    const float LidTopHeight = 92;
+    const float CrownFoot = 88;
 
     /// <summary>How much narrower the lid looks at its back edge, as a fraction of its width.</summary>
     const float LidTaper = 0.14f;
@@ -118,12 +123,25 @@ static class ChestPictures
             overhang: 60
         );
 
-    internal static Picture GetLid(ChestStyle style) =>
+    internal static Picture GetLidTop(ChestStyle style) =>
         Picture.GetOrMake(
-            $"Chest lid {style}",
+            $"Chest lid top {style}",
             LidWidth,
-            LidHeight,
+            LidTopHeight,
             drawing => DrawLid(drawing, style),
+            overhang: new(0, 0, 0, LidEdgeRadius)
+        );
+
+    internal static Picture GetLidFront(ChestStyle style) =>
+        Picture.GetOrMake(
+            $"Chest lid front {style}",
+            LidWidth,
+            LidFrontHeight,
+            drawing =>
+                drawing.DrawInside(
+                    Shape.Box(0, 0, LidWidth, LidFrontHeight + 2 * LidEdgeRadius, LidEdgeRadius),
+                    () => drawing.DrawAt(new(0, -LidTopHeight), () => DrawLid(drawing, style))
+                ),
             overhang: new(0, 0, 0, 20)
         );
 
@@ -208,8 +226,9 @@ static class ChestPictures
     static void DrawLidInside(DrawingContext drawing, ChestStyle style)
     {
         var (width, height) = (LidInsideSize.X, LidInsideSize.Y);
-        drawing.FillRounded(Shape.Box(0, 0, width, height, 26), Metal, 8);
-        var lining = Shape.Box(14, 14, width - 28, height - 24, 16);
+        var edge = Shape.Parse("M0 0 H436 L422 180 Q420 200 402 200 H34 Q16 200 14 180 Z");
+        drawing.FillRounded(edge, Metal, 8);
+        var lining = Shape.Parse("M16 10 H420 L408 174 Q407 188 393 188 H43 Q29 188 28 174 Z");
         drawing.Fill(lining, style.Colour.Darker(0.72f), style.Colour.Darker(0.45f));
         drawing.DrawInside(lining, () =>
         {

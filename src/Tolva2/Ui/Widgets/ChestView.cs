@@ -11,17 +11,17 @@ public sealed class ChestView : Element
     /// <summary>Angle of the lid of an open chest, in degrees. It leans back a little.</summary>
     const float OpenDegrees = 100;
 
+    /// <summary>Angle at which the player looks down on the chest, in degrees.</summary>
+    const float ViewDegrees = 26.3f;
+
     /// <summary>Depth of the opening, as the player sees it from slightly above.</summary>
     const float OpeningDepth = LidOverlap + ChestPictures.HingeHeight;
 
-    /// <summary>How far the front edge of an upright lid is above the hinges.</summary>
-    const float UprightLidHeight = 190;
+    /// <summary>Distance from the front of the closed lid to the crown, as the player sees it.</summary>
+    const float CrownDepth = 32;
 
-    /// <summary>Height of the front of an upright lid, which then faces up, as a fraction of its normal height.</summary>
-    const float UprightFrontHeight = 0.46f;
-
-    /// <summary>How much narrower an upright lid looks, because it is farther away.</summary>
-    const float UprightShrinkage = 0.1f;
+    /// <summary>How much narrower the front of the lid would look if it were as far away as the hinges.</summary>
+    const float LidShrinkage = 0.1f;
 
     /// <summary>Number of jolts in one call of <see cref="Rattle"/>.</summary>
     const int JoltCount = 4;
@@ -30,7 +30,7 @@ public sealed class ChestView : Element
     const float JoltSquash = 0.13f;
 
     /// <summary>How far the strongest jolt opens the lid, in degrees.</summary>
-    const float JoltLidDegrees = 16;
+    const float JoltLidDegrees = 60;
 
     /// <summary>How far the strongest jolt tilts the whole chest, in degrees.</summary>
     const float JoltTilt = 4;
@@ -39,15 +39,22 @@ public sealed class ChestView : Element
     const float MinJoltForce = 0.55f;
 
     /// <summary>Angle of the lid of a chest that is fully ajar, in degrees.</summary>
-    const float AjarDegrees = 21;
+    const float AjarDegrees = 6;
 
     /// <summary>Opacity of the light behind a chest that is fully ajar.</summary>
     const float AjarLight = 0.9f;
 
+    /// <summary>Height of the light under the lid of a chest that is fully ajar, as a fraction of its picture.</summary>
+    const float GapLightHeight = 0.5f;
+
+    /// <summary>The middle of the crown's lower edge, as a fraction of its picture.</summary>
+    static readonly Vector2 CrownFoot = new(0.5f, 0.16f);
+
     /// <summary>Body and lid. The pivot is at the bottom, so that jolts squash the chest towards the ground.</summary>
     readonly Element _box;
     readonly Image _body;
-    readonly Image _lid;
+    readonly Image _lidTop;
+    readonly Image _lidFront;
     readonly Image _crown;
     readonly Image _lidInside;
 
@@ -79,19 +86,21 @@ public sealed class ChestView : Element
         _box.On(ElementLayout.Middle, y: -BodyHeight / 2);
         _box.Add(_body = new Image("Body"));
         _body.SetSize(new(ChestWidth, BodyHeight));
+        _box.Add(_lidTop = new Image("LidTop"));
+        _lidTop.SetSize(new(ChestPictures.LidWidth, ChestPictures.LidTopHeight));
+        _box.Add(_crown = kit.Icon(ChestPictures.Crown, ChestPictures.CrownSize));
         _box.Add(_lidInside = new Image("LidInside"));
         _lidInside.SetSize(ChestPictures.LidInsideSize);
-        _lidInside.Pivot = ElementLayout.Bottom;
-        _lidInside.On(ElementLayout.Top, y: ChestPictures.HingeHeight);
         _box.Add(_inside = kit.Icon(ChestPictures.InteriorGlow, 0));
         _inside.SetSize(ChestPictures.InteriorGlow.Size);
-        _box.Add(_lid = new Image("Lid"));
-        _lid.SetSize(new(ChestWidth + 24, LidHeight));
-        _lid.Pivot = ElementLayout.Bottom;
-        _lid.On(ElementLayout.Top);
-        _lid.Add(_crown = kit.Icon(ChestPictures.Crown, ChestPictures.CrownSize));
-        _crown.Pivot = ElementLayout.Bottom;
-        _crown.On(ElementLayout.Top, y: -ChestPictures.CrownFoot);
+        _box.Add(_lidFront = new Image("LidFront"));
+        _lidFront.SetSize(new(ChestPictures.LidWidth, ChestPictures.LidFrontHeight));
+        foreach (var side in (Element[])[_lidTop, _crown, _lidInside, _lidFront])
+        {
+            side.Pivot = ElementLayout.Bottom;
+            side.On(ElementLayout.Top, y: ChestPictures.HingeHeight);
+        }
+        _crown.Pivot = CrownFoot;
         _box.Add(_beams = kit.Icon(ChestPictures.Beams, 0));
         _beams.SetSize(ChestPictures.Beams.Size);
         _beams.Pivot = ElementLayout.Bottom;
@@ -113,10 +122,11 @@ public sealed class ChestView : Element
     public void Init(ChestStyle style)
     {
         _body.Picture = ChestPictures.GetBody(style);
-        _lid.Picture = ChestPictures.GetLid(style);
+        _lidTop.Picture = ChestPictures.GetLidTop(style);
+        _lidFront.Picture = ChestPictures.GetLidFront(style);
         _lidInside.Picture = ChestPictures.GetLidInside(style);
         _crown.Object.IsActive = style.HasCrown;
-        foreach (var element in (Element[])[_box, _lid, _light, _beams, _gapLight])
+        foreach (var element in (Element[])[_box, _lidFront, _light, _beams, _gapLight])
             Tweens.Kill(element);
         (_box.Object.LocalScale, _box.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
         SetAjar(0);
@@ -129,28 +139,30 @@ public sealed class ChestView : Element
         _gap = gap;
         SetLidAngle(gap * AjarDegrees);
         (_inside.Alpha, _beams.Alpha) = (gap > 0 ? 1 : 0, 0);
-        (_light.Alpha, _gapLight.Alpha) = (gap * AjarLight, MathF.Sqrt(gap) * (1 - gap / 2));
-        _gapLight.AnchoredPosition = new(0, (_lid.AnchoredPosition.Y - LidOverlap) / 2);
-        _gapLight.Object.LocalScale = new(1, gap, 1);
+        (_light.Alpha, _gapLight.Alpha) = (gap * AjarLight, MathF.Sqrt(gap));
+        _gapLight.AnchoredPosition = new(0, (_lidFront.AnchoredPosition.Y - LidOverlap) / 2);
+        _gapLight.Object.LocalScale = new(1, gap * GapLightHeight, 1);
     }
 
-    /// <summary>
-    /// Turns the lid about the hinges at the back. Its front edge rises, its front gets lower and its inner side appears below.
-    /// </summary>
+    /// <summary>Turns the lid about the hinges at the back. Its top gets out of sight, and then its inner side appears.</summary>
     void SetLidAngle(float degrees)
     {
         _lidDegrees = degrees;
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-        var frontEdge = OpeningDepth * (1 - cos) + UprightLidHeight * sin - LidOverlap;
-        _lid.AnchoredPosition = new(0, frontEdge);
-        _lid.Object.LocalScale = new(
-            1 - (1 - cos) * UprightShrinkage,
-            Math.Max(0, cos + sin * UprightFrontHeight),
-            1
-        );
-        // An upright lid hides the crown behind it.
-        _crown.Object.LocalScale = new(1, Math.Max(0, cos), 1);
-        var insideHeight = Math.Max(0, frontEdge - ChestPictures.HingeHeight);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(ViewDegrees - degrees));
+        var (closedSin, closedCos) = MathF.SinCos(float.DegreesToRadians(ViewDegrees));
+        // Heights on the screen, compared to those of a closed lid. The top's is negative if the player sees the inner side.
+        var (topScale, frontScale) = (sin / closedSin, cos / closedCos);
+        var width = 1 - (1 - frontScale) * LidShrinkage;
+        var frontBottom = ChestPictures.HingeHeight - OpeningDepth * topScale;
+        var frontTop = frontBottom + ChestPictures.LidFrontHeight * frontScale;
+        _lidFront.AnchoredPosition = new(0, frontBottom);
+        _lidFront.Object.LocalScale = new(width, frontScale, 1);
+        _lidTop.AnchoredPosition = new(0, frontTop);
+        _lidTop.Object.LocalScale = new(width, Math.Max(0, topScale), 1);
+        // The crown leans back with the lid, and sinks behind its front.
+        _crown.AnchoredPosition = new(0, frontTop + CrownDepth * topScale);
+        _crown.Object.LocalScale = new(width, frontScale, 1);
+        var insideHeight = Math.Max(0, frontBottom - ChestPictures.HingeHeight);
         _lidInside.Object.LocalScale = new(1, insideHeight / _lidInside.Height, 1);
     }
 
@@ -166,7 +178,7 @@ public sealed class ChestView : Element
     Tween Jolt(int count, float seconds, float intensity)
     {
         Tweens.Kill(_box);
-        Tweens.Kill(_lid, complete: true);
+        Tweens.Kill(_lidFront, complete: true);
         var force = float.Lerp(MinJoltForce, 1, intensity);
         return Tweens
             .FromTo(0, 1, seconds, share =>
@@ -207,7 +219,7 @@ public sealed class ChestView : Element
     {
         _gap = 0;
         // The chest may still be opening.
-        foreach (var element in (Element[])[_lid, _light, _inside, _beams, _gapLight])
+        foreach (var element in (Element[])[_lidFront, _light, _inside, _beams, _gapLight])
             Tweens.Kill(element);
         TurnLid(0, 0.2f, Ease.InQuad);
         _ = _beams.FadeTo(0, 0.1f);
@@ -219,6 +231,6 @@ public sealed class ChestView : Element
         Tweens
             .FromTo(_lidDegrees, degrees, seconds, SetLidAngle)
             .Ease(ease)
-            .WithTarget(_lid)
+            .WithTarget(_lidFront)
             .On(TimeSource.Unscaled);
 }
