@@ -21,9 +21,15 @@ public sealed class PowersChestCardView : Element
     const float NewHeroNameY = -160;
     const float NewHeroNameYAboveCards = -95;
 
-    /// <summary>How far the scene reaches below the middle of the hero's name, which covers its lower edge.</summary>
-    const float SceneBelowName = 6;
+    // Coins and gems have their amount directly below them. The hero's name belongs to the bar, which says "Max".
+    const float CurrencyAmountY = -74;
+    const float MaxLevelNameY = -135;
+    const float CurrencyFontSize = 66;
+
+    /// <summary>How far the scene reaches below the middle of the first text, which covers its lower edge.</summary>
+    const float SceneBelowText = 6;
     const float AmountY = -115;
+    const float AmountFontSize = 76;
     const float BarY = -181;
     const float AmountYOnBack = -152;
     const float FlightSeconds = 0.45f;
@@ -68,7 +74,9 @@ public sealed class PowersChestCardView : Element
     {
         Data = data;
         SetSize(CardSize);
-        _amount = kit.PlainText("×0", TextStyles.On(Rarity.Colour, 76), CardSize.X - 40);
+        _amount = data.IsCurrency
+            ? kit.PlainText("×0", TextStyles.On(Rarity.Colour, CurrencyFontSize))
+            : kit.PlainText("×0", TextStyles.On(Rarity.Colour, AmountFontSize), CardSize.X - 40);
         _bar = kit.ProgressBar("Progress", Palette.PlayerBlue, BarWidth, 50);
         if (data.IsCurrency)
             ShowMaxLevel();
@@ -128,9 +136,16 @@ public sealed class PowersChestCardView : Element
 
     /// <summary>Height of the hero's name. A new hero's name is lower if there are no cards below it.</summary>
     float NamePositionY =>
-        !Data.IsNew ? NameY
+        Data.IsCurrency ? MaxLevelNameY
+        : !Data.IsNew ? NameY
         : HasNewHeroWithCards ? NewHeroNameYAboveCards
         : NewHeroNameY;
+
+    /// <summary>A new hero's name is larger, because there is no amount below it.</summary>
+    float NameFontSize =>
+        Data.IsCurrency ? 36
+        : Data.IsNew ? 66
+        : 44;
 
     public void SetPositionAndScale(Vector2 position, float scale) =>
         (AnchoredPosition, Object.LocalScale) = (position, new(scale));
@@ -264,15 +279,18 @@ public sealed class PowersChestCardView : Element
 
     Element MakeFront(UiKit kit)
     {
+        var firstTextY = Data.IsCurrency ? CurrencyAmountY : NamePositionY;
         var sceneHeight =
-            CardSize.Y / 2 - ChestCardPictures.EdgeWidth - NamePositionY + SceneBelowName;
+            CardSize.Y / 2 - ChestCardPictures.EdgeWidth - firstTextY + SceneBelowText;
         var front = kit.Layers(
             MakeFace(ChestCardPictures.GetFront(Rarity, sceneHeight)),
             ChestCardScene
                 .Make(kit, Data, sceneHeight)
                 .On(Top, y: -ChestCardPictures.EdgeWidth - sceneHeight / 2),
             MakeName(kit),
-            _amount.On(Middle, y: AmountY),
+            Data.IsCurrency
+                ? MakeCurrencyAmount(kit).On(Middle, y: CurrencyAmountY)
+                : _amount.On(Middle, y: AmountY),
             _bar.On(Middle, y: BarY),
             _arrow.On(TopRight, -26, -26),
             _check.On(TopRight, -26, -26)
@@ -286,14 +304,21 @@ public sealed class PowersChestCardView : Element
         return front;
     }
 
-    /// <summary>Makes the name of the hero. A new hero's name is larger, because there is no amount below it.</summary>
     Label MakeName(UiKit kit) =>
         kit.PlainText(
                 Data.Character.Name,
-                TextStyles.On(Rarity.Colour, Data.IsNew ? 66 : 44),
+                TextStyles.On(Rarity.Colour, NameFontSize),
                 CardSize.X - 50
             )
             .On(Middle, y: NamePositionY);
+
+    /// <summary>Puts an icon beside the amount, so that nobody takes it for a number of cards.</summary>
+    StackPanel MakeCurrencyAmount(UiKit kit)
+    {
+        var amount = kit.Row(kit.Icon(UiKit.GetCurrencyIcon(Data.Currency), 58), _amount);
+        amount.Spacing = 6;
+        return amount;
+    }
 
     StackPanel MakeNewCards(UiKit kit)
     {
