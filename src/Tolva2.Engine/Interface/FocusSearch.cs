@@ -34,33 +34,42 @@ static class FocusSearch
     static Element? FindInOwnListsFirst(Element focused, Vector2 direction)
     {
         var nearest = FindNearestInDirection(focused, direction);
+        var isOnPage = false;
         for (var at = focused.ParentElement; at is not null; at = at.ParentElement)
         {
-            if (
-                at is ScrollView list
-                && FindNearestInDirection(focused, direction, list) is { } next
-            )
-                return next;
+            if (at is ScrollView list)
+            {
+                // In the scrolling direction of a list, elements far to the side count too, since the last row may hold only one card.
+                var isAlongList = list.HandlesDrag(direction);
+                if (FindNearestInDirection(focused, direction, list, isAlongList) is { } next)
+                    return next;
+                isOnPage |= isAlongList && direction.Y != 0;
+            }
             if (nearest?.Object.IsDescendantOf(at.Object) != true && at.TryKeepFocus(direction))
                 return null;
         }
-        return nearest;
+        // The buttons above or below a page may all be far to the side, such as the balances in the corner of a wide window.
+        return nearest is null && isOnPage
+            ? FindNearestInDirection(focused, direction, anywhere: true)
+            : nearest;
     }
 
+    /// <summary>Returns the nearest element in this direction, or null.</summary>
+    /// <param name="list">List in which the element must be, or null for the whole canvas.</param>
+    /// <param name="anywhere">Whether to include elements that lie more to the side than ahead.</param>
     static Element? FindNearestInDirection(
         Element focused,
         Vector2 direction,
-        ScrollView? list = null
+        ScrollView? list = null,
+        bool anywhere = false
     )
     {
         var (nearest, least) = ((Element?)null, float.PositiveInfinity);
-        // In the scrolling direction of a list, elements far to the side count too, since the last row may hold only one card.
-        var isAlongList = list?.HandlesDrag(direction) ?? false;
         foreach (var other in Candidates)
         {
             if (other == focused || (list is not null && !other.Object.IsDescendantOf(list.Object)))
                 continue;
-            var cost = GetCost(focused.CanvasArea, other.CanvasArea, direction, isAlongList);
+            var cost = GetCost(focused.CanvasArea, other.CanvasArea, direction, anywhere);
             if (
                 cost < least
                 && (IsBeside(focused, other, direction) || IsScrolledOutOfView(focused, other))

@@ -302,6 +302,31 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
+    public void The_up_arrow_leaves_a_list_even_if_the_only_buttons_above_it_are_far_to_the_side()
+    {
+        AddElement(Canvas, new Button("Coins"), 40, 1800, 60, 60);
+        AddElement(Canvas, new Button("Gems"), 200, 1800, 60, 60);
+        var list = AddElement(Canvas, new ScrollView("List"), 0, 300, 1080, 1400);
+        var page = new Element("Page");
+        page.SetSize(new(1080, 3000));
+        list.SetContent(page);
+        AddElement(page, new Button("Buy"), 100, 2600, 300, 100);
+        AddElement(page, new Button("Help"), 950, 2850, 70, 70);
+        MenuFocus.SetFocus(UserInterface.Find("Buy"));
+        RunFrames();
+
+        var way = new List<string>();
+        foreach (var key in (Key[])[Key.Up, Key.Up, Key.Up, Key.Left])
+        {
+            Type(key);
+            RunFrames(30);
+            way.Add(MenuFocus.FocusedElement!.Name);
+        }
+
+        Assert.Equal(["Buy", "Help", "Gems", "Coins"], way);
+    }
+
+    [Fact]
     public void The_up_arrow_moves_the_focus_to_the_button_above_and_not_to_a_larger_one_beside_it()
     {
         AddElement(Canvas, new Button("Character"), 125, 805, 830, 720);
