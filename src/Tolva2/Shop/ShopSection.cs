@@ -136,6 +136,7 @@ public abstract class ShopSection : Element
         }
         foreach (var slot in small)
             slot.SetSize(new((area.X + Gap) / small.Length - Gap, area.Y));
+        ShopSlotView.EqualizeNoteSizes(small);
         _row.At(Top, y: -top);
     }
 

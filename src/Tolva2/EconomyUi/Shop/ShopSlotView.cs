@@ -22,10 +22,9 @@ public sealed class ShopSlotView : Element
     const float CornerRadius = 34;
     const float Margin = 14;
     const float ButtonHeight = 112;
-    const float OneLineHeight = 88;
-    const float TwoLinesHeight = 144;
+    const float NumberHeight = 88;
+    const float NoteHeight = 52;
     const float QuantityFontSize = 68;
-    const int NoteFontSize = 44;
     const float PriceFontSize = 58;
     const float MaxPictureSize = 400;
 
@@ -59,6 +58,8 @@ public sealed class ShopSlotView : Element
         Size = QuantityFontSize,
     };
 
+    static readonly TextStyle NoteStyle = TextStyles.Strong with { Size = 44, Wraps = false };
+
     static readonly TextStyle BadgeStyle = new() { Size = 26, MinFontSize = 16 };
 
     readonly Image _frame;
@@ -67,6 +68,7 @@ public sealed class ShopSlotView : Element
     readonly CurrencyPile _pile;
     readonly Image _picture;
     readonly Label _quantity;
+    readonly Label _note;
     readonly Label _price;
     readonly Image _breakIcon;
     readonly Label _time;
@@ -76,8 +78,6 @@ public sealed class ShopSlotView : Element
     LightRaysPanel? _rays;
     Vector2 _contentPosition;
     Action<Vector3>? _onClick;
-    string _quantityText = "";
-    string _note = "";
 
     /// <summary>Price of the item, or 0 if it does not cost gems.</summary>
     CurrencyAmount _gemPrice;
@@ -106,6 +106,7 @@ public sealed class ShopSlotView : Element
                 .At(Bottom, y: Margin / 2)
         );
         _quantity.ParsesMarkup = true;
+        _contentPanel.Add(_note = kit.PlainText("", NoteStyle, Width).At(Bottom, y: Margin));
 
         Button = kit.Button("", Palette.Green, Choose, Width - 2 * Margin, ButtonHeight);
         Button.Object.Name = name;
@@ -148,7 +149,7 @@ public sealed class ShopSlotView : Element
         }
     }
 
-    float QuantityHeight => _note == "" ? OneLineHeight : TwoLinesHeight;
+    float QuantityHeight => NumberHeight + (_note.Text == "" ? 0 : NoteHeight);
 
     float FrameWidth => IsFrameless ? 0 : Margin;
 
@@ -206,8 +207,21 @@ public sealed class ShopSlotView : Element
     /// <summary>Adds a small text below the quantity.</summary>
     public void ShowNote(string note)
     {
-        _note = $"<size={NoteFontSize}>{note}</size>";
+        _note.Text = note;
         OnResized();
+    }
+
+    /// <summary>Shows the notes of all these slots in the largest font size in which each of them fits on one line.</summary>
+    public static void EqualizeNoteSizes(ReadOnlySpan<ShopSlotView> slots)
+    {
+        var size = NoteStyle.Size;
+        foreach (var slot in slots)
+        {
+            slot._note.Style = NoteStyle;
+            size = Math.Min(size, slot._note.FontSize);
+        }
+        foreach (var slot in slots)
+            slot._note.Style = NoteStyle with { Size = size };
     }
 
     public void Show(Picture picture, Colour colour, string text, float pictureScale = 1)
@@ -228,7 +242,7 @@ public sealed class ShopSlotView : Element
             IsFrameless ? FramelessQuantityStyle
             : IsPrecious ? TextStyles.On(LightRaysPanel.GroundColour, PreciousQuantityFontSize)
             : TextStyles.On(colour, QuantityFontSize);
-        (_quantityText, _note) = (text, "");
+        (_quantity.Text, _note.Text) = (text, "");
         OnResized();
     }
 
@@ -355,11 +369,13 @@ public sealed class ShopSlotView : Element
             buttonMargin + ButtonHeight + Margin
         );
         _contentPanel.FillParent(window);
-        _quantity.Text = _note == "" ? _quantityText : $"{_quantityText}\n{_note}";
-        _quantity.SetSize(new(Width - 2 * FrameWidth - Margin, QuantityHeight));
+        var textWidth = Width - 2 * FrameWidth - Margin;
+        _quantity.SetSize(new(textWidth, NumberHeight));
+        _quantity.At(Bottom, y: Margin / 2 + QuantityHeight - NumberHeight);
+        _note.SetSize(new(textWidth - Margin, NoteHeight));
         _content.AnchoredPosition = _contentPosition = new(
             0,
-            _quantityText == "" ? 0 : (QuantityHeight - Margin) / 2
+            _quantity.Text == "" ? 0 : (QuantityHeight - Margin) / 2
         );
         var room = new Vector2(
             Width - window.Left - window.Right,
@@ -376,7 +392,6 @@ public sealed class ShopSlotView : Element
         var textWidth = Width * PreciousTextWidth - 4 * Margin;
         Button.SetSize(new(Math.Min(textWidth, MaxPreciousButtonWidth), PreciousButtonHeight));
         Button.At(Bottom, TextX, PreciousButtonY);
-        _quantity.Text = _quantityText;
         _quantity.SetSize(new(textWidth, 2 * PreciousQuantityFontSize));
         _quantity.At(Middle, TextX, PreciousQuantityY);
         _content.SetSize(new(Width * (1 - PreciousTextWidth), Height - 2 * Margin));
