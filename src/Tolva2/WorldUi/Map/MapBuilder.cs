@@ -24,6 +24,9 @@ sealed class MapBuilder
     /// <summary>Camera heights above the globe. They are larger, so that the player sees that it is round.</summary>
     static readonly (float Close, float Mid) GlobeHeights = (190, 470);
 
+    /// <summary>Y position north of which land that nobody can own is covered with ice, in world units.</summary>
+    const float IceLatitude = 330;
+
     /// <summary>Creates everything on the map except for its land.</summary>
     /// <param name="globeRadius">Radius of the globe, or 0 for a flat map.</param>
     public MapBuilder(string name, float globeRadius = 0)
@@ -80,26 +83,31 @@ sealed class MapBuilder
         var lands = WorldAssets.UnplayableLand.ToLookup(land =>
             TinyLand.IsTiny(OutlineRounding.Round(land))
         );
-        foreach (var group in lands[false].GroupBy(FindNearestContinent))
-            yield return (group.Key, MakeUnplayableLand($"Other land of {group.Key}", [.. group]));
+        foreach (
+            var group in lands[false]
+                .GroupBy(land => (Continent: FindNearestContinent(land), Ground: GetGround(land)))
+        )
+            yield return (
+                group.Key.Continent,
+                MakeUnplayableLand("Other land", [.. group], group.Key.Ground)
+            );
         foreach (var outline in lands[true])
         {
-            var land = MakeUnplayableLand("Tiny land", [outline]);
+            var land = MakeUnplayableLand("Tiny land", [outline], GetGround(outline));
             land.Object.Add(new TinyLand(land, FindNeighbours(outline)));
             yield return (FindNearestContinent(outline), land);
         }
     }
 
-    MapLandView MakeUnplayableLand(string name, Vector2[][] outlines)
-    {
-        var land = new MapLandView(
+    MapLandView MakeUnplayableLand(string name, Vector2[][] outlines, GroundColours ground) =>
+        new(
             new SceneObject(name, RootObject),
             new([.. outlines.Select(OutlineRounding.Round)], []),
-            GroundColours.Light
+            ground
         );
-        land.Show(MapStyle.UnplayableLand);
-        return land;
-    }
+
+    static GroundColours GetGround(Vector2[] unplayableLand) =>
+        Bounds.Of(unplayableLand).Centre.Y > IceLatitude ? MapStyle.Ice : MapStyle.UnplayableLand;
 
     /// <summary>Returns the countries that share a border with the land.</summary>
     MapLandView[] FindNeighbours(Vector2[] outline) =>

@@ -102,8 +102,17 @@ static class MapStyle
     /// <summary>How much of the common colour is mixed into that of a free country, from 0 to 1.</summary>
     const float CommonShare = 0.6f;
 
-    /// <summary>Colour of land that nobody can own.</summary>
-    public static readonly Colour UnplayableLand = "#EDF5F4";
+    /// <summary>Colours of land in the far north that nobody can own, such as Greenland.</summary>
+    public static readonly GroundColours Ice = new(
+        "Ice cap",
+        "#EDF5F4",
+        "#EDF5F4",
+        "#E2F0F1",
+        Colour.White
+    );
+
+    /// <summary>Colours of all other land that nobody can own. It looks like the free countries around it.</summary>
+    public static readonly GroundColours UnplayableLand = GetMapGround(Climates.LakeLand);
     public static readonly Colour Locked = "#2C8FB0";
     public static readonly Colour LockedEdge = "#63BFD3";
 

@@ -52,7 +52,7 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var (continent, land) in _unplayableLands)
         {
             if (unlocked.Contains(continent))
-                land.Show(MapStyle.UnplayableLand);
+                land.Show(Palette.FreeLand);
             else
                 land.ShowUnderWater();
         }
@@ -118,7 +118,7 @@ public sealed class WorldContinentMapView : Component, IService
         }
         foreach (var (continent, land) in _unplayableLands)
             if (continent == pending.Continent)
-                land.RiseFromWater(MapStyle.UnplayableLand)
+                land.RiseFromWater(Palette.FreeLand)
                     .Forget("The animation of land rising from the sea");
         await Wait.Seconds(delay + 0.4f);
 
