@@ -26,6 +26,7 @@ public sealed class ConquestFlag : Visual
     readonly WorldPlayerFigure _player;
     readonly Vector2[] _ring = new Vector2[64];
     Picture? _flag;
+    Picture? _shadow;
     float _landingTime;
 
     internal ConquestFlag(WorldPlayerFigure player)
@@ -41,6 +42,7 @@ public sealed class ConquestFlag : Visual
     public async Task Plant(MapCountry country)
     {
         _flag = WorldUpgradeIndicatorView.GetFlagPicture(country.CountryModel);
+        _shadow = WorldUpgradeIndicatorView.FlagShadow;
         _landingTime = Clock.Time + FallSeconds;
         Position = country.GetCenterPosition().WithZ(0) + (Offset * _player.CurrentSize).WithZ(0);
         Enabled = true;
@@ -52,18 +54,35 @@ public sealed class ConquestFlag : Visual
 
     protected override void Draw(DrawList list)
     {
-        if (_flag is null)
+        if (_flag is null || _shadow is null)
             return;
         var age = Clock.Time - _landingTime;
         for (var i = 0; i < Rings; i++)
             DrawRing(list, (age - i * SecondsBetweenRings) / RingSeconds);
         var height = Height * _player.CurrentSize;
-        var fall = Math.Max(-age / FallSeconds, 0) * FallHeight * height;
+        var remainingFall = Math.Max(-age / FallSeconds, 0);
+        DrawShadow(list, _shadow, height / _flag.Size.Y, remainingFall);
+        var fall = remainingFall * FallHeight * height;
         var size = new Vector2(height * _flag.Size.X / _flag.Size.Y, height);
         size.Y *= age < 0 ? 1 : Bounce.Evaluate(age);
         // The pole stands at the left edge of the picture.
         var centre = Position + new Vector3(size.X / 2, size.Y / 2 + fall, 0);
         list.AddPicture(_flag, size, Matrix4x4.CreateTranslation(centre), Colour.White);
+    }
+
+    /// <summary>Draws the shadow on the ground, where it grows while the flag comes closer.</summary>
+    /// <param name="flagScale">Size of the flag, in world units per unit of its picture.</param>
+    /// <param name="remainingFall">Part of the fall that is still ahead, from 1 to 0.</param>
+    void DrawShadow(DrawList list, Picture shadow, float flagScale, float remainingFall)
+    {
+        var scale = Maths.Lerp(1, WorldUpgradeIndicatorView.MinShadowScale, remainingFall);
+        var centre = Position + (WorldUpgradeIndicatorView.ShadowPosition * flagScale).WithZ(0);
+        list.AddPicture(
+            shadow,
+            shadow.Size * flagScale * scale,
+            Matrix4x4.CreateTranslation(centre),
+            Colour.White
+        );
     }
 
     /// <param name="progress">How far the ring has spread, from 0 to 1. Outside this range, there is no ring.</param>

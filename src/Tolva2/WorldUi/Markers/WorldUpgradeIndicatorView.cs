@@ -11,6 +11,13 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
     internal const float PoleHeight = 72;
 
     static readonly Vector2 FlagSize = new(66, 44);
+    static readonly Vector2 ShadowSize = new(24, 8);
+
+    /// <summary>Middle of the shadow, measured from the lower left corner of the flag's picture.</summary>
+    internal static readonly Vector2 ShadowPosition = new(6, 2);
+
+    /// <summary>Scale of the shadow while the flag is still high in the sky.</summary>
+    internal const float MinShadowScale = 0.3f;
 
     const float FallHeight = 420;
     const float FallSeconds = 0.28f;
@@ -20,6 +27,7 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
     readonly CachedService<WorldEventBus> _worldEvents = new();
 
     readonly Image _flag;
+    readonly Image _shadow;
     Image? _levelIcon;
     float _highlight = 1;
     Tween? _scaleTween;
@@ -28,6 +36,10 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
         : base(country)
     {
         SetSize(new(FlagSize.X, PoleHeight));
+        _shadow = new Image("Shadow") { Picture = FlagShadow };
+        _shadow.SetSize(ShadowSize);
+        var shadowPosition = ShadowPosition - new Vector2(FlagSize.X, PoleHeight) / 2;
+        Add(_shadow.On(ElementLayout.Middle, shadowPosition.X, shadowPosition.Y));
         _flag = new Image("Flag");
         _flag.Picture = GetFlagPicture(country.CountryModel);
         _flag.SetSize(new(FlagSize.X, PoleHeight));
@@ -65,6 +77,8 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
     {
         var plantedPosition = _flag.AnchoredPosition;
         _flag.AnchoredPosition = plantedPosition + new Vector2(0, FallHeight);
+        _shadow.Object.LocalScale = new(MinShadowScale);
+        _ = _shadow.GrowTo(1, FallSeconds, Ease.InQuad);
         await _flag.GlideTo(plantedPosition, FallSeconds).Ease(Ease.InQuad);
         Feedback.Play("FlagPlant");
         Feedback.Play(HapticGroups.Impact);
@@ -82,6 +96,27 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
             _levelIcon!.Picture = country.IsCompleted ? Icons.CheckMark : Icons.UpgradeArrow;
     }
 
+    /// <summary>Shadow at the foot of a flag. It is a picture of its own, because it stays on the ground while the flag falls.</summary>
+    internal static Picture FlagShadow =>
+        Picture.GetOrMake(
+            "Shadow of a planted flag",
+            ShadowSize.X,
+            ShadowSize.Y,
+            drawing =>
+                drawing.DrawShadow(
+                    Shape.Ellipse(
+                        ShadowSize.X / 2,
+                        ShadowSize.Y / 2,
+                        ShadowSize.X / 2,
+                        ShadowSize.Y / 2
+                    ),
+                    Palette.Ink.WithAlpha(0.5f),
+                    2,
+                    0
+                ),
+            overhang: 6
+        );
+
     internal static Picture GetFlagPicture(WorldV3CountryModel country) =>
         Picture.GetOrMake(
             $"Planted flag {country.Code}",
@@ -89,12 +124,6 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
             PoleHeight,
             drawing =>
             {
-                drawing.DrawShadow(
-                    Shape.Ellipse(6, PoleHeight - 2, 12, 4),
-                    Palette.Ink.WithAlpha(0.5f),
-                    2,
-                    0
-                );
                 drawing.Fill(Shape.Box(0, 0, 8, PoleHeight, 4), Palette.GroundSide);
                 drawing.Fill(Shape.Box(0, 0, 5, PoleHeight - 1, 2.5f), Colour.White);
                 drawing.DrawAt(
