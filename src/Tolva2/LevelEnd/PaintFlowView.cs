@@ -65,6 +65,8 @@ public sealed class PaintFlowView : Element
     public void SendDropsTo(Element target)
     {
         _drops.Target = target.Object;
+        // Elements that cover the target, such as the player's character, cover the drops, too.
+        _drops.Object.SetParent(target.Object);
         _drops.IsEmissionEnabled = _bar is not null;
     }
 
