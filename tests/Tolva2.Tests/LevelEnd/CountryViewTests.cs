@@ -85,6 +85,23 @@ public sealed class CountryViewTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("jp")]
+    [InlineData("us")]
+    [InlineData("gb")]
+    [InlineData("cl")]
+    public void The_cloth_of_the_flag_waves_over_the_sea(string countryCode)
+    {
+        var country = WorldAssets.Countries.First(country => country.Code == countryCode);
+        _view.SetCountry(country, showFlag: true);
+        var shape = new CountryOutline(country.Code, country.Points, _view.Size);
+
+        var cloth = _view.FlagView.ClothArea;
+        var middle = _view.FlagView.AnchoredPosition + cloth.Centre;
+
+        Assert.False(shape.Contains(middle));
+    }
+
     [Fact]
     public void The_land_of_every_skin_has_another_colour_than_the_light_rays_behind_it()
     {

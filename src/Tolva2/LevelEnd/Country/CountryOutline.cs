@@ -145,24 +145,12 @@ sealed class CountryOutline
     public (float Lower, float Upper)? GetEdgesAt(float xFraction) =>
         FindCoastYsAt(xFraction) is [var lower, .., var upper] ? (lower, upper) : null;
 
-    /// <summary>Returns the highest point at a fraction of the width that has land around it, or null if there is none.</summary>
-    /// <param name="room">How far the land must reach from the point in all directions, in canvas units.</param>
-    public Vector2? FindInlandPoint(float xFraction, float room)
-    {
-        if (GetEdgesAt(xFraction) is not var (lower, upper))
-            return null;
-        var x = xFraction * Size.X;
-        for (var y = upper - room; y > lower; y -= room / 2)
-            if (
-                Contains(new(x, y))
-                && Contains(new(x - room, y))
-                && Contains(new(x + room, y))
-                && Contains(new(x, y - room))
-                && Contains(new(x, y + room * 0.9f))
-            )
-                return new(x, y);
-        return null;
-    }
+    /// <summary>Returns whether the land reaches as far as "room" from a point in all four directions.</summary>
+    public bool HasLandAround(Vector2 position, float room) =>
+        Contains(position - new Vector2(room, 0))
+        && Contains(position + new Vector2(room, 0))
+        && Contains(position - new Vector2(0, room))
+        && Contains(position + new Vector2(0, room));
 
     /// <summary>The point inside the country that is farthest from the coast, where a character has most space.</summary>
     public Vector2 PointFarthestFromCoast =>

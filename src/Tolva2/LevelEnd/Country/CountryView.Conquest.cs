@@ -12,7 +12,7 @@ public sealed partial class CountryView
     /// <summary>Scale of the character on a conquered country. Nobody has to see any more how much is painted.</summary>
     const float WinnerScale = 1.05f;
 
-    /// <summary>Height of the flag beside the character, as a fraction of the character's size.</summary>
+    /// <summary>Height of the flag on a conquered country, as a fraction of the character's size.</summary>
     const float FlagHeight = 1;
 
     /// <summary>Smallest scale of the flag, however small the character is.</summary>
@@ -25,12 +25,6 @@ public sealed partial class CountryView
     const float SpaceAboveLeap = 80;
     const float LeapSeconds = 0.35f;
     const float FallSeconds = 0.18f;
-
-    /// <summary>Place of the flag's foot relative to the character, as a fraction of the character's size.</summary>
-    static readonly Vector2 FlagOffset = new(0.74f, -0.27f);
-
-    /// <summary>Replaces the horizontal part of <see cref="FlagOffset"/> if the pole would stand in the sea there.</summary>
-    const float FlagOffsetOnNarrowLand = 0.5f;
 
     const float DustRadius = 150;
 
@@ -55,35 +49,20 @@ public sealed partial class CountryView
 
     float WinnerFlagScale => Math.Max(MinFlagScale, FlagHeight * WinnerSize / FlagView.PoleHeight);
 
-    /// <summary>Place of the flag's foot beside the character, but not so far right that the cloth leaves this element.</summary>
-    Vector2 FlagPlaceBesideCharacter
-    {
-        get
-        {
-            var place = SkinDisplayView.AnchoredPosition + FlagOffset * WinnerSize;
-            if (!_shape.Contains(place))
-                place.X -= (FlagOffset.X - FlagOffsetOnNarrowLand) * WinnerSize;
-            var maxX =
-                (_shape.Size.X + Width) / 2
-                + MaxFlagOverhang
-                - FlagView.ClothEndX * WinnerFlagScale;
-            return place with { X = Math.Min(place.X, maxX) };
-        }
-    }
-
     /// <summary>
-    /// Lets the character leap up, catch the flag and ram it into the ground. The impact shakes the country, and new houses spring
-    /// up all around. The returned task ends with the impact, but the character goes on cheering.
+    /// Lets the character and its flag leap up and slam into the ground. The impact shakes the country, and new houses spring up all
+    /// around. The returned task ends with the impact, but the character goes on cheering.
     /// </summary>
     public async Task PlayConquestAnimation()
     {
         _isConquered = true;
         Feedback.Play("FlagSwoosh");
         FlagView.PlaySpinAnimation();
-        _ = FlagView.GlideTo(FlagPlaceBesideCharacter, LeapSeconds).Ease(Ease.InOutSine);
+        var foot = FindFlagFoot(WinnerFlagScale);
+        _ = FlagView.GlideTo(foot, LeapSeconds).Ease(Ease.InOutSine);
         _ = FlagView.GrowTo(WinnerFlagScale, LeapSeconds, Ease.OutBack);
         _ = SkinDisplayView.GrowTo(WinnerScale, LeapSeconds, Ease.OutBack);
-        var flagFoot = Math.Max(FlagView.AnchoredPosition.Y, FlagPlaceBesideCharacter.Y);
+        var flagFoot = Math.Max(FlagView.AnchoredPosition.Y, foot.Y);
         var flagTop = flagFoot + FlagView.PoleHeight * WinnerFlagScale;
         var crownTop =
             SkinDisplayView.AnchoredPosition.Y + SkinDisplayView.HeightAboveCentre * WinnerScale;

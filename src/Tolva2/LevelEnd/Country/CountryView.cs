@@ -20,15 +20,11 @@ public sealed partial class CountryView : Element
     const float WaveSpeedInLoop = 12;
 
     const float ProbeStep = 0.1f;
-    const float FlagStep = 0.03f;
-
-    /// <summary>Distance between the coast and the foot of the flag, in canvas units. On narrow land it is less.</summary>
-    const float FlagRoom = 56;
 
     /// <summary>Where a full country shows its percentage, as a fraction of the width. There is no coast at the end.</summary>
     const float LastEdge = 0.98f;
 
-    /// <summary>How far the flag may stick out beside this element, in canvas units.</summary>
+    /// <summary>How far the flag may stick out at the right and at the top of this element, in canvas units.</summary>
     const float MaxFlagOverhang = 40;
 
     /// <summary>Smallest scale of the elements on the country, such as the flag. They grow and shrink with the country.</summary>
@@ -320,23 +316,28 @@ public sealed partial class CountryView : Element
         );
     }
 
-    /// <summary>Plants the flag near the upper coast, as far to the right as its cloth fits and the land has room.</summary>
+    /// <summary>Plants the flag at a free edge of the country. On a conquered country, the flag is larger.</summary>
     void SetFlagPosition()
     {
-        if (_isConquered)
-        {
-            Tweens.Kill(FlagView, complete: true);
-            FlagView.AnchoredPosition = FlagPlaceBesideCharacter;
-            return;
-        }
-        var maxX = (_shape.Size.X + Width) / 2 + MaxFlagOverhang - FlagView.ClothEndX;
-        for (var room = FlagRoom; room > 1; room /= 2)
-        for (var share = Math.Min(0.9f, maxX / _shape.Size.X); share > 0.25f; share -= FlagStep)
-            if (_shape.FindInlandPoint(share, room) is { } foot)
-            {
-                FlagView.AnchoredPosition = foot;
-                return;
-            }
+        Tweens.Kill(FlagView, complete: true);
+        FlagView.AnchoredPosition = FindFlagFoot(_isConquered ? WinnerFlagScale : 1);
+    }
+
+    Vector2 FindFlagFoot(float flagScale)
+    {
+        var margin = (_shape.Size - Size) / 2;
+        var freeArea = new Rect(
+            margin.X,
+            margin.Y,
+            Width + MaxFlagOverhang,
+            Height + MaxFlagOverhang
+        );
+        return FlagPlace.Find(
+            _shape,
+            FlagView.ClothArea.Scaled(flagScale),
+            GetAreaOfCharacter(),
+            freeArea
+        );
     }
 
     /// <summary>

@@ -30,8 +30,14 @@ public sealed class FlagView : CountryOverlay
 
     public float PoleHeight => _pole.Height;
 
-    /// <summary>Distance from the pole to the free end of the flag, in canvas units.</summary>
-    public float ClothEndX => _flag.AnchoredPosition.X + _flag.Width;
+    /// <summary>Area of the cloth, measured from the foot of the pole, in canvas units.</summary>
+    public Rect ClothArea =>
+        new(
+            _flag.AnchoredPosition.X,
+            PoleHeight + _flag.AnchoredPosition.Y - _flag.Height,
+            _flag.Width,
+            _flag.Height
+        );
 
     public override void ApplyScale(float scale)
     {

@@ -1,0 +1,70 @@
+namespace Tolva2.LevelEnd;
+
+/// <summary>Finds where a flag stands on a country, so that its cloth waves over the sea and hides as little land as possible.</summary>
+static class FlagPlace
+{
+    /// <summary>How many places are compared along the width and along the height of the country.</summary>
+    const int GridSteps = 30;
+
+    /// <summary>How many points of the cloth are checked for land below them.</summary>
+    const int ClothColumns = 5;
+    const int ClothRows = 3;
+
+    /// <summary>Space between the pole and the coast, in canvas units. Only narrow land has less.</summary>
+    const float RoomForPole = 16;
+
+    /// <summary>Costs of a place. A cloth that hides nothing but land costs 1.</summary>
+    const float CostOfMissingRoom = 0.25f;
+    const float CostOfBlockedPlace = 2;
+    const float CostOfLeftEnd = 0.15f;
+    const float CostOfLowerEnd = 0.1f;
+
+    /// <summary>Returns the best place for the foot of the pole. All positions are measured from the country's lower left corner.</summary>
+    /// <param name="cloth">Area of the cloth, measured from the foot of the pole.</param>
+    /// <param name="character">Area of the character, which the flag must not cover.</param>
+    /// <param name="freeArea">Area that the cloth must not leave.</param>
+    public static Vector2 Find(CountryOutline country, Rect cloth, Rect character, Rect freeArea)
+    {
+        var (best, lowestCost) = (country.PointFarthestFromCoast, float.PositiveInfinity);
+        for (var column = 1; column < GridSteps; column++)
+        for (var row = 1; row < GridSteps; row++)
+        {
+            var foot = new Vector2(column, row) / GridSteps * country.Size;
+            if (!country.Contains(foot))
+                continue;
+            var cost = GetCost(foot);
+            if (cost < lowestCost)
+                (best, lowestCost) = (foot, cost);
+        }
+        return best;
+
+        float GetCost(Vector2 foot)
+        {
+            var flying = cloth with { X = foot.X + cloth.X, Y = foot.Y + cloth.Y };
+            var isBlocked =
+                !freeArea.Contains(flying)
+                || character.Contains(foot)
+                || character.Intersection(flying) is { Width: > 0, Height: > 0 };
+            var share = foot / country.Size;
+            return GetHiddenShare(country, flying)
+                + (country.HasLandAround(foot, RoomForPole) ? 0 : CostOfMissingRoom)
+                + (isBlocked ? CostOfBlockedPlace : 0)
+                + CostOfLeftEnd * (1 - share.X)
+                + CostOfLowerEnd * (1 - share.Y);
+        }
+    }
+
+    /// <summary>Returns which part of the cloth has land below it, from 0 to 1.</summary>
+    static float GetHiddenShare(CountryOutline country, Rect cloth)
+    {
+        var count = 0;
+        for (var column = 0; column < ClothColumns; column++)
+        for (var row = 0; row < ClothRows; row++)
+        {
+            var fraction = new Vector2(column, row) / new Vector2(ClothColumns - 1, ClothRows - 1);
+            if (country.Contains(new Vector2(cloth.X, cloth.Y) + fraction * cloth.Size))
+                count++;
+        }
+        return count / (float)(ClothColumns * ClothRows);
+    }
+}
