@@ -12,9 +12,15 @@ public sealed class TeamBattleMainPanelV2 : Element
     /// <summary>Height of the team badges above the centre in a tall window. In a wide one, they stand beside the rest.</summary>
     const float PictureY = 430;
     const float MaxDetailsHeight = 1010;
-    const float BadgeSize = 300;
-    const float IslandY = -50;
-    const float IslandScale = 1.12f;
+
+    /// <summary>How far prize and button are lowered in a wide window, so that their middle is beside that of the island.</summary>
+    const float DetailsDrop = 70;
+    const float BadgeSize = 280;
+
+    /// <summary>Distance between the middle of the island and the middle of each team's badge.</summary>
+    const float TeamX = 230;
+    const float IslandY = -80;
+    const float IslandScale = 0.95f;
     const float BarWidth = 900;
     const float RewardSize = 220;
     const float NewPointDelay = 0.9f;
@@ -40,12 +46,12 @@ public sealed class TeamBattleMainPanelV2 : Element
     {
         FillParent();
         var scoreboard = kit.Layers(
-            kit.Headline("TeamBattle").On(Middle, y: 330),
-            _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 220)
+            kit.Headline("TeamBattle").On(Middle, y: 385),
+            _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 270)
         );
         scoreboard.FillParent();
-        _ours = new(scoreboard, kit, -270);
-        _theirs = new(scoreboard, kit, 270);
+        _ours = new(scoreboard, kit, -TeamX);
+        _theirs = new(scoreboard, kit, TeamX);
         kit.AddTopEdgeLabel(_ours.Badge, "You", Palette.Ink);
         var head = kit.Layers(
             (_island = new IslandView()).On(Middle, y: IslandY),
@@ -56,21 +62,22 @@ public sealed class TeamBattleMainPanelV2 : Element
         head.SetSize(PictureSize);
         var words = TextStyles.BodyText with { Size = 40 };
         _rewards = [.. TeamBattlePrizes.Get().Select(_ => new RewardView(kit, RewardSize))];
-        Add(
-            kit.SplitView(
-                    new ScaleToFitElement(head),
-                    PictureY,
-                    kit.HorizontalPanel(
-                            BarWidth,
-                            [kit.Text("PrizeOfTheWinners", words, 560, 110), .. _rewards]
-                        )
-                        .On(Bottom, y: 710),
-                    _play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180)
-                        .On(Bottom, y: 430),
-                    (_players = new OnlinePlayersView(kit)).On(Bottom, y: 265)
-                )
-                .LimitDetailsHeight(MaxDetailsHeight)
-        );
+        var sides = kit.SplitView(
+                new ScaleToFitElement(head),
+                PictureY,
+                kit.HorizontalPanel(
+                        BarWidth,
+                        [kit.Text("PrizeOfTheWinners", words, 560, 110), .. _rewards]
+                    )
+                    .On(Bottom, y: 710),
+                _play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180)
+                    .On(Bottom, y: 430),
+                (_players = new OnlinePlayersView(kit)).On(Bottom, y: 265)
+            )
+            .LimitDetailsHeight(MaxDetailsHeight);
+        sides.DetailsWidth = BarWidth;
+        sides.LowerDetails(DetailsDrop);
+        Add(sides);
     }
 
     public void Show()
@@ -159,9 +166,9 @@ public sealed class TeamBattleMainPanelV2 : Element
 
         public TeamScoreElements(Element panel, UiKit kit, float x)
         {
-            panel.Add(Badge = new TeamBadgeView(kit, BadgeSize).On(Middle, x, -20));
-            panel.Add(_name = kit.PlainText("", NameStyle, 460).On(Middle, x, -215));
-            panel.Add(Score = kit.PlainText("", ScoreStyle, 400).On(Middle, x, -315));
+            panel.Add(Badge = new TeamBadgeView(kit, BadgeSize).On(Middle, x, -55));
+            panel.Add(_name = kit.PlainText("", NameStyle, 460).On(Middle, x, -228));
+            panel.Add(Score = kit.PlainText("", ScoreStyle, 400).On(Middle, x, -322));
         }
 
         public void Show(TeamColor team)
