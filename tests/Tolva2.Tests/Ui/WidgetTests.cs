@@ -89,7 +89,7 @@ public sealed class WidgetTests : GameTest
 
         foreach (var intensity in (float[])[0.2f, 0.6f, 1])
         {
-            chest.Hop(0.2f, intensity);
+            chest.Hop(0.2f, intensity, lidSeconds: 0.3f);
             RunFrames(Second / 2);
             heights.Add(lid.AnchoredPosition.Y);
         }

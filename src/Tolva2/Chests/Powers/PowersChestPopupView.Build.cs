@@ -297,6 +297,10 @@ public sealed partial class PowersChestPopupView
         }
     }
 
+    /// <summary>Returns the time until the last of the cards is in the chest.</summary>
+    static float GetFlyingCardsSeconds(int addedCards) =>
+        FlyingCardsSeconds + addedCards * SecondsBetweenFlyingCards / AddedCardsPerFlyingCard;
+
     static ParticleEmitter MakeGlitterEmitter() =>
         new()
         {

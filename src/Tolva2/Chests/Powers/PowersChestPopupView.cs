@@ -112,7 +112,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
             Feedback.Play(HapticGroups.Impact);
             GrowRays();
             PlayBurst(_chest, flashStrength: 0);
-            _ = _chest.Hop(HopSeconds, ShareOfTapsTaken);
+            _chest.Hop(HopSeconds, ShareOfTapsTaken, lidSeconds: HopSeconds);
             _chest.SetIdleHopping(true);
             _island.AnchoredPosition = IslandPosition - new Vector2(0, IslandDip);
             _ = _island.GlideTo(IslandPosition, IslandDipSeconds).Ease(Ease.OutBack);
@@ -142,7 +142,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
 
     void AnimateAddedCards(int count)
     {
-        _ = _chest.Hop(HopSeconds, ShareOfTapsTaken);
+        _chest.Hop(HopSeconds, ShareOfTapsTaken, GetFlyingCardsSeconds(count));
         _ = _chest.GrowTo(ChestScale, HopSeconds, Ease.OutBack);
         PlaySparks((int)(SparkCount * ShareOfTapsTaken));
         if (count == 0)

@@ -168,42 +168,69 @@ public sealed class ChestView : Element
 
     /// <summary>Shakes the chest several times before it opens. The lid jumps, and light shines out.</summary>
     /// <param name="intensity">Strength of the shaking, from 0 to 1.</param>
-    public Tween Rattle(float seconds, float intensity = 1) => Jolt(JoltCount, seconds, intensity);
-
-    /// <summary>Makes the chest jump once. After that, its lid stays ajar.</summary>
-    /// <param name="intensity">Strength of the jump, and size of the gap under the lid, from 0 to 1.</param>
-    public Tween Hop(float seconds, float intensity) =>
-        Jolt(1, seconds, intensity).OnComplete(() => SetAjar(intensity));
-
-    Tween Jolt(int count, float seconds, float intensity)
+    public Tween Rattle(float seconds, float intensity = 1)
     {
         Tweens.Kill(_box);
         Tweens.Kill(_lidFront, complete: true);
         var force = float.Lerp(MinJoltForce, 1, intensity);
         return Tweens
             .FromTo(0, 1, seconds, share =>
-                Jolt(share * count, force * float.Lerp(MinJoltForce, 1, share))
-            )
+            {
+                var swing = Jolt(share * JoltCount, force * float.Lerp(MinJoltForce, 1, share));
+                LiftLid(Math.Max(0, swing));
+            })
             .Ease(Ease.Linear)
             .WithTarget(_box)
             .On(TimeSource.Unscaled);
     }
 
+    /// <summary>Makes the chest jump once. Its lid flies up, and stays ajar after it has fallen back.</summary>
+    /// <param name="intensity">Strength of the jump, and size of the gap under the lid, from 0 to 1.</param>
+    /// <param name="lidSeconds">How long the lid is up, for example while something flies into the chest.</param>
+    public void Hop(float seconds, float intensity, float lidSeconds)
+    {
+        Tweens.Kill(_box);
+        Tweens.Kill(_lidFront);
+        var force = float.Lerp(MinJoltForce, 1, intensity);
+        Tweens
+            .FromTo(0, 1, seconds, share => Jolt(share, force))
+            .Ease(Ease.Linear)
+            .WithTarget(_box)
+            .On(TimeSource.Unscaled);
+        // The lid may still be up after the last hop.
+        var lift = Math.Clamp((_lidDegrees - _gap * AjarDegrees) / JoltLidDegrees / force, 0, 1);
+        Tweens
+            .FromTo(MathF.Asin(lift * lift) / MathF.PI, 1, lidSeconds, share =>
+                LiftLid(force * MathF.Sqrt(Math.Max(0, MathF.Sin(share * MathF.PI))))
+            )
+            .Ease(Ease.Linear)
+            .WithTarget(_lidFront)
+            .On(TimeSource.Unscaled)
+            .OnComplete(() => SetAjar(intensity));
+    }
+
     /// <summary>
-    /// Shows one moment of the jolts: 2.5 is the middle of the third one. In each jolt, the chest ducks, then stretches and
-    /// throws up its lid.
+    /// Shows one moment of the jolts: 2.5 is the middle of the third one. In each jolt, the chest ducks and then stretches.
     /// </summary>
-    void Jolt(float joltProgress, float force)
+    /// <returns>How far the chest is stretched, from -1 to 1.</returns>
+    float Jolt(float joltProgress, float force)
     {
         var swing = -MathF.Sin(joltProgress * MathF.Tau) * force;
         _box.Object.LocalScale = new(1 - swing * JoltSquash / 2, 1 + swing * JoltSquash, 1);
-        var rise = Math.Max(0, swing);
+        var tilt = Math.Max(0, swing) * JoltTilt;
+        _box.Object.LocalDegreesAboutZ = (int)joltProgress % 2 == 0 ? tilt : -tilt;
+        return swing;
+    }
+
+    /// <summary>Opens the lid farther than it is ajar, so that more light shines out.</summary>
+    /// <param name="lift">0 leaves the lid ajar, 1 is as far as the strongest jolt throws it up.</param>
+    void LiftLid(float lift)
+    {
         SetAjar(_gap);
-        SetLidAngle(_lidDegrees + rise * JoltLidDegrees);
-        _box.Object.LocalDegreesAboutZ = rise * ((int)joltProgress % 2 == 0 ? JoltTilt : -JoltTilt);
+        SetLidAngle(_lidDegrees + lift * JoltLidDegrees);
         _inside.Alpha = 1;
-        _gapLight.Alpha *= 1 - rise;
-        _light.Alpha = Math.Max(_light.Alpha, force * 0.6f);
+        _gapLight.Alpha *= 1 - lift;
+        _light.Alpha = Math.Max(_light.Alpha, lift * 0.6f);
     }
 
     public void Open()
