@@ -291,7 +291,7 @@ public sealed partial class PowersChestPopupView
             var seconds = FlyingCardsSeconds + i * SecondsBetweenFlyingCards;
             _ = card.FadeTo(1, SecondsBetweenFlyingCards);
             _ = card.GrowTo(FlyingCardScaleInChest, seconds, Ease.InQuad);
-            _ = card.FlyTo(_chest.Gap, side * FlyingCardsBend, seconds)
+            _ = card.FlyTo(_chest.Opening, side * FlyingCardsBend, seconds)
                 .Ease(Ease.InQuad)
                 .OnComplete(card.Object.Destroy);
         }

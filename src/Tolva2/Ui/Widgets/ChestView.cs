@@ -17,6 +17,9 @@ public sealed class ChestView : Element
     /// <summary>Depth of the opening, as the player sees it from slightly above.</summary>
     const float OpeningDepth = LidOverlap + ChestPictures.HingeHeight;
 
+    /// <summary>Height of the middle of the opening, relative to the top of the body.</summary>
+    const float OpeningY = -10;
+
     /// <summary>Distance from the front of the closed lid to the crown, as the player sees it.</summary>
     const float CrownDepth = 32;
 
@@ -107,11 +110,12 @@ public sealed class ChestView : Element
         _beams.On(ElementLayout.Top, y: -44);
         _box.Add(_gapLight = kit.Icon(ChestPictures.GapLight, 0).On(ElementLayout.Top));
         _gapLight.SetSize(ChestPictures.GapLight.Size);
+        _box.Add(Opening.On(ElementLayout.Top, y: OpeningY));
         _hops = Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
     }
 
-    /// <summary>Element in the middle of the gap under the lid, to which things can fly that fall into the chest.</summary>
-    public Element Gap => _gapLight;
+    /// <summary>Element in the middle of the opening, to which things can fly that fall into the chest.</summary>
+    public Element Opening { get; } = new("Opening");
 
     /// <summary>Starts or stops the occasional hops that invite the player to open the chest.</summary>
     public void SetIdleHopping(bool isHopping) => _hops.Enabled = isHopping;
