@@ -24,9 +24,6 @@ public sealed partial class CountryView : Element
     /// <summary>Where a full country shows its percentage, as a fraction of the width. There is no coast at the end.</summary>
     const float LastEdge = 0.98f;
 
-    /// <summary>How far the flag may stick out at the right and at the top of this element, in canvas units.</summary>
-    const float MaxFlagOverhang = 40;
-
     /// <summary>Smallest scale of the elements on the country, such as the flag. They grow and shrink with the country.</summary>
     const float MinOverlayScale = 0.8f;
 
@@ -326,12 +323,7 @@ public sealed partial class CountryView : Element
     Vector2 FindFlagFoot(float flagScale)
     {
         var margin = (_shape.Size - Size) / 2;
-        var freeArea = new Rect(
-            margin.X,
-            margin.Y,
-            Width + MaxFlagOverhang,
-            Height + MaxFlagOverhang
-        );
+        var freeArea = new Rect(margin.X, margin.Y, Width, Height);
         return FlagPlace.Find(
             _shape,
             FlagView.ClothArea.Scaled(flagScale),
