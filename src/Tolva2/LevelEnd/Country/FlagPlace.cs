@@ -26,29 +26,31 @@ static class FlagPlace
     public static Vector2 Find(CountryOutline country, Rect cloth, Rect character, Rect freeArea)
     {
         var (best, lowestCost) = (country.PointFarthestFromCoast, float.PositiveInfinity);
-        for (var column = 1; column < GridSteps; column++)
-        for (var row = 1; row < GridSteps; row++)
+        // The cheapest places are at the upper right. They come first, so that most others need no look at the coast.
+        for (var column = GridSteps - 1; column > 0; column--)
+        for (var row = GridSteps - 1; row > 0; row--)
         {
             var foot = new Vector2(column, row) / GridSteps * country.Size;
-            if (!country.Contains(foot))
+            var flying = cloth with { X = foot.X + cloth.X, Y = foot.Y + cloth.Y };
+            var cost = GetCostWithoutCoast(foot, flying);
+            if (cost >= lowestCost || !country.Contains(foot))
                 continue;
-            var cost = GetCost(foot);
+            cost += GetHiddenShare(country, flying);
+            if (!country.HasLandAround(foot, RoomForPole))
+                cost += CostOfMissingRoom;
             if (cost < lowestCost)
                 (best, lowestCost) = (foot, cost);
         }
         return best;
 
-        float GetCost(Vector2 foot)
+        float GetCostWithoutCoast(Vector2 foot, Rect flying)
         {
-            var flying = cloth with { X = foot.X + cloth.X, Y = foot.Y + cloth.Y };
             var isBlocked =
                 !freeArea.Contains(flying)
                 || character.Contains(foot)
                 || character.Intersection(flying) is { Width: > 0, Height: > 0 };
             var share = foot / country.Size;
-            return GetHiddenShare(country, flying)
-                + (country.HasLandAround(foot, RoomForPole) ? 0 : CostOfMissingRoom)
-                + (isBlocked ? CostOfBlockedPlace : 0)
+            return (isBlocked ? CostOfBlockedPlace : 0)
                 + CostOfLeftEnd * (1 - share.X)
                 + CostOfLowerEnd * (1 - share.Y);
         }
