@@ -79,6 +79,28 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
+    public void An_open_chest_shines_even_if_it_was_still_closing_when_the_player_opened_it_again()
+    {
+        var chest = new ChestView(new UiKit());
+        UserInterface.AddCanvas("Interface").Add(chest);
+        chest.Init(ChestType.Gems);
+        chest.Open();
+        RunFrames(Second);
+        var lights = GetOpacities();
+
+        chest.Close();
+        RunFrames();
+        chest.Rattle(1).Kill(complete: true);
+        chest.Open();
+        RunFrames(Second);
+
+        Assert.Equal(lights, GetOpacities());
+
+        float[] GetOpacities() =>
+            [.. chest.Object.GetAll<Image>().Select(image => MathF.Round(image.Alpha, 3))];
+    }
+
+    [Fact]
     public void The_lid_of_a_chest_rises_with_each_hop_until_the_chest_changes_its_rarity()
     {
         var chest = new ChestView(new UiKit());

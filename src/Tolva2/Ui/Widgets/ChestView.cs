@@ -71,6 +71,9 @@ public sealed class ChestView : Element
     /// <summary>Light that shines through the gap under the lid.</summary>
     readonly Image _gapLight;
 
+    /// <summary>Everything that turns or fades when the chest opens or closes.</summary>
+    readonly Element[] _lidAndLights;
+
     /// <summary>How far the lid is ajar while the chest stands still, from 0 to 1.</summary>
     float _gap;
 
@@ -111,6 +114,7 @@ public sealed class ChestView : Element
         _box.Add(_gapLight = kit.Icon(ChestPictures.GapLight, 0).On(ElementLayout.Top));
         _gapLight.SetSize(ChestPictures.GapLight.Size);
         _box.Add(Opening.On(ElementLayout.Top, y: OpeningY));
+        _lidAndLights = [_lidFront, _light, _inside, _beams, _gapLight];
         _hops = Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
     }
 
@@ -130,7 +134,7 @@ public sealed class ChestView : Element
         _lidFront.Picture = ChestPictures.GetLidFront(style);
         _lidInside.Picture = ChestPictures.GetLidInside(style);
         _crown.Object.IsActive = style.HasCrown;
-        foreach (var element in (Element[])[_box, _lidFront, _light, _beams, _gapLight])
+        foreach (var element in (Element[])[_box, .. _lidAndLights])
             Tweens.Kill(element);
         (_box.Object.LocalScale, _box.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
         SetAjar(0);
@@ -175,7 +179,9 @@ public sealed class ChestView : Element
     public Tween Rattle(float seconds, float intensity = 1)
     {
         Tweens.Kill(_box);
-        Tweens.Kill(_lidFront, complete: true);
+        // The chest may still be closing.
+        foreach (var element in _lidAndLights)
+            Tweens.Kill(element, complete: true);
         var force = float.Lerp(MinJoltForce, 1, intensity);
         return Tweens
             .FromTo(0, 1, seconds, share =>
@@ -250,7 +256,7 @@ public sealed class ChestView : Element
     {
         _gap = 0;
         // The chest may still be opening.
-        foreach (var element in (Element[])[_lidFront, _light, _inside, _beams, _gapLight])
+        foreach (var element in _lidAndLights)
             Tweens.Kill(element);
         TurnLid(0, 0.2f, Ease.InQuad);
         _ = _beams.FadeTo(0, 0.1f);
