@@ -10,7 +10,7 @@ public class LandPlanTests
     {
         var houses = new LandPlan(LandStyle.GetFor(null))
             .Make(new(new(-150, -150), new(150, 150)))
-            .Where(item => item.Picture.IsBuilding)
+            .Where(item => item.Picture.DrawLights is not null)
             .ToList();
 
         Assert.NotEmpty(houses);

@@ -65,8 +65,6 @@ sealed record PlantPicture(
     /// <summary>Whether the lower layer is a strong, darker tone of the land, as on the slope of a hill.</summary>
     public bool HasDarkSides { get; init; }
 
-    public bool IsBuilding => DrawLights is not null;
-
     // Made when they are first shown, because a match needs only the buildings of one country.
     public Picture Sides => field ??= Make("sides", DrawSides);
 

@@ -207,7 +207,7 @@ public sealed class ChestView : Element
             .Ease(Ease.Linear)
             .WithTarget(_box)
             .On(TimeSource.Unscaled);
-        // The lid may still be up after the last hop.
+        // The lid may still be up after the last hop. It then continues from the moment at which this hop has the same height.
         var lift = Math.Clamp((_lidDegrees - _gap * AjarDegrees) / JoltLidDegrees / force, 0, 1);
         Tweens
             .FromTo(MathF.Asin(lift * lift) / MathF.PI, 1, lidSeconds, share =>
