@@ -36,6 +36,17 @@ public sealed class LandView : Visual
     const float RimHeight = 10 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
 
+    /// <summary>
+    /// Saturation of the top of the largest land, and how much white is in it. The edge and trails keep the full colour. So a window
+    /// full of land stays calm, and characters stand out.
+    /// </summary>
+    const float LowestSaturation = 0.84f;
+    const float MaxPaleness = 0.1f;
+
+    /// <summary>Sizes of land between which its top gets calmer, in square world units.</summary>
+    const float SaturatedArea = 400;
+    const float CalmArea = 1400;
+
     static readonly Colour Shade = Palette.Ink.WithAlpha(0.26f);
     static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
     static readonly Material Unmarking = new() { MaskMode = MaskMode.RemoveFromMask };
@@ -44,6 +55,9 @@ public sealed class LandView : Visual
     Bounds _bounds;
     Vector2[] _outline = [];
     TriangulatedPolygon? _polygon;
+
+    /// <summary>How calm the colour of the top is, from 0 on small land to 1 on large land.</summary>
+    float _calmness;
 
     /// <summary>The land as it is drawn. Its outline is smoother than the one that counts in the match.</summary>
     public TriangulatedPolygon Polygon => _polygon ??= new(OutlineSmoother.Smooth(_outline));
@@ -66,11 +80,17 @@ public sealed class LandView : Visual
 
     public override Bounds Bounds => _bounds;
 
+    /// <summary>Colour of the land between its edges.</summary>
+    public Colour TopColour =>
+        Tint.Saturated(float.Lerp(1, LowestSaturation, _calmness)).Lighter(MaxPaleness * _calmness);
+
     float Height => HasRaisedRim ? Thickness + RimHeight : Thickness;
 
     public void SetOutline(Vector2[] outline)
     {
         (_outline, _polygon) = (outline, null);
+        var area = MathUtils.GetPolygonSurface(outline);
+        _calmness = Math.Clamp((area - SaturatedArea) / (CalmArea - SaturatedArea), 0, 1);
         _bounds = Bounds.Of(outline).Grown(Thickness + RimHeight + ShadowLength + GlowReach);
     }
 
@@ -89,7 +109,7 @@ public sealed class LandView : Visual
             DrawGlow(list, ring);
         list.AddSideFaces(ring, Height, Height + ShadowLength, Shade, Shade.WithAlpha(0));
         DrawSide(list);
-        DrawSurface(list, ring, Polygon.Triangles, Tint, PatternMaterial);
+        DrawSurface(list, ring, Polygon.Triangles, TopColour, PatternMaterial);
         DrawEdge(list, ring);
     }
 
@@ -152,7 +172,7 @@ public sealed class LandView : Visual
         list.AddPolygon(
             Polygon.Outline,
             Polygon.Triangles,
-            Tint,
+            TopColour,
             GetPatternTexture(Pattern),
             PatternSize
         );

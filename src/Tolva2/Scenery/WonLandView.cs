@@ -129,7 +129,7 @@ public sealed class WonLandView : Visual
             list,
             _raised,
             Polygon.Triangles,
-            TargetLand.Tint.Mix(_flash.Colour, _flash.Share),
+            TargetLand.TopColour.Mix(_flash.Colour, _flash.Share),
             SurfaceTones.FloodedLand
         );
         DrawOuterEdge(list, _raised, TargetLand.Tint.Lighter(0.35f + 0.65f * _flash.Share));

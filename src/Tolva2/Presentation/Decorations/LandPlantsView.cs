@@ -66,13 +66,12 @@ public sealed class LandPlantsView : Visual
     {
         if (Player.OwnZone.AliveOrNull() is not { } land)
             return;
-        DrawPlants(list, _flatPlants, land);
-        DrawPlants(list, _plants, land);
+        DrawPlants(list, _flatPlants, land, land.LandView.TopColour);
+        DrawPlants(list, _plants, land, land.LandView.Tint);
     }
 
-    void DrawPlants(DrawList list, Plant[] plants, ZoneBase land)
+    void DrawPlants(DrawList list, Plant[] plants, ZoneBase land, Colour landColour)
     {
-        var landColour = land.LandView.Tint;
         var view = _camera.Get().Camera.GetVisibleBounds().Grown(MaxPictureSize);
         foreach (ref var plant in plants.AsSpan())
         {
