@@ -31,7 +31,7 @@ public sealed class GameplayCurrencyView : Activable
     public GameplayCurrencyView(UiKit kit)
         : base("Currency")
     {
-        _counter = kit.Counter("Coins", Icons.Coin, 224).OnHudPlate();
+        _counter = kit.Counter("Coins", Icons.Coin, 256).OnHudPlate();
         SetSize(_counter.Size);
         Add(_counter);
     }

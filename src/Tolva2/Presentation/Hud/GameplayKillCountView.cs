@@ -44,7 +44,7 @@ public sealed class GameplayKillCountView : Activable
         : base("Kill Count")
     {
         _keepsCountAfterRevive = keepsCountAfterRevive;
-        _counter = kit.Counter("Kills", Icons.Kill, 224).OnHudPlate();
+        _counter = kit.Counter("Kills", Icons.Kill, 256).OnHudPlate();
         SetSize(_counter.Size);
         Add(_counter);
         _killVFX = new SceneObject("Splash", _counter.Icon.Object).Add(HudParticleEffects.Kill());
