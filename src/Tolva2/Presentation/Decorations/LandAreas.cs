@@ -8,14 +8,20 @@ static class LandAreas
     /// <summary>Grey for waves, and for the shadow below the upper shore of a lake.</summary>
     static readonly Colour WaterShade = "#D0D4E4";
 
+    /// <summary>Colour of ripe wheat, and its colour on land that is just as yellow.</summary>
+    static readonly Colour WheatColour = "#FFCB45";
+    static readonly Colour PaleWheatColour = "#FFF0B8";
+    static readonly Colour FurrowShade = "#F8E3BC";
+
     static Shape Parcel => Shape.Box(3, 20, 78, 56, 9);
 
-    /// <summary>A field with light furrows.</summary>
+    /// <summary>A small field of ripe wheat with straight furrows.</summary>
     public static readonly PlantPicture Field = Make("Field", Parcel, drawing =>
     {
+        drawing.Fill(Parcel, Colour.White);
         for (var x = 10; x < 84; x += 13)
-            drawing.Fill(Shape.Box(x, 20, 6.5f, 56), Colour.White);
-    });
+            drawing.Fill(Shape.Box(x, 20, 5, 56), FurrowShade);
+    }) with { Colour = WheatColour, SecondColour = PaleWheatColour };
 
     /// <summary>A field with rows of green bushes.</summary>
     public static readonly PlantPicture Orchard = Make("Orchard", Parcel, drawing =>
@@ -47,16 +53,16 @@ static class LandAreas
     {
         drawing.Fill(WheatArea, Colour.White);
         for (var x = -4; x < 84; x += 8)
-            drawing.Stroke(Shape.Parse($"M {x} 10 Q {x + 12} 48 {x} 86"), "#F8E3BC", 3);
+            drawing.Stroke(Shape.Parse($"M {x} 10 Q {x + 12} 48 {x} 86"), FurrowShade, 3);
         drawing.Stroke(WheatArea, "#E6C88C", 2.5f);
-    }) with { Colour = "#FFCB45", SecondColour = "#FFF0B8" };
+    }) with { Colour = WheatColour, SecondColour = PaleWheatColour };
 
     static Shape Shore =>
         Shape.Parse(
             "M 5 47 C 5 28 26 24 40 29 C 52 33 62 22 73 31 C 84 41 78 62 62 66 C 48 69 42 62 30 67 C 16 72 5 62 5 47 Z"
         );
 
-    /// <summary>A lake in the tone of the land, with a shadow below its upper shore.</summary>
+    /// <summary>A lake with a shadow below its upper shore.</summary>
     public static readonly PlantPicture Lake = Make("Lake", Shore, drawing =>
     {
         drawing.Fill(Shore, WaterShade);
@@ -64,7 +70,7 @@ static class LandAreas
         foreach (var (x, y) in ((float, float)[])[(18, 45), (44, 41), (60, 50), (32, 56)])
             drawing.Stroke(Shape.Parse($"M {x} {y} q 3 -2.5 6 0 q 3 2.5 6 0"), WaterShade, 1.6f);
         drawing.Stroke(Shore, Colour.White, 2);
-    });
+    }) with { Colour = "#6FDCEB", SecondColour = "#C4F4F6" };
 
     /// <summary>A low hill that rises out of the land without an edge, light above and in its own shade below.</summary>
     public static readonly PlantPicture Hill = new(
