@@ -10,7 +10,7 @@ public sealed record SkyColours(Colour Sky, Colour Horizon, Colour Sea, Colour L
     public static readonly SkyColours Noon = new("#2F9BE8", "#A9ECF7", "#1F9FC9", "#FFF6D0");
     public static readonly SkyColours Sunset = new("#5A4FB8", "#FF9A76", "#3A4FA8", "#FFE08A");
     public static readonly SkyColours Dusk = new("#2A1B6B", "#E85FA8", "#3B2388", "#FFC48A");
-    public static readonly SkyColours Night = new("#141B54", "#4A4FC0", "#1E2C7E", "#FFB52C")
+    public static readonly SkyColours Night = new("#1B1458", "#7A45C8", "#2C1C7A", "#FFA53A")
     {
         HasStars = true,
     };
