@@ -9,7 +9,15 @@ namespace Tolva2.XPRoad;
 public sealed class XPRoadCurrentRankView : Element
 {
     const float ViewHeight = 270;
-    const float BadgeSize = 210;
+    const float BadgeSize = 180;
+
+    /// <summary>Width of the bar at the last step, after which there is no name of a next step beside the bar.</summary>
+    const float LastBarWidth = 546;
+    const float BarWidth = 360;
+    const float BarHeight = 58;
+
+    /// <summary>With this width, the row with the rank is as wide as the row with the bar.</summary>
+    const float RankWidth = 330;
     const float LargeBadgeSize = 700;
     const float LargeBadgeY = 255;
 
@@ -71,19 +79,31 @@ public sealed class XPRoadCurrentRankView : Element
             width,
             _badge = kit.Icon(Icons.Experience, BadgeSize),
             kit.Column(
-                kit.Row(_rank = kit.Text("", TextStyles.Strong with { Size = 60 }, 270, 80), total)
-                    .FollowTextDirection(),
                 kit.Row(
-                        _bar = kit.ProgressBar("Experience", Palette.Green, 310, 66)
-                            .FollowTextDirection(),
-                        _nextStep = kit.PlainText(
+                        _rank = kit.Text(
                             "",
                             TextStyles.Strong with
                             {
-                                Size = 38,
+                                Size = 60,
                                 Align = TextAlign.Start,
                             },
-                            180
+                            RankWidth,
+                            80
+                        ),
+                        total
+                    )
+                    .FollowTextDirection(),
+                kit.Row(
+                        _bar = kit.ProgressBar("Experience", Palette.Green, BarWidth, BarHeight)
+                            .FollowTextDirection(),
+                        _nextStep = kit.PlainText(
+                            "",
+                            TextStyles.BodyText with
+                            {
+                                Size = 32,
+                                Align = TextAlign.Start,
+                            },
+                            156
                         )
                     )
                     .FollowTextDirection()
@@ -125,6 +145,7 @@ public sealed class XPRoadCurrentRankView : Element
         _nextStep.Object.IsActive = !isLast;
         if (!isLast)
             _nextStep.Text = model.Steps[step.Index + 1].Title;
+        _bar.SetSize(new(isLast ? LastBarWidth : BarWidth, BarHeight));
         _bar.SetFillFraction(isLast ? 1 : model.GetCurrentStepProgress(xp));
         _bar.Label.Text = isLast
             ? FormatNumber(xp)
