@@ -13,6 +13,8 @@ public sealed class XPRoadStepView : Element
     public const float RoadX = 96;
 
     const float BadgeSize = 150;
+    const float StarSize = 40;
+    const float StarY = 8;
     const float PlateWidth = 500;
     const float CornerRadius = 40;
 
@@ -29,6 +31,12 @@ public sealed class XPRoadStepView : Element
 
     /// <summary>Vertical offset of the step's name if the text below the name is hidden.</summary>
     const float LoneNameY = -28;
+
+    /// <summary>Size of the white plate behind the stars, on which missing stars are visible too.</summary>
+    static readonly Vector2 StarPlateSize = new(154, 46);
+
+    /// <summary>Quieter than the name and the required experience, which are white with an outline.</summary>
+    static readonly TextStyle TopPlayersStyle = TextStyles.BodyText with { Size = 34 };
 
     readonly XPRoadStepModel _step;
     readonly Image _badge;
@@ -55,8 +63,7 @@ public sealed class XPRoadStepView : Element
         _textGroup = kit.Layers(
             _name = kit.Text("", TextStyles.On(step.Rank.Colour, 50), PlateWidth, 70)
                 .On(Middle, y: 32),
-            _topPlayersText = kit.Text("", TextStyles.On(step.Rank.Colour, 37), PlateWidth, 50)
-                .On(Middle, y: -34)
+            _topPlayersText = kit.Text("", TopPlayersStyle, PlateWidth, 50).On(Middle, y: -34)
         );
         _textGroup.SetSize(new(PlateWidth, StepHeight));
         _plate.Add(_textGroup.On(new(0, 0.5f), x));
@@ -64,7 +71,12 @@ public sealed class XPRoadStepView : Element
         _price = kit.PlainText("", TextStyles.On(step.Rank.Colour, 46));
         _plate.Add(ArrangeRewardAndRequirement(kit).At(new(1, 0.5f), -RequirementMargin, 4));
         Add(_badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX, 10));
-        _badge.Add(_stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 44).On(Bottom, y: 8));
+        var starPlate = kit.Icon(ControlPictures.Pill(Colour.White, StarPlateSize.Y), 0);
+        starPlate.SetSize(StarPlateSize);
+        _badge.Add(starPlate.On(Bottom, y: StarY));
+        _badge.Add(
+            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, StarSize).On(Bottom, y: StarY)
+        );
         _stars.Show(step.StarLevel);
         _plate.FollowTextDirection();
         this.FollowTextDirection();
