@@ -16,10 +16,10 @@ sealed class SelectedCharacterView : FullWidthElement
     public const float WidthFraction = 0.36f;
 
     /// <summary>Height that the tabs and the hint need above the collection in a tall window.</summary>
-    public const float TabsAndHintHeightInTallWindow = 158;
+    public const float TabsAndHintHeightInTallWindow = 204;
 
     /// <summary>How far the middle of the hint is below the upper edge of a tall window, under the tabs.</summary>
-    const float HintTopInTallWindow = 296;
+    const float HintTopInTallWindow = 308;
 
     /// <summary>In a wide window, everything is smaller, but there is more room for the hint.</summary>
     const float HintScaleInWideWindow = 1.5f;
