@@ -21,8 +21,11 @@ public sealed class GameplayMilestonesPrizeView : Element
     const float JumpSeconds = 0.5f;
     const float ReachedScale = 0.88f;
 
-    /// <summary>Vertical offset of a prize's name from the middle of its icon. In a tall window, the leaderboard is below it.</summary>
-    const float NameHeight = -60;
+    /// <summary>
+    /// Vertical offset of a prize's name from the middle of its icon. The name covers the icon's lower edge, because the leaderboard
+    /// is right below it in a tall window.
+    /// </summary>
+    const float NameHeight = -43;
     const float NameWidth = 320;
     const float NameSeconds = 3;
     const float NameFadeSeconds = 0.3f;
