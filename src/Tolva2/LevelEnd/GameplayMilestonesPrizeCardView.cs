@@ -16,7 +16,9 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     const int PrizesPerSpin = 14;
 
     const float IconSize = 200;
-    const float IconY = 36;
+
+    /// <summary>Height of the prize on its stage. In a tall window, the name of the country is right above it.</summary>
+    const float IconY = 16;
     const float GlowSize = 430;
     const float StageY = -72;
     const float QuantityY = -112;

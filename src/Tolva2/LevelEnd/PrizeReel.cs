@@ -6,12 +6,12 @@ namespace Tolva2.LevelEnd;
 /// <summary>A window in which possible prizes roll past, without their amounts, until the real one stops in it.</summary>
 sealed class PrizeReel : Element
 {
-    const float IconSize = 150;
-    const float IconSpacing = 190;
-    const float CornerRadius = 40;
+    const float IconSize = 122;
+    const float IconSpacing = 154;
+    const float CornerRadius = 34;
 
-    static readonly Vector2 FrameSize = new(216, 216);
-    static readonly Vector2 WindowSize = new(188, 188);
+    static readonly Vector2 FrameSize = new(176, 176);
+    static readonly Vector2 WindowSize = new(152, 152);
     static readonly Colour Ground = "#EAF1FF";
 
     readonly Element _strip = new Element("Strip");
