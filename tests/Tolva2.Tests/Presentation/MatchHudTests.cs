@@ -23,17 +23,29 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.True(map.CanvasCentre.X > powerUp.CanvasCentre.X);
     }
 
-    [Fact]
-    public void A_gain_of_land_appears_beside_the_name_of_a_bot_that_is_right_above_the_player()
+    [Theory]
+    [InlineData(1, 540)]
+    [InlineData(-1, 720)]
+    public void The_text_for_won_or_lost_land_appears_beside_the_name_of_a_bot_that_it_would_cover(
+        int change,
+        float botX
+    )
     {
         var camera = ServiceController.Get<MainCameraController>().Camera;
         RunFrames(Second);
-        Bot.Position = camera.CanvasToWorld(new(540, 1140));
+        Bot.Position = camera.CanvasToWorld(new(botX, 1140));
         RunFrames(2);
 
         ServiceController
             .Get<FlyingTextController>()
-            .ShowText(new(GameplayFlyingTextType.PercentageGain, 1, Colour.White));
+            .ShowText(
+                new(
+                    GameplayFlyingTextType.PercentageGain,
+                    change,
+                    Colour.White,
+                    Taker: change < 0 ? Bot : null
+                )
+            );
         RunFrames(2);
 
         var text = Scenes.FindComponents<GameplayFlyingTextView>().Find(view => view.IsRunning)!;

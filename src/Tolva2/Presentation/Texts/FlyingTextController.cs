@@ -13,6 +13,9 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Number of the kill icon, for texts that refer to icons by number.</summary>
     const int KillSpriteIndex = 2;
 
+    /// <summary>How much wider a text is if it begins with the name of the character who took the land.</summary>
+    const float WidthFactorWithTaker = 1.5f;
+
     /// <summary>Start position above the name of the player's character, which is in the middle of the screen.</summary>
     static readonly Vector2 AbovePlayer = new(540, 1180);
 
@@ -214,7 +217,10 @@ public sealed class FlyingTextController : Element, IService
             parent.Add(view);
         var defaultPosition = _isMatchOver
             ? AfterMatch
-            : FindStartBesideNames(IsToastsRepositioning ? TopMiddle : AbovePlayer);
+            : FindStartBesideNames(
+                IsToastsRepositioning ? TopMiddle : AbovePlayer,
+                data.Taker is null ? 1 : WidthFactorWithTaker
+            );
         view.StartFlying(
             data,
             origin?.CanvasCentre ?? defaultPosition,
@@ -224,15 +230,18 @@ public sealed class FlyingTextController : Element, IService
     }
 
     /// <summary>Returns the position, or one beside it if the text would cover another character's name.</summary>
-    Vector2 FindStartBesideNames(Vector2 position)
+    Vector2 FindStartBesideNames(Vector2 position, float widthFactor)
     {
         foreach (var sidestep in Sidesteps)
-            if (position + new Vector2(sidestep, 0) is var start && !CoversName(start))
+            if (
+                position + new Vector2(sidestep * widthFactor, 0) is var start
+                && !CoversName(start, widthFactor)
+            )
                 return start;
         return position;
     }
 
-    bool CoversName(Vector2 start)
+    bool CoversName(Vector2 start, float widthFactor)
     {
         if (_camera.TryGet() is not { } view || IGameModeController.Current is not { } mode)
             return false;
@@ -240,7 +249,9 @@ public sealed class FlyingTextController : Element, IService
             if (
                 character is { IsLocalPlayer: false, IsDead: false }
                 && character.UIContainer.AliveOrNull() is { } name
-                && NameFreeArea.Contains(view.Camera.WorldToCanvas(name.Position) - start)
+                && NameFreeArea.Contains(
+                    (view.Camera.WorldToCanvas(name.Position) - start) / new Vector2(widthFactor, 1)
+                )
             )
                 return true;
         return false;
