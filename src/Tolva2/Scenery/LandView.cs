@@ -36,16 +36,17 @@ public sealed class LandView : Visual
     const float RimHeight = 10 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
 
-    /// <summary>
-    /// Saturation of the top of the largest land, and how much white is in it. The edge and trails keep the full colour. So a window
-    /// full of land stays calm, and characters stand out.
-    /// </summary>
+    /// <summary>Saturation of the top of large land. It is calmer than edges and trails, so that characters stand out.</summary>
     const float LowestSaturation = 0.84f;
+
+    /// <summary>How much white is mixed into the top of large land, from 0 to 1.</summary>
     const float MaxPaleness = 0.1f;
 
-    /// <summary>Sizes of land between which its top gets calmer, in square world units.</summary>
-    const float SaturatedArea = 400;
-    const float CalmArea = 1400;
+    /// <summary>Size of land up to which its top has the full colour, in square world units.</summary>
+    const float MaxColourfulArea = 400;
+
+    /// <summary>Size of land from which its top does not get calmer, in square world units.</summary>
+    const float MinCalmArea = 1400;
 
     static readonly Colour Shade = Palette.Ink.WithAlpha(0.26f);
     static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
@@ -90,7 +91,7 @@ public sealed class LandView : Visual
     {
         (_outline, _polygon) = (outline, null);
         var area = MathUtils.GetPolygonSurface(outline);
-        _calmness = Math.Clamp((area - SaturatedArea) / (CalmArea - SaturatedArea), 0, 1);
+        _calmness = Math.Clamp((area - MaxColourfulArea) / (MinCalmArea - MaxColourfulArea), 0, 1);
         _bounds = Bounds.Of(outline).Grown(Thickness + RimHeight + ShadowLength + GlowReach);
     }
 

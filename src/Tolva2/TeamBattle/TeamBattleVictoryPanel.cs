@@ -107,11 +107,10 @@ public sealed class TeamBattleVictoryPanel : Element
             _ = view.PopIn().Delay(PrizeDelay);
         }
         _light.Tint = team.GetColour().Lighter();
-        _banners.Lower(team.GetColour());
         _nightSea.Show();
         _ = _island.PopIn();
         _team.Cheer(team.GetColour());
-        _banners.Raise();
+        _banners.Raise(team.GetColour());
         _ = _title.SlamIn(delay: TitleDelay);
         _ = _score.PopIn().Delay(TitleDelay);
         _ = _collect.PopIn().Delay(ButtonDelay);

@@ -35,22 +35,12 @@ sealed class VictoryBannersView : Element
         }
     }
 
-    /// <summary>Takes the banners down, and colours them for the next celebration.</summary>
-    public void Lower(Colour colour)
+    public void Raise(Colour colour)
     {
-        foreach (var (banner, cloth) in _banners)
+        foreach (var (i, (banner, cloth)) in _banners.Index())
         {
             cloth.Picture = FestivePictures.Banner(colour);
-            banner.Object.IsActive = false;
-        }
-    }
-
-    /// <summary>Raises the banners, unless they are up already.</summary>
-    public void Raise()
-    {
-        if (_banners[0].Banner.Object.IsActive)
-            return;
-        foreach (var (i, (banner, _)) in _banners.Index())
             _ = banner.PopIn(RiseSeconds).Delay(i * SecondsBetweenBanners);
+        }
     }
 }
