@@ -48,13 +48,20 @@ static class CharacterMeshes
         )
         .ToMesh();
 
+    /// <summary>The white of the eyes, and a shade around it that sets it off from a white face.</summary>
     public static readonly Mesh Eyes = MakeMeshForBothEyes(
         (builder, side) =>
-            builder.AddPolygon(
-                Polygons.Ellipse(new(side * 0.195f, -0.03f), 0.14f, 0.185f),
-                FrontZ - Layer * 2,
-                Colour.White
-            )
+            builder
+                .AddPolygon(
+                    Polygons.Ellipse(new(side * 0.195f, -0.035f), 0.162f, 0.21f),
+                    FrontZ - Layer * 1.5f,
+                    Palette.Ink.WithAlpha(0.16f)
+                )
+                .AddPolygon(
+                    Polygons.Ellipse(new(side * 0.195f, -0.03f), 0.14f, 0.185f),
+                    FrontZ - Layer * 2,
+                    Colour.White
+                )
     );
 
     public static readonly Mesh Pupils = MakeMeshForBothEyes(

@@ -10,14 +10,29 @@ sealed class SkinMeshBuilder
 {
     static readonly Vector3 Middle = new(50, 50, 0);
 
-    /// <summary>Triangles with longer edges are split, so that they follow a curved surface.</summary>
+    /// <summary>Longer edges of triangles are split if the surface below them is curved.</summary>
     const float MaxEdgeLength = 3.2f;
+
+    /// <summary>Longer edges are split even if the surface seems to be flat.</summary>
+    const float MaxFlatEdgeLength = 7;
+
+    /// <summary>How far the middle of an edge may be from a surface that counts as flat.</summary>
+    const float FlatTolerance = 0.045f;
 
     /// <summary>How often a triangle can be split. On a vertical surface, edges stay long however often they are split.</summary>
     const int MaxSplits = 18;
-    const float NormalSampleDistance = 0.3f;
+
+    /// <summary>
+    /// Offset from a point to a neighbour that shows where the surface faces. It is diagonal, because along the edges of the face,
+    /// the surface has the same depth everywhere.
+    /// </summary>
+    static readonly Vector2 NormalSample = new(0.25f);
 
     const int PointsInTube = 14;
+    const int PointsInDisc = 32;
+
+    /// <summary>Directions in which the edge of a disc faces, from its back (below 0) to its front (90), in degrees.</summary>
+    static readonly float[] DiscEdgeProfile = [-40, 0, 20, 40, 60, 75, 90];
 
     /// <summary>Radii of the rings that round off the end of a tube, from its tip, as fractions of the tube's radius.</summary>
     static readonly float[] TubeEndProfile = [0.02f, 0.45f, 0.75f, 0.95f];
@@ -70,9 +85,9 @@ sealed class SkinMeshBuilder
 
         void AddSubdividedTriangle(Vector2 a, Vector2 b, Vector2 c, int splitsLeft)
         {
-            var (ab, bc, ca) = (Length(a, b), Length(b, c), Length(c, a));
+            var (ab, bc, ca) = (GetSplitLength(a, b), GetSplitLength(b, c), GetSplitLength(c, a));
             var longest = Math.Max(ab, Math.Max(bc, ca));
-            if (longest <= MaxEdgeLength || splitsLeft == 0)
+            if (longest == 0 || splitsLeft == 0)
                 _triangles.AddRange([IndexOf(a), IndexOf(b), IndexOf(c)]);
             else if (longest == ab)
                 SplitEdge(a, b, c);
@@ -89,8 +104,19 @@ sealed class SkinMeshBuilder
             }
         }
 
-        float Length(Vector2 from, Vector2 to) =>
-            Vector3.Distance(GetSurfacePoint(from), GetSurfacePoint(to));
+        // Returns the length of an edge that must be split, or 0. Triangles on both sides of an edge get the same answer, so
+        // that there are no gaps between them.
+        float GetSplitLength(Vector2 from, Vector2 to)
+        {
+            var (start, end) = (GetSurfacePoint(from), GetSurfacePoint(to));
+            var length = Vector3.Distance(start, end);
+            var isSplit =
+                length > MaxFlatEdgeLength
+                || length > MaxEdgeLength
+                    && Vector3.Distance(GetSurfacePoint((from + to) / 2), (start + end) / 2)
+                        > FlatTolerance;
+            return isSplit ? length : 0;
+        }
 
         Vector3 GetSurfacePoint(Vector2 position)
         {
@@ -103,14 +129,13 @@ sealed class SkinMeshBuilder
         {
             if (_vertexIndices.TryGetValue(position, out var index))
                 return index;
+            var (falling, rising) = (NormalSample, NormalSample * new Vector2(-1, 1));
             var normal = Vector3.Cross(
-                surface(position + new Vector2(NormalSampleDistance, 0))
-                    - surface(position - new Vector2(NormalSampleDistance, 0)),
-                surface(position + new Vector2(0, NormalSampleDistance))
-                    - surface(position - new Vector2(0, NormalSampleDistance))
+                surface(position + falling) - surface(position - falling),
+                surface(position + rising) - surface(position - rising)
             );
-            normal = normal == default ? -Vector3.UnitZ : Vector3.Normalize(normal);
-            if (normal.Z > 0 != facesBack)
+            normal = normal == default ? Vector3.UnitZ : Vector3.Normalize(normal);
+            if (!facesBack)
                 normal = -normal;
             return _vertexIndices[position] = Add(
                 GetSurfacePoint(position) + normal * offset,
@@ -135,6 +160,26 @@ sealed class SkinMeshBuilder
             }
         }
         AddClosedSurface(ball, colour);
+    }
+
+    /// <summary>Adds an oval disc with a rounded edge. Its front is flat, and lies at the depth of its middle.</summary>
+    public void AddDisc(Vector3 middle, Vector2 radii, float thickness, Colour colour)
+    {
+        var rings = new Vector3[DiscEdgeProfile.Length + 1][];
+        for (var i = 0; i < rings.Length; i++)
+        {
+            var isEdge = i < DiscEdgeProfile.Length;
+            var edge = isEdge ? Maths.Direction(DiscEdgeProfile[i]) : Vector2.UnitY;
+            var size = isEdge ? radii - new Vector2(thickness * (1 - edge.X)) : Vector2.Zero;
+            rings[i] = new Vector3[PointsInDisc];
+            for (var k = 0; k < PointsInDisc; k++)
+                rings[i][k] =
+                    middle
+                    + (Maths.Direction(k * 360f / PointsInDisc) * size).WithZ(
+                        thickness * (1 - edge.Y)
+                    );
+        }
+        AddClosedSurface(rings, colour);
     }
 
     /// <summary>Adds a tube with rounded ends.</summary>

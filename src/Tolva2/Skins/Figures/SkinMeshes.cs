@@ -27,7 +27,11 @@ public sealed class SkinMeshes
         vec4 colour(vec4 texel, vec4 tint) { return mix(painted(tint), vec4(tint.a), flash); }
         """;
 
-    const float PupilHeight = 0.006f;
+    const float EyeThickness = 2.4f;
+    const float PupilThickness = 0.6f;
+
+    /// <summary>Thickness of the white reflection on a pupil.</summary>
+    const float GlintThickness = 0.2f;
     const float OutlineWidth = 0.07f;
 
     public static readonly Material BodyMaterial = MakeMaterial(FlashShader);
@@ -43,16 +47,17 @@ public sealed class SkinMeshes
 
     public static readonly Mesh Pupils = MakeMesh(builder =>
     {
-        var painter = new SkinMeshPainter(
-            builder,
-            SkinPartMeshOptions.Face,
-            CharacterCube.WithEyes,
-            Palette.Ink,
-            Palette.Ink
-        );
-        painter.DrawMirroredThickShapes(Shape.Ellipse(36.6f, 46, 5.4f, 7.8f), thickness: 0.8f);
-        foreach (var x in (ReadOnlySpan<float>)[34.8f, 61.6f])
-            painter.Fill(Shape.Circle(x, 42.8f, 1.9f), Colour.White);
+        var front = CharacterCube.EyeFrontZ - PupilThickness;
+        foreach (var x in (ReadOnlySpan<float>)[36.6f, 63.4f])
+        {
+            builder.AddDisc(new(x, 46, front), new(5.4f, 7.8f), PupilThickness, Palette.Ink);
+            builder.AddDisc(
+                new(x - 1.8f, 42.8f, front - GlintThickness),
+                new(1.9f),
+                GlintThickness,
+                Colour.White
+            );
+        }
     });
 
     readonly Colour _body;
@@ -69,14 +74,7 @@ public sealed class SkinMeshes
             // Layers of paint on parts behind the cube do not count for the cube itself.
             builder.PaintLayerCount = 0;
             AddParts(builder, SkinLayer.Markings);
-            var eyes = new SkinMeshPainter(
-                builder,
-                SkinPartMeshOptions.Face,
-                CharacterCube.WithoutEyes,
-                body,
-                Colour.White
-            );
-            eyes.DrawMirroredThickShapes(CharacterCube.LeftEye, thickness: 2);
+            AddEyes(builder);
             paintLayerCount = builder.PaintLayerCount;
         });
         MeshInFrontOfPupils = MakeMesh(builder =>
@@ -149,11 +147,7 @@ public sealed class SkinMeshes
         if (meshes is null)
             return;
         list.Add(meshes.MeshBehindPupils, pose, Colour.White);
-        list.Add(
-            Pupils,
-            Matrix4x4.CreateTranslation(pupilOffset.WithZ(-PupilHeight)) * pose,
-            Colour.White
-        );
+        list.Add(Pupils, Matrix4x4.CreateTranslation(pupilOffset.WithZ(0)) * pose, Colour.White);
         list.Add(meshes.MeshInFrontOfPupils, pose, Colour.White);
     }
 
@@ -164,6 +158,25 @@ public sealed class SkinMeshes
         var builder = new SkinMeshBuilder();
         build(builder);
         return builder.ToMesh();
+    }
+
+    /// <summary>Adds the white of the eyes, and a shade around it that sets it off from a white face.</summary>
+    void AddEyes(SkinMeshBuilder builder)
+    {
+        new SkinMeshPainter(
+            builder,
+            SkinPartMeshOptions.Face,
+            CharacterCube.WithoutEyes,
+            _body,
+            Palette.Ink.WithAlpha(0.22f)
+        ).FillMirroredPair(CharacterCube.LeftEyeSocket);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            builder.AddDisc(
+                new(50 + side * CharacterCube.EyeX, CharacterCube.EyeY, CharacterCube.EyeFrontZ),
+                CharacterCube.EyeRadii,
+                EyeThickness,
+                Colour.White
+            );
     }
 
     void AddParts(SkinMeshBuilder builder, SkinLayer layer)

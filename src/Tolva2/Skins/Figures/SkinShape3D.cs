@@ -36,7 +36,17 @@ sealed class CharacterCube : SkinShape3D
     public static readonly float GroundY = Middle.Y + HalfSize.Y + LegHeight;
 
     const int CellsInSide = 26;
-    const float EyeBulge = 2.6f;
+
+    /// <summary>Depth of the white of the eyes. It is flat, so that pupils stay on it wherever they look.</summary>
+    public const float EyeFrontZ = -32.4f;
+
+    /// <summary>Where the slope around an eye ends, relative to the size of the eye.</summary>
+    const float EyeSlopeEnd = 1.4f;
+
+    /// <summary>Distance of an eye from the vertical middle of the face.</summary>
+    public const float EyeX = 13.8f;
+    public const float EyeY = 45;
+    public static readonly Vector2 EyeRadii = new(9.8f, 12.6f);
 
     public static readonly CharacterCube WithoutEyes = new();
 
@@ -47,7 +57,8 @@ sealed class CharacterCube : SkinShape3D
 
     public static Shape FrontOutline { get; } = Shape.Box(15, 14, 70, 72);
 
-    public static Shape LeftEye { get; } = Shape.Ellipse(36.2f, 45, 9.8f, 12.6f);
+    /// <summary>The shade around the left eye.</summary>
+    public static Shape LeftEyeSocket { get; } = Shape.Ellipse(50 - EyeX, 45.6f, 11.6f, 14.4f);
 
     public override float GetDistanceToEdge(Vector2 position)
     {
@@ -57,15 +68,22 @@ sealed class CharacterCube : SkinShape3D
 
     public override Vector3 GetFrontPoint(Vector2 position)
     {
-        var fraction = (position - Middle.XY()) / HalfSize.XY();
-        fraction = Vector2.Clamp(fraction, -Vector2.One, Vector2.One);
-        var depth = GetDepthFraction(Math.Max(MathF.Abs(fraction.X), MathF.Abs(fraction.Y)));
-        var point = GetCubeSurfacePoint(new(fraction, -depth));
-        return _hasEyes ? point - new Vector3(0, 0, GetEyeBulge(position)) : point;
+        var point = GetPointWithoutEyes(position);
+        return _hasEyes
+            ? point.WithZ(Maths.Lerp(point.Z, EyeFrontZ, GetEyeHeightFraction(position)))
+            : point;
     }
 
     public override Vector3 GetBackPoint(Vector2 position) =>
-        GetFrontPoint(position) * new Vector3(1, 1, -1);
+        GetPointWithoutEyes(position) * new Vector3(1, 1, -1);
+
+    static Vector3 GetPointWithoutEyes(Vector2 position)
+    {
+        var fraction = (position - Middle.XY()) / HalfSize.XY();
+        fraction = Vector2.Clamp(fraction, -Vector2.One, Vector2.One);
+        var depth = GetDepthFraction(Math.Max(MathF.Abs(fraction.X), MathF.Abs(fraction.Y)));
+        return GetCubeSurfacePoint(new(fraction, -depth));
+    }
 
     /// <summary>Returns the point of the cube's surface in this direction from its middle.</summary>
     static Vector3 GetCubeSurfacePoint(Vector3 direction)
@@ -74,12 +92,15 @@ sealed class CharacterCube : SkinShape3D
         return Middle + direction / MathF.Sqrt(MathF.Sqrt(Vector3.Dot(square, square))) * HalfSize;
     }
 
-    static float GetEyeBulge(Vector2 position)
+    /// <summary>
+    /// Returns how far the surface is raised by an eye, from the face (0) to the front of the eye (1). It slopes gently around the
+    /// eye, so that glasses and patches get no dents.
+    /// </summary>
+    static float GetEyeHeightFraction(Vector2 position)
     {
-        var away =
-            new Vector2(MathF.Abs(position.X - 50) - 13.8f, position.Y - 45)
-            / new Vector2(9.8f, 12.6f);
-        return EyeBulge * Math.Min(1, 1.7f * MathF.Sqrt(Math.Max(0, 1 - away.LengthSquared())));
+        var away = new Vector2(MathF.Abs(position.X - 50) - EyeX, position.Y - EyeY) / EyeRadii;
+        var fraction = Math.Clamp((EyeSlopeEnd - away.Length()) / (EyeSlopeEnd - 1), 0, 1);
+        return fraction * fraction * (3 - 2 * fraction);
     }
 
     /// <summary>Adds the cube to a mesh. It is white, so that it can be tinted.</summary>

@@ -45,6 +45,8 @@ public static class CharacterCubePicture
     {
         foreach (var x in (ReadOnlySpan<float>)[36.4f, 63.6f])
         {
+            // The shade sets the eyes off from a white face.
+            drawing.Fill(Shape.Ellipse(x, 45.6f, 11.4f, 14.2f), Palette.Ink.WithAlpha(0.14f));
             drawing.Fill(Shape.Ellipse(x, 45, 9.8f, 12.5f), Colour.White);
             drawing.Fill(Shape.Ellipse(x + 1.5f, 46.5f, 5.4f, 7.8f), Palette.Ink);
             drawing.Fill(Shape.Circle(x - 0.3f, 43, 1.9f), Colour.White);
