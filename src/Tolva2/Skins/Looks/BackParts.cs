@@ -33,7 +33,15 @@ static class BackParts
                 Depth = 32,
             }
         ),
-        MakePartBehindBody(Hair, "#FF7AC3", height: 26, meshOptions: SkinPartMeshOptions.Ruff),
+        MakePartBehindBody(
+            Hair,
+            "#FF7AC3",
+            height: 26,
+            meshOptions: SkinPartMeshOptions.Ruff with
+            {
+                Depth = 13,
+            }
+        ),
         MakePartBehindBody(Flame, "#FF8B2B", height: 50, meshOptions: SkinPartMeshOptions.Hat),
         MakePartBehindBody(Arms, meshOptions: SkinPartMeshOptions.Ear),
     ];
@@ -161,9 +169,13 @@ static class BackParts
     static void Hair(SkinPartPainter painter)
     {
         painter.DrawThickShape(
-            "M 30 20 C 18 8 22 -12 36 -8 C 40 -20 60 -20 64 -8 C 78 -12 92 2 88 20 C 98 26 104 40 96 52 C 100 64 94 76 84 78 L 70 20 Z"
+            "M 36 22 C 26 8 36 -6 54 -5 C 74 -13 94 0 91 20 C 101 28 105 42 98 54 C 103 66 95 79 84 80 L 70 22 Z"
         );
-        painter.Stroke("M 84 14 C 92 28 92 42 89 56", painter.PartColour.Lighter(0.4f), 5);
+        painter.Stroke(
+            "M 70 2 C 84 4 86 14 89 26 C 95 38 92 48 91 58",
+            painter.PartColour.Lighter(0.5f),
+            5
+        );
     }
 
     static void Flame(SkinPartPainter painter)

@@ -48,8 +48,8 @@ static class ClothingParts
     {
         painter.DrawThickShape("M 22 78 Q 50 84 78 78 Q 64 86 50 98 Q 36 86 22 78 Z");
         painter.DrawThickShape("M 14 70 Q 50 80 86 70 Q 88 76 84 80 Q 50 88 16 80 Q 12 76 14 70 Z");
-        foreach (var (x, y) in ((float, float)[])[(30, 79), (50, 82), (70, 79), (50, 91)])
-            painter.Fill(Shape.Circle(x, y, 2.4f), Colour.White);
+        foreach (var (x, y) in ((float, float)[])[(30, 76), (50, 77), (70, 76), (50, 91)])
+            painter.Fill(Shape.Circle(x, y, 2), Colour.White);
     }
 
     static void BowTie(SkinPartPainter painter)

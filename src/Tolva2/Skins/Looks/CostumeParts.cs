@@ -209,7 +209,7 @@ static class CostumeParts
             Palette.Ink,
             2
         );
-        painter.DrawThickShape(Shape.Star(50, 8, 9, 4.4f, 5), Gold, 1.5f);
+        painter.DrawThickShape(Shape.Star(50, 7, 7, 3.4f, 5), Gold, 1.5f);
     }
 
     static void Periscope(SkinPartPainter painter)

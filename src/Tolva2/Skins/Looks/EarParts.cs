@@ -8,6 +8,9 @@ static class EarParts
 {
     static readonly Colour Bone = "#FFE9C7";
 
+    /// <summary>3D shape of a horn on the forehead, in front of the hair.</summary>
+    static readonly SkinPartMeshOptions ForeheadHorn = new(Depth: -14, HalfThickness: 7);
+
     public static readonly SkinPart[] All =
     [
         MakePartBehindBody(CatEars, height: 18),
@@ -27,6 +30,7 @@ static class EarParts
             Unicorn,
             "#FFD23F",
             height: 45,
+            meshOptions: ForeheadHorn,
             crown: new(73, 15, LeanDegrees: 16, Depth: -14)
         ),
     ];

@@ -8,9 +8,13 @@ static class FaceParts
 {
     static readonly Colour Mouth = "#8E2F4C";
 
+    /// <summary>3D shape of brows, which stand out in front of the eyes.</summary>
+    static readonly SkinPartMeshOptions Brow = new(Depth: -31, HalfThickness: 3.6f);
+
     public static readonly SkinPart[] All =
     [
         MakePartInFrontOfBody(Nose, Palette.Ink),
+        MakePartInFrontOfBody(MuzzleMouth, Palette.Ink),
         MakePartInFrontOfBody(Whiskers, Colour.White),
         MakePartInFrontOfBody(Snout, "#FF9FC0"),
         MakePartInFrontOfBody(Beak, "#FFA51F"),
@@ -32,9 +36,8 @@ static class FaceParts
         MakePartInFrontOfBody(EyePatch, "#1B2140"),
         MakePartInFrontOfBody(Goggles, "#FFB020"),
         MakePartInFrontOfBody(Snorkel, Palette.Danger),
-        MakePartInFrontOfBody(Brows, Palette.Ink),
+        MakePartInFrontOfBody(Brows, Palette.Ink, meshOptions: Brow),
         MakePartInFrontOfBody(HeroMask, Palette.Ink),
-        MakePartInFrontOfBody(Lashes, Palette.Ink),
     ];
 
     static void Nose(SkinPartPainter painter)
@@ -43,15 +46,23 @@ static class FaceParts
         painter.DrawGloss(Shape.Ellipse(48, 60.5f, 2.5f, 1.3f));
     }
 
+    /// <summary>The mouth of a cat, dog or bear, below a nose.</summary>
+    static void MuzzleMouth(SkinPartPainter painter) =>
+        painter.StrokeMirroredPair(
+            "M 50 66 V 68.5 Q 49.5 73 45 73 Q 41 73 39.5 69.5",
+            painter.PartColour,
+            3
+        );
+
     static void Whiskers(SkinPartPainter painter) =>
         painter.DrawMirroredWhiskers("M 24 61 L 6 57 M 24 66 L 7 68", painter.PartColour, 3);
 
     static void Snout(SkinPartPainter painter)
     {
-        painter.DrawThickShape(Shape.Box(34, 54, 32, 19, 9.5f), thickness: 3);
+        painter.DrawThickShape(Shape.Box(33, 57.5f, 34, 18, 9), thickness: 3);
         painter.FillMirroredPair(
-            Shape.Ellipse(43.5f, 63, 3, 4.5f),
-            painter.PartColour.Darker(0.45f)
+            Shape.Ellipse(43.5f, 66, 3, 4.2f),
+            painter.PartColour.Mix(Mouth, 0.65f)
         );
     }
 
@@ -115,7 +126,10 @@ static class FaceParts
     }
 
     static void Cheeks(SkinPartPainter painter) =>
-        painter.FillMirroredPair(Shape.Ellipse(23, 59, 6, 4), painter.PartColour.WithAlpha(0.75f));
+        painter.FillMirroredPair(
+            Shape.Ellipse(24.5f, 60.5f, 5.5f, 4),
+            painter.PartColour.WithAlpha(0.9f)
+        );
 
     static void Moustache(SkinPartPainter painter) =>
         painter.DrawMirroredThickShapes(
@@ -152,18 +166,21 @@ static class FaceParts
 
     static void Sunglasses(SkinPartPainter painter)
     {
-        painter.Stroke("M 14 37 H 86", painter.PartColour, 5);
+        painter.Stroke("M 16 35 H 84", painter.PartColour, 5);
         painter.DrawMirroredThickShapes(
-            "M 19 35 H 48 V 46 Q 47 58 34 58 Q 20 58 19 46 Z",
+            "M 21 30 H 46 Q 49 30 49 33 V 45 Q 48 60 35 60 Q 20 60 19 45 V 33 Q 19 30 21 30 Z",
             thickness: 2
         );
-        painter.StrokeMirroredPair("M 26 50 L 35 40", Colour.White.WithAlpha(0.55f), 4);
+        painter.StrokeMirroredPair("M 27 50 L 36 39", Colour.White.WithAlpha(0.55f), 4);
     }
 
     static void EyePatch(SkinPartPainter painter)
     {
-        painter.Stroke("M 15 27 L 86 42", painter.PartColour, 4);
-        painter.DrawThickShape("M 50 34 L 78 39 Q 80 59 64 60 Q 49 58 50 34 Z", thickness: 2);
+        painter.Stroke("M 16 25 L 84 38", painter.PartColour, 4);
+        painter.DrawThickShape(
+            "M 49.5 31 Q 64 26 78 34 Q 82 61 64 61.5 Q 46 59 49.5 31 Z",
+            thickness: 2
+        );
     }
 
     static void Goggles(SkinPartPainter painter)
@@ -189,8 +206,12 @@ static class FaceParts
         painter.DrawThickShape(Shape.Box(40, 64, 18, 10, 5), thickness: 2);
     }
 
-    static void Brows(SkinPartPainter painter) =>
-        painter.StrokeMirroredPair("M 24 28 L 43 34", painter.PartColour, 5);
+    static void Brows(SkinPartPainter painter)
+    {
+        var brow = Shape.Parse("M 24 27.5 Q 35 28 44 34").Stroked(5.5f);
+        painter.FillThickIn3D(brow);
+        painter.FillThickIn3D(brow.Mirrored(50));
+    }
 
     static void HeroMask(SkinPartPainter painter) =>
         painter.Fill(
@@ -201,7 +222,4 @@ static class FaceParts
                 .Without(Shape.Ellipse(36, 45, 10, 12.5f))
                 .Without(Shape.Ellipse(64, 45, 10, 12.5f))
         );
-
-    static void Lashes(SkinPartPainter painter) =>
-        painter.StrokeMirroredPair("M 27 38 L 21 34 M 30 34 L 26 28", painter.PartColour, 3);
 }

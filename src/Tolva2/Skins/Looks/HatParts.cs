@@ -96,7 +96,7 @@ static class HatParts
         painter.DrawThickShape("M 19 20 C 18 -6 34 -16 50 -18 C 66 -16 82 -6 81 20 Z");
         painter.DrawThickShape("M 8 16 Q 50 6 92 16 Q 97 22 90 26 Q 50 16 10 26 Q 3 22 8 16 Z");
         painter.DrawThickShape(
-            "M 50 -10 L 62 -5 V 4 Q 61 12 50 16 Q 39 12 38 4 V -5 Z",
+            "M 50 -14 L 60.5 -9.5 V -2 Q 60 5 50 9 Q 40 5 39.5 -2 V -9.5 Z",
             "#FFC928",
             2
         );
@@ -143,7 +143,7 @@ static class HatParts
         painter.Fill(Shape.Star(51, -5, 8, 3.6f, 5), "#FFD23F");
         painter.Fill(Shape.Star(59, -23, 4.5f, 2, 5), "#FFD23F");
         painter.DrawThickShape(Shape.Ellipse(50, 17, 46, 8));
-        painter.Stroke("M 27 12 Q 50 17 73 12", "#FFD23F", 4);
+        painter.Stroke("M 31 4.5 Q 50 9 70 4.5", "#FFD23F", 4);
     }
 
     static void PartyHat(SkinPartPainter painter)

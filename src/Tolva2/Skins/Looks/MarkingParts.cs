@@ -29,6 +29,7 @@ static class MarkingParts
         MakeMarking(Screen, "#2A355F"),
         MakeMarking(Ninja, "#FFD9B8"),
         MakeMarking(Visor, "#2F4C9E"),
+        MakeMarking(Lashes, Palette.Ink),
     ];
 
     static void Muzzle(SkinPartPainter painter) => painter.Fill(Shape.Ellipse(50, 67, 25, 15));
@@ -51,7 +52,7 @@ static class MarkingParts
     static void OneEyePatch(SkinPartPainter painter) => painter.Fill(Shape.Ellipse(66, 43, 18, 21));
 
     static void OwlFace(SkinPartPainter painter) =>
-        painter.FillMirroredPair(Shape.Circle(35, 45, 19));
+        painter.FillMirroredPair(Shape.Circle(36, 46, 17));
 
     static void Bandit(SkinPartPainter painter) =>
         painter.Fill(
@@ -170,9 +171,16 @@ static class MarkingParts
         painter.Fill(Shape.Box(18, 34, 64, 23, 10), Palette.Ink);
     }
 
-    static void Screen(SkinPartPainter painter) => painter.Fill(Shape.Box(22, 27, 56, 37, 13));
+    static void Screen(SkinPartPainter painter) => painter.Fill(Shape.Box(20, 26, 60, 46, 15));
 
     static void Ninja(SkinPartPainter painter) => painter.Fill(Shape.Box(18, 31, 64, 28, 13));
 
     static void Visor(SkinPartPainter painter) => painter.Fill(Shape.Box(20, 21, 60, 44, 18));
+
+    static void Lashes(SkinPartPainter painter) =>
+        painter.StrokeMirroredPair(
+            "M 31 40 L 20.5 32.5 M 33 36 L 26.5 25.5",
+            painter.PartColour,
+            3.2f
+        );
 }
