@@ -7,12 +7,20 @@ namespace Tolva2.Skins;
 static class HeroParts
 {
     static readonly Colour Ivory = "#FFF3DC";
+    static readonly Colour Gold = "#FFD23F";
 
     static readonly SkinPartMeshOptions Paw = new(Depth: 0, HalfThickness: 12);
     static readonly SkinPartMeshOptions Leg = SkinPartMeshOptions.Ear with { HasLegs = true };
     static readonly SkinPartMeshOptions Dome = new(Depth: 20, HalfThickness: 26)
     {
         IsEllipsoid = true,
+        IsRepeatedOnBack = true,
+    };
+
+    /// <summary>3D shape of feathers that begin between the eyes and sweep back over the head.</summary>
+    static readonly SkinPartMeshOptions Plume = new(Depth: -29, HalfThickness: 5.5f)
+    {
+        DepthPerUnitFromCentre = 0.5f,
     };
     static readonly SkinPartMeshOptions Tusk = new(Depth: -24, HalfThickness: 6);
 
@@ -24,6 +32,7 @@ static class HeroParts
         MakePartBehindBody(RaisedPaws, meshOptions: Paw),
         MakePartBehindBody(Quills, height: 30, meshOptions: Dome),
         MakePartBehindBody(GreatHorns, Ivory, height: 38),
+        MakePartBehindBody(BullEars),
         MakePartBehindBody(MantleFins),
         MakePartBehindBody(
             Mantle,
@@ -34,7 +43,6 @@ static class HeroParts
         MakePartBehindBody(Tentacles, meshOptions: Leg),
         MakePartBehindBody(Spout, "#BFEBFF", height: 44),
         MakePartBehindBody(Fluke, meshOptions: SkinPartMeshOptions.Tail),
-        MakePartBehindBody(GreatTufts, height: 30),
         MakePartBehindBody(OwlWings, meshOptions: SkinPartMeshOptions.Wing),
         MakePartBehindBody(Shell, "#B5713C", height: 28, meshOptions: Dome),
         MakePartBehindBody(Bolts, "#FFD23F", height: 48),
@@ -45,7 +53,11 @@ static class HeroParts
             height: 36,
             meshOptions: SkinPartMeshOptions.Wing
         ),
-        MakePartBehindBody(Tuft, "#7A4A2E", height: 32, meshOptions: Paw, crown: new(50, -13)),
+        MakePartBehindBody(Quiff, "#D9622B", height: 32, meshOptions: Paw, crown: new(50, -13)),
+        MakePartInFrontOfBody(BullMuzzle, "#FFC9AE", meshOptions: SkinPartMeshOptions.Face),
+        MakePartInFrontOfBody(GreatTufts, height: 24, meshOptions: Plume, crown: new(50, 15)),
+        MakePartInFrontOfBody(ChestFeathers, "#FFE9C7", meshOptions: SkinPartMeshOptions.Face),
+        MakePartInFrontOfBody(WhaleBelly, "#EAF6FF", meshOptions: SkinPartMeshOptions.Belt),
         MakePartInFrontOfBody(Tusks, Ivory, meshOptions: Tusk),
     ];
 
@@ -106,14 +118,30 @@ static class HeroParts
 
     static void GreatHorns(SkinPartPainter painter)
     {
-        painter.DrawMirroredThickShapes(
-            "M 32 28 C 4 32 -26 16 -28 -14 C -28 -26 -18 -26 -16 -16 C -11 -2 10 2 38 8 Z"
+        var horn = Shape.Parse(
+            "M 38 32 C 14 36 -20 28 -27 2 C -30 -10 -28 -18 -23 -22 C -19 -25 -16 -22 -16 -17 C -15 -4 -2 4 14 6 C 26 8 36 14 40 22 Z"
         );
-        painter.StrokeMirroredPair(
-            "M 6 26 L 12 4 M -10 16 L 1 -1",
-            painter.PartColour.Darker(0.25f),
-            3.5f
+        painter.DrawMirroredThickShapes(horn);
+        painter.FillMirroredPair(
+            horn.With(horn.Stroked(1.6f)).Intersect(Shape.Box(-40, -40, 60, 36)),
+            "#5A3A34"
         );
+    }
+
+    static void BullEars(SkinPartPainter painter)
+    {
+        painter.DrawMirroredThickShapes("M 24 36 C 10 32 -4 36 -9 45 C -4 55 12 56 24 50 Z");
+        painter.FillMirroredPair("M 20 41 C 10 38 2 40 -2 45 C 2 50 12 51 20 47 Z", "#FF9FB0");
+    }
+
+    static void BullMuzzle(SkinPartPainter painter)
+    {
+        painter.DrawThickShape(Shape.Box(29, 57.5f, 42, 23, 11), thickness: 3);
+        painter.FillMirroredPair(
+            Shape.Ellipse(0, 0, 3, 4.2f).Transformed(41, 66, degrees: 20),
+            "#8E2F4C"
+        );
+        painter.DrawMirroredWhiskers("M 45.5 69 C 42 80 46 84 50 84", Gold, 4.4f);
     }
 
     static void MantleFins(SkinPartPainter painter) =>
@@ -147,26 +175,56 @@ static class HeroParts
         );
 
     static void GreatTufts(SkinPartPainter painter) =>
-        painter.DrawMirroredThickShapes("M 14 42 C 10 20 0 0 -10 -14 C 14 -14 36 -2 50 16 Z");
-
-    static void OwlWings(SkinPartPainter painter) =>
         painter.DrawMirroredThickShapes(
-            "M 24 34 C 2 30 -18 44 -20 72 C -14 68 -9 69 -7 76 C -2 71 4 72 6 80 C 12 75 18 76 24 82 Z"
+            "M 51 41 C 44 32 30 31 20 21 C 12 13 6 4 3 -10 C 20 -7 34 2 42 13 C 48 21 51 30 51 41 Z"
         );
+
+    static void OwlWings(SkinPartPainter painter)
+    {
+        painter.DrawMirroredThickShapes(
+            Feather(-5, 57, 42, 26)
+                .With(Feather(3, 63, 24, 26))
+                .With(Feather(13, 66, 8, 22))
+                .With(Shape.Circle(15, 46, 15))
+        );
+        foreach (var (x, y, degrees) in ((float, float, float)[])[(-13, 66, 42), (-3, 76, 24)])
+            painter.FillMirroredPair(
+                Shape.Ellipse(0, 0, 5, 8).Transformed(x, y, degrees: degrees),
+                painter.PartColour.Mix("#FFE3B0", 0.6f)
+            );
+
+        static Shape Feather(float x, float y, float degrees, float length) =>
+            Shape.Ellipse(0, 0, 10, length).Transformed(x, y, degrees: degrees);
+    }
+
+    static void ChestFeathers(SkinPartPainter painter) =>
+        painter.Stroke(
+            "M 22 72 Q 26 77.5 30 72 M 70 72 Q 74 77.5 78 72 M 32 75.5 Q 36 81 40 75.5 M 60 75.5 Q 64 81 68 75.5",
+            painter.PartColour,
+            3
+        );
+
+    static void WhaleBelly(SkinPartPainter painter) =>
+        painter.Fill(painter.LowerBody.With(Shape.Box(14.5f, 59, 71, 12)));
 
     static void Shell(SkinPartPainter painter)
     {
         painter.DrawThickShape(Shape.Ellipse(50, 42, 56, 54));
         painter.Fill(Shape.Ellipse(50, 42, 47, 45), painter.PartColour.Lighter(0.2f));
-        foreach (var degrees in (ReadOnlySpan<float>)[-96, -64, -32, 0, 32, 64, 96])
+        for (var degrees = -160; degrees < 200; degrees += 40)
             painter.Fill(
-                Shape.Box(-2.5f, -50, 5, 40).Transformed(50, 42, degrees: degrees),
+                Shape.Box(-2.5f, -50, 5, 34).Transformed(50, 42, degrees: degrees),
                 painter.PartColour.Darker(0.2f)
             );
+        painter.Fill(Shape.Circle(50, 42, 20), painter.PartColour.Darker(0.2f));
+        painter.Fill(Shape.Circle(50, 42, 15), painter.PartColour.Lighter(0.35f));
     }
 
-    static void Bolts(SkinPartPainter painter) =>
+    static void Bolts(SkinPartPainter painter)
+    {
         painter.DrawMirroredThickShapes("M 28 24 L 8 0 L 19 -3 L 0 -36 L 36 -10 L 25 -6 L 46 18 Z");
+        painter.DrawMirroredThickShapes(Shape.Box(5, 34, 20, 26, 7), "#2F4C9E");
+    }
 
     static void Fan(SkinPartPainter painter)
     {
@@ -195,9 +253,9 @@ static class HeroParts
         );
     }
 
-    static void Tuft(SkinPartPainter painter) =>
+    static void Quiff(SkinPartPainter painter) =>
         painter.DrawThickShape(
-            "M 26 18 C 18 0 28 -10 38 -4 C 38 -22 58 -24 60 -6 C 72 -14 84 0 74 18 Z"
+            "M 26 22 C 17 4 26 -11 44 -16 C 41 -10 42 -6 46 -3 C 52 -14 63 -18 77 -15 C 70 -10 69 -5 72 -1 C 79 -4 85 -2 90 2 C 82 5 80 12 76 22 Z"
         );
 
     static void Tusks(SkinPartPainter painter) =>
