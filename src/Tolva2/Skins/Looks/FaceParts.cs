@@ -37,6 +37,7 @@ static class FaceParts
         MakePartInFrontOfBody(Goggles, "#FFB020"),
         MakePartInFrontOfBody(Snorkel, Palette.Danger),
         MakePartInFrontOfBody(Brows, Palette.Ink, meshOptions: Brow),
+        MakePartInFrontOfBody(SleepyLids, meshOptions: Brow),
         MakePartInFrontOfBody(HeroMask, Palette.Ink),
     ];
 
@@ -86,6 +87,8 @@ static class FaceParts
 
     static void Teeth(SkinPartPainter painter)
     {
+        // The edge makes teeth visible on a white face.
+        painter.Fill(Shape.Box(41.5f, 62, 17, 13.5f, 4.5f), "#8C98C4");
         painter.Fill(Shape.Box(43, 63, 14, 11, 3));
         painter.Stroke("M 50 65 V 73", "#B9C4DE", 1.6f);
     }
@@ -211,6 +214,12 @@ static class FaceParts
         var brow = Shape.Parse("M 24 27.5 Q 35 28 44 34").Stroked(5.5f);
         painter.FillThickIn3D(brow);
         painter.FillThickIn3D(brow.Mirrored(50));
+    }
+
+    static void SleepyLids(SkinPartPainter painter)
+    {
+        var lid = Shape.Ellipse(36.3f, 45, 11.2f, 14).Intersect(Shape.Box(20, 25, 30, 15.5f));
+        painter.DrawMirroredThickShapes(lid, painter.PartColour.Lighter(0.12f), 3);
     }
 
     static void HeroMask(SkinPartPainter painter) =>

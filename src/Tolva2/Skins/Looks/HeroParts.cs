@@ -44,7 +44,7 @@ static class HeroParts
         MakePartBehindBody(Spout, "#BFEBFF", height: 44),
         MakePartBehindBody(Fluke, meshOptions: SkinPartMeshOptions.Tail),
         MakePartBehindBody(OwlWings, meshOptions: SkinPartMeshOptions.Wing),
-        MakePartBehindBody(Shell, "#B5713C", height: 28, meshOptions: Dome),
+        MakePartBehindBody(Shell, "#D9842F", height: 28, meshOptions: Dome),
         MakePartBehindBody(Bolts, "#FFD23F", height: 48),
         MakePartBehindBody(Fan, height: 48, meshOptions: SkinPartMeshOptions.Back),
         MakePartBehindBody(
