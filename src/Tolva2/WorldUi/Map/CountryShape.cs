@@ -12,8 +12,8 @@ public sealed class CountryShape : IDisposable
 {
     const float MaxEdgeLength = 40;
 
-    /// <summary>How far the border may reach out at a corner, as a multiple of its width. Sharper corners are cut off.</summary>
-    const float MaxMiter = 1.4f;
+    /// <summary>Largest turn of a border between two of its vertices, in degrees. Sharper corners are rounded.</summary>
+    const float MaxTurn = 30;
 
     /// <summary>
     /// Land with a shorter diagonal has a thinner border, or else groups of small islands would look all white.
@@ -79,7 +79,9 @@ public sealed class CountryShape : IDisposable
     /// </summary>
     public Mesh TopMesh { get; }
 
-    /// <summary>The border alone, as in <see cref="TopMesh"/>.</summary>
+    /// <summary>
+    /// The border alone, as in <see cref="TopMesh"/>. It lies at the foot of the sides if it is drawn with their heights.
+    /// </summary>
     public Mesh BorderMesh { get; }
 
     /// <summary>The vertical sides of the land, one unit deep. Those of small islands are lower.</summary>
@@ -146,7 +148,7 @@ public sealed class CountryShape : IDisposable
         foreach (var ring in borderOutlines)
             AddBeach(corners, triangles, ring);
         foreach (var ring in borderOutlines)
-            AddBorder(corners, triangles, ring);
+            AddBorder(corners, triangles, ring, depth: 0);
         return ToMesh(corners, triangles);
     }
 
@@ -154,22 +156,26 @@ public sealed class CountryShape : IDisposable
     {
         var (corners, triangles) = (new List<Vertex>(), new List<int>());
         foreach (var ring in outlines)
-            AddBorder(corners, triangles, ring);
+            AddBorder(corners, triangles, ring, GetSideDepth(ring.Points));
         return ToMesh(corners, triangles);
     }
 
-    static void AddBorder(List<Vertex> vertices, List<int> triangles, LandOutline land)
+    static void AddBorder(List<Vertex> vertices, List<int> triangles, LandOutline land, float depth)
     {
         var first = vertices.Count;
         var width = GetBorderWidth(land.Points);
         for (var i = 0; i < land.Points.Length; i++)
-            AddBorderVertices(vertices, land, i, width);
+            AddBorderVertices(vertices, land, i, width, depth);
         AddClosedTriangleStrip(triangles, first, (vertices.Count - first) / 2);
     }
 
     /// <summary>Returns the width of the border around some land, as a fraction of the usual width.</summary>
     static float GetBorderWidth(Vector2[] outline) =>
         Math.Clamp(Bounds.Of(outline).Size.Length() / SmallLandDiagonal, MinEdgeWidth, 1);
+
+    /// <summary>Returns how far the sides of some land reach down, as a fraction of the usual depth.</summary>
+    static float GetSideDepth(Vector2[] outline) =>
+        Math.Min(Bounds.Of(outline).Size.Length() / LowLandDiagonal, 1);
 
     /// <summary>Adds a strip that reaches inland from each coast.</summary>
     static void AddBeach(List<Vertex> vertices, List<int> triangles, LandOutline land)
@@ -202,32 +208,34 @@ public sealed class CountryShape : IDisposable
     }
 
     /// <summary>
-    /// Adds border vertices for one point of an outline. Cuts sharp corners off, because they look like spikes.
+    /// Adds border vertices for one point of an outline. Rounds sharp corners, because they would look like spikes.
     /// </summary>
     static void AddBorderVertices(
         List<Vertex> vertices,
         LandOutline land,
         int pointIndex,
-        float borderWidth
+        float borderWidth,
+        float depth
     )
     {
         var outline = land.Points;
         var normal = land.IsCoast[pointIndex] ? Vector3.UnitZ + Vector3.UnitX : Vector3.UnitZ;
-        var place = outline[pointIndex].WithZ(0);
+        var place = outline[pointIndex].WithZ(depth);
         ReadOnlySpan<Vector2> way =
         [
             outline[(pointIndex + outline.Length - 1) % outline.Length],
             outline[pointIndex],
             outline[(pointIndex + 1) % outline.Length],
         ];
-        var across = DrawListExtensions.GetMiter(way, 1, isClosed: false);
-        if (across.Length() < MaxMiter)
-            Add(across);
+        var start = DrawListExtensions.GetMiter(way[..2], 1, isClosed: false);
+        var end = DrawListExtensions.GetMiter(way[1..], 0, isClosed: false);
+        var turn = Maths.SignedAngleInDegrees(start, end);
+        var steps = (int)(MathF.Abs(turn) / MaxTurn);
+        if (steps == 0)
+            Add(DrawListExtensions.GetMiter(way, 1, isClosed: false));
         else
-        {
-            Add(DrawListExtensions.GetMiter(way[..2], 1, isClosed: false));
-            Add(DrawListExtensions.GetMiter(way[1..], 0, isClosed: false));
-        }
+            for (var i = 0; i <= steps; i++)
+                Add(start.Rotated(turn * i / steps));
 
         void Add(Vector2 side)
         {
@@ -304,7 +312,7 @@ public sealed class CountryShape : IDisposable
         foreach (var (ring, _) in outlines)
         {
             AddClosedTriangleStrip(triangles, corners.Count, ring.Length);
-            var depth = Math.Min(Bounds.Of(ring).Size.Length() / LowLandDiagonal, 1);
+            var depth = GetSideDepth(ring);
             foreach (var point in ring)
             {
                 corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));

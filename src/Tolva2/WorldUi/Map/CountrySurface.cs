@@ -8,6 +8,9 @@ sealed class CountrySurface : Visual
     /// <summary>Added to the bounds on each side, because a raised country reaches beyond its mesh.</summary>
     const float Margin = 3 * MapStyle.MaxThickness;
 
+    /// <summary>Smallest difference between the heights of a surface. Without any, the material cannot tell borders from land.</summary>
+    const float MinDepth = 0.001f;
+
     readonly Mesh _mesh;
     readonly Bounds _bounds;
     (float Top, float Bottom) _heights = (1, 0);
@@ -41,18 +44,17 @@ sealed class CountrySurface : Visual
         return rim;
     }
 
-    /// <summary>Makes a band of light on the ground around a raised country.</summary>
-    public static CountrySurface MakeGlow(CountryShape shape)
+    /// <summary>Makes a ring that follows all borders of a country.</summary>
+    public static CountrySurface MakeRing(CountryShape shape, Colour colour, int renderQueue)
     {
-        var glow = new CountrySurface(shape.BorderMesh, shape.Bounds)
+        var ring = new CountrySurface(shape.BorderMesh, shape.Bounds)
         {
-            RenderQueue = MapRenderQueues.Glow,
+            RenderQueue = renderQueue,
             Material = MapStyle.TopMaterial,
         };
-        var light = Palette.Gold.Lighter(0.25f);
-        glow.MaterialOverrides.Set("edgeColour", light);
-        glow.MaterialOverrides.Set("coastEdgeColour", light);
-        return glow;
+        ring.MaterialOverrides.Set("edgeColour", colour);
+        ring.MaterialOverrides.Set("coastEdgeColour", colour);
+        return ring;
     }
 
     public static CountrySurface MakeSide(CountryShape shape)
@@ -97,7 +99,10 @@ sealed class CountrySurface : Visual
     Matrix4x4 GetHeightMatrix()
     {
         var (top, bottom) = _heights;
-        var (from, depth) = ((1 - top) * MapStyle.Thickness, (top - bottom) * MapStyle.Thickness);
+        var (from, depth) = (
+            (1 - top) * MapStyle.Thickness,
+            Math.Max(top - bottom, MinDepth) * MapStyle.Thickness
+        );
         return Matrix4x4.Identity with
         {
             M32 = -depth * MapStyle.Slant,

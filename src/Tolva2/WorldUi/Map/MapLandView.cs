@@ -38,9 +38,9 @@ sealed class MapLandView
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.4f;
 
-    /// <summary>Light on raised land that nobody owns, so that it differs from its free neighbours.</summary>
-    static readonly Colour RaisedLight = Palette.Gold.Lighter(0.68f);
-    const float RaisedLightStrength = 0.85f;
+    /// <summary>How much more colourful raised land is than its neighbours. Free land is paler than that of opponents.</summary>
+    const float RaisedSaturation = 1.35f;
+    const float RaisedFreeLandSaturation = 2.2f;
 
     /// <summary>How much lighter borders between the player's countries are than the land, from 0 to 1.</summary>
     const float OwnBorderLight = 0.55f;
@@ -51,11 +51,14 @@ sealed class MapLandView
     /// <summary>How much lighter borders of opponents' countries are. Their colours are pale, so these are nearly white.</summary>
     const float OpponentBorderLight = 0.85f;
 
-    /// <summary>How much lighter raised land of an opponent is than the opponent's other land, from 0 to 1.</summary>
-    const float RaisedOpponentLight = 0.35f;
+    /// <summary>How much wider the outline of raised land is than a border, as a fraction of the border.</summary>
+    const float OutlineGrowth = 3.6f;
 
-    /// <summary>Colour of the sides of raised land. It is more orange than the border, because dark gold would look green.</summary>
-    static readonly Colour RaisedSide = "#FFAC38";
+    /// <summary>Smallest and largest width of the light around the current country, in the same unit.</summary>
+    const float MinGlowGrowth = 5.5f;
+    const float MaxGlowGrowth = 10;
+
+    static readonly Colour RaisedSide = Palette.GroundSide.Lighter(0.3f);
 
     /// <summary>Height of raised land while it is pressed.</summary>
     const float PressedHeight = 1.1f;
@@ -74,7 +77,8 @@ sealed class MapLandView
     readonly CountrySurface _side;
     CountrySurface? _ownRim;
     CountrySurface? _ownStep;
-    LandGlow? _glow;
+    LandHalo? _outline;
+    LandHalo? _glow;
     Tween? _heightTween;
     bool _isSurroundedByOwn;
     float _height = 1;
@@ -120,9 +124,10 @@ sealed class MapLandView
             _height = value;
             _top.SetHeightsAboveSea(value, value - 1);
             _side.SetHeightsAboveSea(value, 0);
-            _ownRim?.SetHeightsAboveSea(value, value - 1);
+            _ownRim?.SetHeightsAboveSea(value, value);
             // Lower than the neighbours' land, because the white rim covers the upper part of the step.
             _ownStep?.SetHeightsAboveSea(value, value - 1);
+            _outline?.LandHeight = value;
         }
     }
 
@@ -154,6 +159,7 @@ sealed class MapLandView
         _filledUntil = float.NegativeInfinity;
         _glow?.Destroy();
         _glow = null;
+        SetOutlined(false);
         Enlarge(1, default);
         Height = 1;
         SetRenderOrder(false);
@@ -236,21 +242,20 @@ sealed class MapLandView
         }
     }
 
-    /// <summary>Raises the land above its neighbours and gives it a golden border, or undoes both.</summary>
+    /// <summary>Raises the land above its neighbours and gives it a white border with a dark outline, or undoes both.</summary>
     public void RaiseOrLower(bool isRaised, bool instantly = false)
     {
         SetRenderOrder(isRaised);
-        var border = isRaised ? Palette.Gold : GetBorderColour(Colour);
+        SetOutlined(isRaised);
+        var border = isRaised ? Colour.White : GetBorderColour(Colour);
         if (isRaised || IsOwn)
             RemoveBeach(border);
         else
             SetColourOfBordersAndHills(Colour);
         _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdgeGrowth : 0);
         _side.Tint = isRaised ? RaisedSide : GetSideColour(Colour);
-        if (Colour == Palette.FreeLand)
-            SetLight(isRaised ? RaisedLightStrength : 0);
-        else if (!IsOwn)
-            _top.Tint = isRaised ? Colour.Lighter(RaisedOpponentLight) : Colour;
+        if (!IsOwn)
+            _top.Tint = isRaised ? GetRaisedTopColour() : GetTopColour(Colour);
         var height =
             isRaised ? RaisedHeight
             : IsOwn ? OwnHeight
@@ -273,7 +278,14 @@ sealed class MapLandView
         // The land grows to the north, so that the player's character stands at its southern end and hides little of it.
         Enlarge(scale, new(Shape.MainlandBounds.Centre.X, Shape.MainlandBounds.Min.Y));
         _glow?.Destroy();
-        _glow = new(Object, Shape, RaisedHeight, scale, _fixedPoint);
+        _glow = new(Object, Shape, Palette.Gold, MapRenderQueues.Glow)
+        {
+            LandHeight = RaisedHeight,
+        };
+        _glow.Enlarge(scale, _fixedPoint);
+        // Small land has a thinner border, so it needs more growth for the same width.
+        var growth = MathF.Sqrt(scale);
+        _glow.Pulse(MinGlowGrowth * growth, MaxGlowGrowth * growth);
     }
 
     /// <summary>Lowers raised land while it is pressed, like a button. Other land does not move.</summary>
@@ -315,6 +327,11 @@ sealed class MapLandView
     static Colour OwnBorder => MapStyle.Own.Lighter(OwnBorderLight);
 
     Colour GetTopColour(Colour land) => land == Palette.FreeLand ? _ground.Top : land;
+
+    Colour GetRaisedTopColour() =>
+        Colour == Palette.FreeLand
+            ? _ground.Top.Saturated(RaisedFreeLandSaturation)
+            : Colour.Saturated(RaisedSaturation);
 
     Colour GetBorderColour(Colour land) =>
         land == Palette.FreeLand ? _ground.Border
@@ -364,13 +381,6 @@ sealed class MapLandView
 
     void SetFlashStrength(float strength) => _top.MaterialOverrides.Set("flash", strength);
 
-    /// <summary>Lights free land up, from 0 (its usual colour) to 1.</summary>
-    void SetLight(float strength)
-    {
-        _top.Tint = _ground.Top.Mix(RaisedLight, strength);
-        _top.MaterialOverrides.Set("hillColour", _ground.MarkColour.Mix(Colour.White, strength));
-    }
-
     /// <summary>Changes the drawing order, because raised land covers its neighbours.</summary>
     void SetRenderOrder(bool isRaised)
     {
@@ -391,6 +401,7 @@ sealed class MapLandView
             _ownRim = Object.Add(CountrySurface.MakeRim(Shape));
             _ownStep = Object.Add(CountrySurface.MakeSide(Shape));
             _ownStep.RenderQueue = MapRenderQueues.OwnSteps;
+            Height = _height;
         }
         IsOwn = isOwn;
         _ownRim?.Enabled = isOwn;
@@ -403,6 +414,23 @@ sealed class MapLandView
         (_scale, _fixedPoint) = (scale, fixedPoint);
         _top.Enlarge(scale, fixedPoint);
         _side.Enlarge(scale, fixedPoint);
+        _outline?.Enlarge(scale, fixedPoint);
+    }
+
+    void SetOutlined(bool isOutlined)
+    {
+        if (isOutlined == _outline is not null)
+            return;
+        _outline?.Destroy();
+        _outline = null;
+        if (!isOutlined)
+            return;
+        _outline = new(Object, Shape, Palette.Ink, MapRenderQueues.RaisedOutlines)
+        {
+            Growth = OutlineGrowth,
+            LandHeight = Height,
+        };
+        _outline.Enlarge(_scale, _fixedPoint);
     }
 
     /// <summary>Adapts borders and hills to the colour of the land, so that the land of one owner looks like one piece.</summary>

@@ -25,21 +25,25 @@ static class MapRenderQueues
     /// <summary>Trees and houses, which raised countries cover.</summary>
     public const int Scenery = 7;
 
-    /// <summary>Light around the country that the player is conquering.</summary>
-    public const int Glow = 8;
+    /// <summary>Shade over everything below, while the player chooses one of the raised countries.</summary>
+    public const int Shade = 8;
 
-    /// <summary>Sides of countries that are raised above their neighbours.</summary>
-    public const int RaisedSides = 9;
-    public const int RaisedTops = 10;
-    public const int CoastLines = 11;
+    /// <summary>Light around the country that the player is conquering.</summary>
+    public const int Glow = 9;
+
+    /// <summary>Dark outlines of countries that are raised above their neighbours.</summary>
+    public const int RaisedOutlines = 10;
+    public const int RaisedSides = 11;
+    public const int RaisedTops = 12;
+    public const int CoastLines = 13;
 
     /// <summary>Confetti, which must not cover the player's character.</summary>
-    public const int Effects = 12;
-    public const int Flag = 13;
-    public const int Player = 14;
+    public const int Effects = 14;
+    public const int Flag = 15;
+    public const int Player = 16;
 
     /// <summary>Light and shade of the globe, drawn over everything on it.</summary>
-    public const int Light = 15;
+    public const int Light = 17;
 }
 
 /// <summary>The colours and materials of the map.</summary>

@@ -16,6 +16,9 @@ public static class WorldMapScene
                     currentName
                 )),
                 Confetti = builder.Confetti,
+                Shade = new SceneObject("Shade", builder.RootObject).Add(
+                    new MapShade(builder.Camera.Camera)
+                ),
                 PlayerSkinView = builder.Player,
                 ConquestFlag = builder.Player.AddFlagToMap(builder.RootObject),
                 PlayerBubbleIndicatorView = builder.PlayerBubble,

@@ -51,6 +51,8 @@ public sealed class WorldMapView : Component, IService
 
     public required ConquestConfetti Confetti { get; init; }
 
+    public required MapShade Shade { get; init; }
+
     /// <summary>Flag of the country that was just conquered. It stands until the progress bar counts the country.</summary>
     public required ConquestFlag ConquestFlag { get; init; }
 
@@ -81,6 +83,7 @@ public sealed class WorldMapView : Component, IService
         foreach (var country in AllCountries)
             country.Clear();
         PlayerSkinView.SetEnabled(false);
+        Shade.Hide();
         ConquestFlag.Hide();
         CurrentCountryName.SetCountry(null);
         QuestIndicatorView.SetQuest(null);
@@ -188,12 +191,14 @@ public sealed class WorldMapView : Component, IService
     /// </param>
     public void ShowChoosableCountriesPickIndicators(bool isOnlyChoice = false)
     {
+        Shade.FadeIn();
         for (var i = 0; i < _choosable.Count; i++)
             _choosable[i].ShowPickIndicator(i, isOnlyChoice);
     }
 
     public void HidePickIndicatorsExceptFor(WorldV3CountryModel newCountry)
     {
+        Shade.FadeOut();
         foreach (var country in _choosable)
             if (country.CountryModel != newCountry || _choosable.Count <= 1)
                 country.HidePickIndicator();
