@@ -153,6 +153,8 @@ public sealed class RunOptions
                                skins and outfits as pictures
           SkinsInArena, CharacterSkinsInArena, OutfitsInArena
                                skins and outfits as small as in a match
+          SkinMoods1, SkinMoods2
+                               skins with a happy and a sad face
           SkinSides1 to SkinSides6, OutfitSides1, OutfitSides2
                                skins and outfits from eight sides
 

@@ -24,7 +24,8 @@ sealed class CharacterFigureVisual(CharacterFigure figure) : Visual
             figure.OutlineColour,
             figure.PupilOffset,
             figure.Crown,
-            figure.CrownHeight
+            figure.CrownHeight,
+            figure.ShownMood
         );
     }
 }

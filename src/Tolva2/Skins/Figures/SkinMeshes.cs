@@ -90,6 +90,7 @@ public sealed class SkinMeshes
             .DefaultIfEmpty()
             .Min();
         DepthBelowCube = Math.Max(0, CharacterCube.BottomY - lowestOverPedestal);
+        HasRoomForMouth = FaceExpression.HasRoomForMouth(MeshInFrontOfPupils);
         _outlineMeshes = new(() =>
             [
                 FigureOutline.Make(MeshBehindPupils, OutlineWidth),
@@ -110,6 +111,9 @@ public sealed class SkinMeshes
     /// <summary>How far legs, scarves and the like reach below the cube, in widths of the cube. 0 if nothing does.</summary>
     public float DepthBelowCube { get; }
 
+    /// <summary>Whether a mouth can be added, because the character has no beak, beard or the like in its place.</summary>
+    bool HasRoomForMouth { get; }
+
     /// <summary>Draws a whole character. If <paramref name="meshes"/> is null, draws a plain cube without eyes.</summary>
     /// <param name="outlineColour">
     /// Colour of the outline, or null for none. Needed on a background of the character's colour.
@@ -124,7 +128,8 @@ public sealed class SkinMeshes
         Colour? outlineColour,
         Vector2 pupilOffset,
         CrownPlacement? crown,
-        float crownHeight = 0
+        float crownHeight = 0,
+        Mood mood = Mood.Calm
     )
     {
         if (outlineColour is { } edge)
@@ -148,6 +153,13 @@ public sealed class SkinMeshes
             return;
         list.Add(meshes.MeshBehindPupils, pose, Colour.White);
         list.Add(Pupils, Matrix4x4.CreateTranslation(pupilOffset.WithZ(0)) * pose, Colour.White);
+        if (FaceExpression.Find(mood) is { } expression)
+        {
+            if (expression.Eyelids is { } eyelids)
+                list.Add(eyelids, pose, bodyColour);
+            if (meshes.HasRoomForMouth)
+                list.Add(expression.Mouth, pose, Colour.White);
+        }
         list.Add(meshes.MeshInFrontOfPupils, pose, Colour.White);
     }
 

@@ -6,7 +6,8 @@ namespace Tolva2.Skins;
 /// <summary>Skin parts on the face, such as noses, mouths, beards and glasses.</summary>
 static class FaceParts
 {
-    static readonly Colour Mouth = "#8E2F4C";
+    public static readonly Colour Mouth = "#8E2F4C";
+    public static readonly Colour TongueInMouth = "#FF7F96";
 
     /// <summary>3D shape of brows, which stand out in front of the eyes.</summary>
     static readonly SkinPartMeshOptions Brow = new(Depth: -31, HalfThickness: 3.6f);
@@ -119,7 +120,7 @@ static class FaceParts
     {
         var mouth = Shape.Parse("M 37 61 Q 50 64 63 61 Q 62 76 50 76 Q 38 76 37 61 Z");
         painter.Fill(mouth);
-        painter.DrawClipped(mouth, () => painter.Fill(Shape.Ellipse(50, 76, 9, 6), "#FF7F96"));
+        painter.DrawClipped(mouth, () => painter.Fill(Shape.Ellipse(50, 76, 9, 6), TongueInMouth));
     }
 
     static void Tongue(SkinPartPainter painter)

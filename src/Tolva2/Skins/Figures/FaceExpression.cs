@@ -1,0 +1,111 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Skins;
+
+public enum Mood
+{
+    Calm,
+    Happy,
+
+    /// <summary>Happy with closed eyes, for a short moment.</summary>
+    Overjoyed,
+    Sad,
+}
+
+/// <summary>
+/// The 3D models that change the face of any character: a mouth, which covers a painted smile, and eyelids. A character with a beak,
+/// a beard or the like keeps its own mouth.
+/// </summary>
+sealed class FaceExpression
+{
+    /// <summary>Number of paint layers below the models, so that pupils, fur and painted smiles do not show through.</summary>
+    const int PaintLayersBelow = 16;
+
+    /// <summary>
+    /// How far something must stand out from the middle of a 3D model to be solid. Paint on the face is closer. The character's cube
+    /// is one unit wide.
+    /// </summary>
+    const float MinDepthOfSolidParts = 0.465f;
+
+    /// <summary>Area of the mouth in a 3D model.</summary>
+    static readonly Rect MouthArea = new(-0.12f, -0.32f, 0.24f, 0.12f);
+
+    /// <summary>The eye with a small margin, because a rim of white around an eyelid would look like a mistake.</summary>
+    static readonly Shape EyeSocket = Shape.Ellipse(36.2f, 45, 10.9f, 13.7f);
+
+    static readonly FaceExpression Happy = new(null, DrawLaugh);
+    static readonly FaceExpression Overjoyed = new(DrawClosedEyes, DrawLaugh);
+    static readonly FaceExpression Sad = new(DrawDroopingLids, DrawSadMouth);
+
+    FaceExpression(Action<SkinPartPainter>? drawEyelids, Action<SkinPartPainter> drawMouth)
+    {
+        Eyelids = drawEyelids is null ? null : MakeMesh(drawEyelids);
+        Mouth = MakeMesh(drawMouth);
+    }
+
+    /// <summary>White eyelids, which can be tinted like the cube, or null if the eyes are wide open.</summary>
+    public Mesh? Eyelids { get; }
+
+    public Mesh Mouth { get; }
+
+    /// <summary>Returns the expression for a mood, or null if the face stays as it is.</summary>
+    public static FaceExpression? Find(Mood mood) =>
+        mood switch
+        {
+            Mood.Happy => Happy,
+            Mood.Overjoyed => Overjoyed,
+            Mood.Sad => Sad,
+            _ => null,
+        };
+
+    /// <summary>Returns whether nothing solid in front of a character's face covers the place of its mouth.</summary>
+    public static bool HasRoomForMouth(Mesh partsInFront) =>
+        !Array.Exists(partsInFront.Vertices, static point =>
+            point.Z < -MinDepthOfSolidParts && MouthArea.Contains(point.XY())
+        );
+
+    static void DrawClosedEyes(SkinPartPainter painter)
+    {
+        painter.FillMirroredPair(EyeSocket);
+        painter.StrokeMirroredPair("M 29 48 Q 36.2 35 43.4 48", Palette.Ink, 5);
+    }
+
+    static void DrawDroopingLids(SkinPartPainter painter) =>
+        painter.FillMirroredPair(
+            EyeSocket.Intersect(Shape.Polygon(new(20, 20), new(52, 20), new(52, 34), new(20, 49)))
+        );
+
+    static void DrawLaugh(SkinPartPainter painter) =>
+        DrawOpenMouth(
+            painter,
+            "M 35 60 Q 50 63.5 65 60 Q 65 79 50 79 Q 35 79 35 60 Z",
+            tongueY: 79
+        );
+
+    static void DrawSadMouth(SkinPartPainter painter) =>
+        DrawOpenMouth(painter, "M 35 77 C 29 53.5 71 53.5 65 77 Q 50 70 35 77 Z", tongueY: 78);
+
+    static void DrawOpenMouth(SkinPartPainter painter, string outline, float tongueY)
+    {
+        var mouth = Shape.Parse(outline);
+        painter.Fill(mouth, FaceParts.Mouth);
+        painter.DrawClipped(mouth, () =>
+            painter.Fill(Shape.Ellipse(50, tongueY, 9.5f, 6.5f), FaceParts.TongueInMouth)
+        );
+    }
+
+    static Mesh MakeMesh(Action<SkinPartPainter> draw)
+    {
+        var builder = new SkinMeshBuilder { PaintLayerCount = PaintLayersBelow };
+        draw(
+            new SkinMeshPainter(
+                builder,
+                SkinPartMeshOptions.Face,
+                CharacterCube.WithEyes,
+                Colour.White,
+                Colour.White
+            )
+        );
+        return builder.ToMesh();
+    }
+}
