@@ -201,9 +201,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         return LocalizationManager.GetTranslation(translationKey);
     }
 
-    /// <summary>Returns a text such as "+40% painted!" for a share from 0 to 1.</summary>
-    internal static string GetPaintedTitle(float share) =>
-        Translate("LevelEnd_Painted", "PERCENT", $"{Percent(share)}");
+    /// <summary>Returns a text such as "+40% painted!".</summary>
+    internal static string GetPaintedTitle(int percent) =>
+        Translate("LevelEnd_Painted", "PERCENT", $"{percent}");
 
     void ResetScreen()
     {

@@ -187,6 +187,20 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _headline.ShowPaintedShare(Model.ToUnclamped - _shareBeforeMatch);
         _headline.PunchNumber();
         _country.FlashGainedLand();
+        ReactToResult();
+    }
+
+    /// <summary>Lets the character, which has watched the paint so far, show what it thinks of the result.</summary>
+    void ReactToResult()
+    {
+        var character = _country.SkinDisplayView;
+        character.LookTarget = null;
+        if (Model.IsResultPoor)
+            character.Sigh();
+        else if (Model.IsRecordBroken)
+            character.StartCheering();
+        else
+            character.CheerOnce();
     }
 
     protected override void OnPaintPaused() => _headline.PunchNumber();
@@ -214,6 +228,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _nightSea.Show();
         _country.FlashAllLand();
         _ = _country.GrowTo(ConquestScale, ZoomSeconds);
+        _country.SkinDisplayView.LookTarget = null;
         _country.PlayConquestAnimation().Forget("Planting the flag");
         PlayConfetti();
         await Show.Pause(ConquestSeconds);
@@ -334,6 +349,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.SetCountry(Model.CountryModel, showFlag: true);
         SplitView.UsedPictureFraction = Math.Min(1, _country.LandWidthFraction + FlagWidthFraction);
         _country.SetSkin(Model.SkinModel);
+        _country.SkinDisplayView.LookTarget = PaintTarget;
         _country.HighlightGainedLandFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);
         _country.SetEnabled(false);

@@ -107,20 +107,20 @@ sealed class ResultHeadlineView : Element
     }
 
     /// <summary>
-    /// Shows how much paint of the match is in the country, from 0 to 1, and fits the splat to it. Shows nothing before the first
-    /// percent, because "+0%" would look like a failure.
+    /// Shows how much paint of the match is in the country, from 0 to 1, and fits the splat to it. Counts from 1 percent on, because
+    /// "+0%" would look like a failure. Each match paints at least that much.
     /// </summary>
     public void ShowPaintedShare(float share)
     {
         var growth = MathF.Sqrt(Math.Clamp(share / ShareForFullSize, 0, 1));
         _result.Object.LocalScale = new(Maths.Lerp(MinScale, 1, growth));
-        var percent = AbstractLevelEndScreenView.Percent(share);
-        if (percent == 0 || _shownPercent == percent)
+        var percent = Math.Max(1, AbstractLevelEndScreenView.Percent(share));
+        if (_shownPercent == percent)
             return;
         if (_shownPercent is null)
             ThrowSplat();
         _shownPercent = percent;
-        _title.Text = AbstractLevelEndScreenView.GetPaintedTitle(share);
+        _title.Text = AbstractLevelEndScreenView.GetPaintedTitle(percent);
         _title.At(Middle);
         EnlargeNumberInTitle();
     }

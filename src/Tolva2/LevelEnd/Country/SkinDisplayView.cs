@@ -71,8 +71,15 @@ public sealed class SkinDisplayView : CountryOverlay
         SetSize(Size * Math.Clamp(widest / cube, MinScale, 1));
     }
 
+    /// <summary>Element at which the character looks, or null if it looks at the pointer.</summary>
+    public Element? LookTarget
+    {
+        set => _body.LookTarget = value;
+    }
+
     public void SetSkin(SkinModel? skin)
     {
+        _body.CalmDown();
         _skin = skin;
         _body.Skin = skin;
         UpdateOutline();
@@ -104,6 +111,16 @@ public sealed class SkinDisplayView : CountryOverlay
     /// <param name="height">Height from which the crown falls, in widths of the character's cube.</param>
     public Tween DropCrown(float height, float seconds) => _body.DropCrown(height, seconds);
 
+    /// <summary>Makes the character sigh over a poor result.</summary>
+    public void Sigh() => _body.Sigh();
+
+    /// <summary>Makes the character jump for joy once. It goes on smiling.</summary>
+    public void CheerOnce()
+    {
+        _body.Mood = Mood.Happy;
+        _ = _body.Cheer();
+    }
+
     /// <summary>Makes the character jump for joy again and again, until this element is deactivated.</summary>
     public void StartCheering() => StartRoutine(CheerRepeatedly());
 
@@ -112,7 +129,7 @@ public sealed class SkinDisplayView : CountryOverlay
         for (var pause = SecondsToFirstCheer; ; pause = SecondsBetweenCheers)
         {
             yield return Wait.Seconds(pause, TimeSource.Unscaled);
-            _ = _body.Cheer();
+            CheerOnce();
         }
     }
 
