@@ -3,12 +3,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>One of the two layers of a paint bubble around a small character: the paint behind it, or the gloss over it.</summary>
+/// <summary>One of the two layers of a paint bubble around a small character: the paint behind it, or the white rim over it.</summary>
 public sealed class PaintBubbleView(Picture layer) : Visual
 {
-    const float Diameter = 58;
-    const float RimWidth = 4;
-    const float GlossOpacity = 0.16f;
+    const float Diameter = 68;
+    const float RimWidth = 5;
+    const float EdgeWidth = 3;
 
     static readonly Vector2 Middle = new(Diameter / 2);
 
@@ -25,17 +25,18 @@ public sealed class PaintBubbleView(Picture layer) : Visual
             Tint
         );
 
-    public static Picture Paint => Picture.GetOrMake("Bubble Paint", Diameter, Diameter, drawing =>
+    public static Picture Paint =>
+        Picture.GetOrMake("Bubble Paint", Diameter, Diameter, drawing =>
+            drawing.Fill(MakeCircle(EdgeWidth), Colour.White)
+        );
+
+    public static Picture Rim => Picture.GetOrMake("Bubble Rim", Diameter, Diameter, drawing =>
         {
-            drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Middle.X), "#7C8CC0");
-            drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Middle.X - RimWidth), Colour.White);
+            var inside = MakeCircle(EdgeWidth + RimWidth);
+            drawing.Fill(MakeCircle(0).Without(inside), Palette.Ink);
+            drawing.Fill(MakeCircle(EdgeWidth).Without(inside), Colour.White);
         });
 
-    public static Picture Gloss =>
-        Picture.GetOrMake("Bubble Gloss", Diameter, Diameter, drawing =>
-            drawing.Fill(
-                Shape.Circle(Middle.X, Middle.Y, Middle.X - RimWidth),
-                Colour.White.WithAlpha(GlossOpacity)
-            )
-        );
+    static Shape MakeCircle(float distanceFromEdge) =>
+        Shape.Circle(Middle.X, Middle.Y, Middle.X - distanceFromEdge);
 }

@@ -36,7 +36,7 @@ public sealed class TrainWagonView : Component
         RenderQueue = ArenaRenderQueues.GroundObject,
     };
 
-    readonly PaintBubbleView _gloss = new(PaintBubbleView.Gloss)
+    readonly PaintBubbleView _rim = new(PaintBubbleView.Rim)
     {
         RenderQueue = ArenaRenderQueues.GroundObject,
     };
@@ -75,8 +75,8 @@ public sealed class TrainWagonView : Component
         _body.Tint = Victim.SkinModel?.SkinColor ?? Victim.TrailColor;
         _body.Skin = Victim.SkinModel?.Pictures;
         Object.Add(_paint);
+        Object.Add(_rim);
         Object.Add(_body);
-        Object.Add(_gloss);
         _trail = MatchParticleEffects.TrainWagon.Instantiate<PlayerVfxInstanceView>(Object);
         _trail.SetColor(Victim.TrailColor);
     }
@@ -86,13 +86,13 @@ public sealed class TrainWagonView : Component
         _body.Heading = Object.Up.XY();
         if (!Killer.IsAlive())
             return;
-        _paint.Tint = _gloss.Tint = Killer.LandColour.Lighter(BubbleLightness);
+        _paint.Tint = Killer.LandColour.Lighter(BubbleLightness);
         var isVisible = !CoversNameOfKiller;
         _trail.Object.IsActive = isVisible;
         _body.PulseScale = _body.PulseScale.MoveTowards(
             isVisible ? 1 : 0,
             Clock.Delta / HideSeconds
         );
-        _paint.Scale = _gloss.Scale = _body.PulseScale * Object.LocalScale.X / Size;
+        _paint.Scale = _rim.Scale = _body.PulseScale * Object.LocalScale.X / Size;
     }
 }
