@@ -28,9 +28,11 @@ public sealed class StatisticsController : IService
     /// </summary>
     public bool HadBestScoreBeforeMatch => ToDisplayedPercent(_bestBeforeMatch) > 1;
 
-    /// <summary>Returns a percentage of land as the player sees it: rounded like the painted share, and at least 1.</summary>
+    /// <summary>
+    /// Returns a percentage of land as the player sees it during a match and in the country: rounded down, and at least 1.
+    /// </summary>
     public static float ToDisplayedPercent(float landPercent) =>
-        Math.Max(1, Maths.Round(landPercent));
+        MathF.Floor(MathF.Max(1, landPercent));
 
     public void OnServiceInitialize()
     {

@@ -33,13 +33,13 @@ public class PlayerDataTests : GameTest
         Assert.Equal(45.5f, statistics.Model.BestScore);
     }
 
-    /// <summary>The game shows rounded percents, and 1 percent for any share below that.</summary>
+    /// <summary>The game rounds percents down, and shows 1 percent for any share below that.</summary>
     [Theory]
     [InlineData(0, 0.6f, false)]
-    [InlineData(0.6f, 1.4f, false)]
-    [InlineData(1.4f, 2, true)]
-    [InlineData(45.2f, 45.9f, true)]
-    [InlineData(45.6f, 46.4f, false)]
+    [InlineData(0.6f, 1.9f, false)]
+    [InlineData(1.9f, 2, true)]
+    [InlineData(45.2f, 45.9f, false)]
+    [InlineData(45.9f, 46.1f, true)]
     public void A_best_land_share_counts_as_new_only_if_it_is_higher_in_whole_percents(
         float before,
         float now,

@@ -250,7 +250,7 @@ public class LevelProgressView : Element, ILevelProgressView
     {
         Tweens.Kill(_bestScoreText);
         _bestScoreText.Alpha = _isInMatch && _bestScoreMark.Object.IsActive ? 1 : 0;
-        LocalizationParametersController.SetParameter("PERCENT", $"{Maths.Round(_bestPercent)}");
+        LocalizationParametersController.SetParameter("PERCENT", $"{MathF.Floor(_bestPercent)}");
         _bestScoreText.Text = LocalizationManager.GetTranslation("LevelEnd_Best");
         PlaceBestScoreText();
         _bestScoreText.FadeTo(0, SlideSeconds).Delay(BestScoreTextSeconds);
