@@ -121,6 +121,7 @@ public abstract partial class AbstractLevelEndScreenView
         MakeRoomForPrizes();
         var card = Prizes.CreateCard(null, amount);
         card.AddTopLabel(translationKey);
+        LabelPrizes();
         if (countingSeconds > 0)
             card.CountUpAmount(countingSeconds);
         await WaitUntilRead(card);
@@ -137,10 +138,18 @@ public abstract partial class AbstractLevelEndScreenView
     {
         MakeRoomForPrizes();
         var card = Prizes.CreateCard(Paint.RemovePrizeIcon(prize), prize.CurrencyAmount, prize);
-        // The other cards after a conquest have labels too.
-        if (Model.IsCountryCompleted)
-            card.AddTopLabel("LevelEnd_Prize");
+        LabelPrizes();
         return card;
+    }
+
+    /// <summary>Labels the prizes of the match if there are also cards for something else, which have labels too.</summary>
+    void LabelPrizes()
+    {
+        if (Prizes.Cards.All(card => card.Prize is not null))
+            return;
+        foreach (var card in Prizes.Cards)
+            if (card.Prize is not null)
+                card.AddTopLabel("LevelEnd_Prize");
     }
 
     /// <summary>Empties the bar of the paint that does not fit into the country.</summary>

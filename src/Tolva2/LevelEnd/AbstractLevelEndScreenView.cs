@@ -30,8 +30,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     /// <summary>Height of the prizes, with space for the button that appears below them.</summary>
     const float PrizesY = 575;
-    const float PrizesYWithMultipliers = 750;
-    const float PrizesScaleWithMultipliers = 0.8f;
+    const float PrizesYWithMultipliers = 770;
+    const float PrizesScaleWithMultipliers = 0.7f;
 
     protected const float ClaimDelay = 0.4f;
 

@@ -16,6 +16,7 @@ public sealed class SkinDisplayView : CountryOverlay
     const float SecondsToFirstCheer = 0.15f;
     const float SecondsBetweenCheers = 3.5f;
     const float RimLightness = 0.7f;
+    const float OutlineSeconds = 0.25f;
     const float PedestalThickness = 17;
 
     static readonly Colour LightColour = "#FFF3C4";
@@ -57,6 +58,9 @@ public sealed class SkinDisplayView : CountryOverlay
             )
         );
 
+    Colour OutlineColour =>
+        _isOnOwnLand || _skin is null ? Colour.White : _skin.ZoneColor.Lighter(RimLightness);
+
     /// <summary>Scale at which the pictures of the skin are shown.</summary>
     float PictureScale => Width / SkinPictures.Size;
 
@@ -82,14 +86,15 @@ public sealed class SkinDisplayView : CountryOverlay
         _body.CalmDown();
         _skin = skin;
         _body.Skin = skin;
-        UpdateOutline();
+        _body.OutlineColour = OutlineColour;
         Object.IsActive = skin is not null;
         CheerIfOutfitIsNew();
     }
 
-    /// <summary>Makes the character jump off its pedestal and land on it again.</summary>
+    /// <summary>Makes the happy character jump off its pedestal and land on it again.</summary>
     public async Task LeapUpAndDown(float height, float leapSeconds, float fallSeconds)
     {
+        _body.Mood = Mood.Happy;
         Tweens.Kill(_figure, complete: true);
         await _figure.GlideTo(new(0, height), leapSeconds).Ease(Ease.OutQuad);
         await _figure.GlideTo(Vector2.Zero, fallSeconds).Ease(Ease.InQuad);
@@ -139,13 +144,15 @@ public sealed class SkinDisplayView : CountryOverlay
         if (_isOnOwnLand == isOnOwnLand)
             return;
         _isOnOwnLand = isOnOwnLand;
-        UpdateOutline();
+        var from = _body.OutlineColour ?? OutlineColour;
+        Tweens.Kill(_body);
+        Tweens
+            .FromTo(0, 1, OutlineSeconds, at => _body.OutlineColour = from.Mix(OutlineColour, at))
+            .WithTarget(_body)
+            .On(TimeSource.Unscaled);
     }
 
     protected override void Draw(Painter painter) => painter.Add(Pedestal, LocalArea, Colour.White);
-
-    void UpdateOutline() =>
-        _body.OutlineColour = _isOnOwnLand ? Colour.White : _skin?.ZoneColor.Lighter(RimLightness);
 
     protected override void OnEnabled()
     {

@@ -27,6 +27,9 @@ public sealed partial class CharacterFigure
     const float HeadShakeDegrees = 17;
     const float HeadShakeSeconds = 0.22f;
 
+    /// <summary>How long the character stays sad after it has shaken its head.</summary>
+    const float GriefSeconds = 1.6f;
+
     /// <summary>When a cheering character opens its eyes again, in seconds of <see cref="Clock.UnscaledTime"/>.</summary>
     float _joyEndTime = float.NegativeInfinity;
 
@@ -50,7 +53,7 @@ public sealed partial class CharacterFigure
             .OnComplete(PlayLandingSquash);
     }
 
-    /// <summary>Makes the character breathe in, slump, and shake its head. It stays sad until <see cref="CalmDown"/>.</summary>
+    /// <summary>Makes the character breathe in, slump, and shake its head. After a moment, it takes heart again.</summary>
     public void Sigh()
     {
         CalmDown();
@@ -62,6 +65,9 @@ public sealed partial class CharacterFigure
             .Append(AnimateTurnTo(HeadShakeDegrees, Ease.OutSine, HeadShakeSeconds))
             .Append(AnimateTurnTo(-HeadShakeDegrees, Ease.InOutSine, 2 * HeadShakeSeconds))
             .Append(AnimateTurnTo(0, Ease.InOutSine, HeadShakeSeconds))
+            .AppendInterval(GriefSeconds)
+            .AppendCallback(() => Mood = Mood.Calm)
+            .Append(AnimateSquashTo(0, Ease.OutBack, BreathInSeconds))
             .On(TimeSource.Unscaled)
             .WithTarget(_body);
     }
