@@ -27,8 +27,18 @@ sealed class FaceExpression
     /// </summary>
     const float MinDepthOfSolidParts = 0.465f;
 
-    /// <summary>Area of the mouth in a 3D model.</summary>
-    static readonly Rect MouthArea = new(-0.12f, -0.32f, 0.24f, 0.12f);
+    /// <summary>
+    /// Places for the mouth, from the best one on: the area that must be free there, and the pose of the mouth. The second place is
+    /// below a nose.
+    /// </summary>
+    static readonly (Rect Area, Matrix4x4 Pose)[] MouthPlaces =
+    [
+        (new(-0.12f, -0.32f, 0.24f, 0.12f), Matrix4x4.Identity),
+        (
+            new(-0.08f, -0.41f, 0.16f, 0.13f),
+            Matrix4x4.CreateScale(0.62f, 0.62f, 1) * Matrix4x4.CreateTranslation(0, -0.178f, 0)
+        ),
+    ];
 
     /// <summary>The eye with a small margin, because a rim of white around an eyelid would look like a mistake.</summary>
     static readonly Shape EyeSocket = Shape.Ellipse(36.2f, 45, 10.9f, 13.7f);
@@ -58,11 +68,19 @@ sealed class FaceExpression
             _ => null,
         };
 
-    /// <summary>Returns whether nothing solid in front of a character's face covers the place of its mouth.</summary>
-    public static bool HasRoomForMouth(Mesh partsInFront) =>
-        !Array.Exists(partsInFront.Vertices, static point =>
-            point.Z < -MinDepthOfSolidParts && MouthArea.Contains(point.XY())
-        );
+    /// <summary>
+    /// Returns the pose of a character's mouth on its face, or null if something solid covers all places for a mouth.
+    /// </summary>
+    public static Matrix4x4? FindMouthPose(Mesh partsInFront)
+    {
+        foreach (var (area, pose) in MouthPlaces)
+            if (!Array.Exists(partsInFront.Vertices, point => IsSolidPartIn(area, point)))
+                return pose;
+        return null;
+    }
+
+    static bool IsSolidPartIn(Rect area, Vector3 point) =>
+        point.Z < -MinDepthOfSolidParts && area.Contains(point.XY());
 
     static void DrawClosedEyes(SkinPartPainter painter)
     {

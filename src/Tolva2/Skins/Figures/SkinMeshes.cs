@@ -64,6 +64,9 @@ public sealed class SkinMeshes
     readonly (SkinPart Part, Colour Colour)[] _parts;
     readonly Lazy<Mesh[]> _outlineMeshes;
 
+    /// <summary>Place for a mouth on the face, or null if the character has a beak, a beard or the like.</summary>
+    readonly Matrix4x4? _mouthPose;
+
     internal SkinMeshes(Colour body, (SkinPart, Colour)[] parts)
     {
         (_body, _parts) = (body, parts);
@@ -90,7 +93,7 @@ public sealed class SkinMeshes
             .DefaultIfEmpty()
             .Min();
         DepthBelowCube = Math.Max(0, CharacterCube.BottomY - lowestOverPedestal);
-        HasRoomForMouth = FaceExpression.HasRoomForMouth(MeshInFrontOfPupils);
+        _mouthPose = FaceExpression.FindMouthPose(MeshInFrontOfPupils);
         _outlineMeshes = new(() =>
             [
                 FigureOutline.Make(MeshBehindPupils, OutlineWidth),
@@ -110,9 +113,6 @@ public sealed class SkinMeshes
 
     /// <summary>How far legs, scarves and the like reach below the cube, in widths of the cube. 0 if nothing does.</summary>
     public float DepthBelowCube { get; }
-
-    /// <summary>Whether a mouth can be added, because the character has no beak, beard or the like in its place.</summary>
-    bool HasRoomForMouth { get; }
 
     /// <summary>Draws a whole character. If <paramref name="meshes"/> is null, draws a plain cube without eyes.</summary>
     /// <param name="outlineColour">
@@ -157,8 +157,8 @@ public sealed class SkinMeshes
         {
             if (expression.Eyelids is { } eyelids)
                 list.Add(eyelids, pose, bodyColour);
-            if (meshes.HasRoomForMouth)
-                list.Add(expression.Mouth, pose, Colour.White);
+            if (meshes._mouthPose is { } mouthPose)
+                list.Add(expression.Mouth, mouthPose * pose, Colour.White);
         }
         list.Add(meshes.MeshInFrontOfPupils, pose, Colour.White);
     }
