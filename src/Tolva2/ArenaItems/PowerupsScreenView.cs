@@ -1,6 +1,5 @@
 using Tolva2.Audio;
 using Tolva2.EconomyUi;
-using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -25,7 +24,7 @@ public sealed class PowerupsScreenView : UIScreenView
         var kit = new UiKit();
         _list = MakePanels(kit, areUpright: false);
         _row = MakePanels(kit, areUpright: true);
-        SetContent(kit.Layers(new SeaBackground(), _list, _row));
+        SetContent(kit.Layers(new ThemedBackground(ScreenTheme.PowerUps), _list, _row));
         ShowPanelsForWindow();
     }
 

@@ -27,6 +27,9 @@ public sealed class SeasonViewConfig
     /// <summary>How much the snail's scale grows for each canvas unit by which the picture is higher.</summary>
     const float SnailGrowthPerUnit = 0.0017f;
 
+    /// <summary>How much more colourful the screen behind the picture is than darker shades of the shell.</summary>
+    const float ThemeSaturation = 1.3f;
+
     static readonly Vector2 SnailSize = new(430, 322);
 
     static readonly Vector2 ShellMiddle = new(160, 166);
@@ -48,6 +51,14 @@ public sealed class SeasonViewConfig
     public required Colour Snail { get; init; }
 
     public required Colour Shell { get; init; }
+
+    /// <summary>Background of the season's screen, in darker shades of the shell's colour.</summary>
+    public ScreenTheme Theme =>
+        new(
+            Shell.Darker(0.15f).Saturated(ThemeSaturation),
+            Shell.Darker(0.55f).Saturated(ThemeSaturation),
+            CurrencyIcon
+        );
 
     /// <summary>Picture of a shell. Missions bring shells, which move the player along the season road.</summary>
     public Picture CurrencyIcon =>

@@ -1,5 +1,4 @@
 using Tolva2.EconomyUi;
-using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Shop;
@@ -18,7 +17,7 @@ public abstract class AbstractShopScreenView : UIScreenView
     {
         _sections = sections;
         _page = new ShopPage(sections);
-        SetContent(new UiKit().Layers(new SeaBackground(), _page));
+        SetContent(new UiKit().Layers(new ThemedBackground(ScreenTheme.Shop), _page));
     }
 
     protected override bool BlocksInputDuringTransition => false;

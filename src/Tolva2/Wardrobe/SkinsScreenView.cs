@@ -4,7 +4,6 @@ using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
-using Tolva2.Scenery;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -93,7 +92,9 @@ public sealed class SkinsScreenView : UIScreenView
         );
         _layout = new WardrobeLayout(BuildPreview(kit), _tabs, _grid);
         _layout.LayoutChanged += PlaceNameAndBuyButton;
-        SetContent(kit.Layers(new SeaBackground(), kit.FullWidthLayers(new IsletsView()), _layout));
+        SetContent(
+            kit.Layers(new ThemedBackground(ScreenTheme.Skins) { LightSource = _preview }, _layout)
+        );
     }
 
     protected override bool BlocksInputDuringTransition => false;

@@ -1,6 +1,5 @@
 using Tolva2.EconomyUi;
 using Tolva2.Presentation;
-using Tolva2.Scenery;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -66,7 +65,7 @@ public sealed class MissionsScreenView : UIScreenView
         _splitView.LimitDetailsHeight(ListHeightInWideWindow);
         SetContent(
             kit.Layers(
-                new SeaBackground(),
+                new ThemedBackground(ScreenTheme.Missions) { LightSource = _week },
                 _splitView,
                 _title,
                 _back = kit.BackButton(GoBack, bottomOffset: new(0, 110))

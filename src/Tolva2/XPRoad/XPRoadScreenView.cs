@@ -1,7 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Chests;
 using Tolva2.EconomyUi;
-using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -59,7 +58,7 @@ public sealed class XPRoadScreenView : UIScreenView
         splitView.List = road;
         SetContent(
             kit.Layers(
-                new SeaBackground(),
+                new ThemedBackground(ScreenTheme.Ranks) { LightSource = _currentRank },
                 splitView,
                 _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
                 _leaderboard,

@@ -1,7 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.EconomyUi;
-using Tolva2.Scenery;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -57,6 +56,8 @@ public sealed class SeasonPassScreenView : UIScreenView
     readonly SeasonPassTutorialView _tutorial;
     readonly BackButton _back;
     readonly RaisedButton _claimAllButton;
+
+    readonly ThemedBackground _background = new(ScreenTheme.Missions);
 
     /// <summary>How far the header is collapsed, from 0 to 1.</summary>
     float _collapsedFraction;
@@ -114,7 +115,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _splitView.AlignsTops = true;
         _splitView.LayoutChanged += ArrangeForWindowWidth;
         _back = kit.BackButton(GoBack, bottomOffset: new(0, 56));
-        SetContent(kit.Layers(new SeaBackground(), _splitView, _back, _skipButton));
+        SetContent(kit.Layers(_background, _splitView, _back, _skipButton));
     }
 
     protected override bool BlocksInputDuringTransition => false;
@@ -178,6 +179,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     {
         var (pass, hasEnded) = (_pass.Get(), _pass.Get().PendingSeasonEnding);
         _header.Show(pass);
+        _background.Theme = SeasonViewConfig.ViewConfigForSeason(pass.Season).Theme;
         _tutorial.Object.IsActive = false;
         _pages.Object.IsActive = true;
         _tabs.Object.IsActive = !hasEnded;
