@@ -42,10 +42,7 @@ public static class NavBarTabs
                 () => ShowToast("CharacterPowers/cp_navbar_toast", "Play more to unlock")
             ),
         },
-        new("Home", typeof(HomeScreenView), Icons.Cube(Palette.PlayerBlue), OpenHomeScreen)
-        {
-            ActiveIcon = Icons.Cube(Colour.White),
-        },
+        new("Home", typeof(HomeScreenView), Island, OpenHomeScreen),
         NavSet.Make<PowerupsScreenView>("PowerUps", BoltIcon) with
         {
             IsShown = () => ShowsSkinsAndPowerUpsTabs,
@@ -91,6 +88,24 @@ public static class NavBarTabs
             var bolt = Shape.Parse("M 58 6 L 20 56 H 45 L 36 94 L 80 40 H 53 Z");
             drawing.Stroke(bolt, "#D98A00", 10);
             drawing.Fill(bolt, Palette.Gold);
+        });
+
+    /// <summary>A small island with a flag.</summary>
+    static Picture Island => Picture.GetOrMake("Icon Island", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Ellipse(50, 74, 50, 22), "#1E8FD0");
+            drawing.Fill(Shape.Ellipse(50, 71, 50, 22), "#7FDCF7");
+            drawing.Fill(Shape.Ellipse(50, 68, 41, 16), "#C98B45");
+            drawing.Fill(Shape.Ellipse(50, 62, 41, 16), "#FFE0A0");
+            drawing.Fill(
+                Shape.Parse("M 16 60 Q 22 38 48 38 Q 78 38 84 60 Q 50 76 16 60 Z"),
+                "#4CC76B"
+            );
+            drawing.Fill(Shape.Ellipse(40, 48, 14, 6), Colour.White.WithAlpha(0.3f));
+            drawing.Fill(Shape.Box(47, 2, 7, 50, 3.5f), "#8A5A2E");
+            var flag = Shape.Parse("M 54 4 L 90 16 L 54 30 Z");
+            drawing.Stroke(flag, Palette.Danger.Darker(0.35f), 6);
+            drawing.Fill(flag, Palette.Danger);
         });
 
     static Picture Target => Picture.GetOrMake("Icon Target", 100, 100, drawing =>

@@ -73,7 +73,7 @@ public sealed class NavBarTests : GameTest
 
         _ui.OpenScreenSync<ScreenWithoutTab>();
         // The tab stays highlighted while the nav bar slides out.
-        Assert.Same(Tab("Home").Set.ActiveIcon, Tab("Home").Icon.Picture);
+        Assert.Equal(Palette.PlayerBlue, Tab("Home").Title.Style.Colour);
         RunFrames(20);
         Assert.False(_navBar.Object.IsActive);
 

@@ -6,7 +6,7 @@ namespace Tolva2.Ui;
 /// </summary>
 public sealed class NavBarController : Element, IService
 {
-    public const float BarHeight = 280;
+    public const float BarHeight = 232;
 
     /// <summary>
     /// Height that lists leave free at the bottom. The active tab rises above the bar, and should not touch a card.

@@ -10,10 +10,10 @@ static class NavBarImages
     static readonly Colour RimColour = "#C4D3F2";
 
     /// <summary>Distance from the bottom of the bar to the lower edge of the blue tile that marks the active tab.</summary>
-    const float SelectionBottom = 132;
+    const float SelectionBottom = 90;
 
     /// <summary>Size of the blue tile. It is narrower than any tab, so that it keeps clear of the icons beside it.</summary>
-    public static readonly Vector2 SelectionSize = new(148, 176);
+    public static readonly Vector2 SelectionSize = new(160, 172);
 
     public static float SelectionTop => SelectionBottom + SelectionSize.Y;
 

@@ -16,9 +16,6 @@ public sealed record NavSet(
             ServiceController.Get<UIController>().OpenScreenSync<T>(transitionParams: transition)
         );
 
-    /// <summary>The icon while the tab is active and has a blue tile behind it. By default, it is the same icon.</summary>
-    public Picture ActiveIcon { get; init; } = Icon;
-
     /// <summary>Returns whether the game has this tab at all. Called once, when the game starts.</summary>
     public Func<bool> IsShown { get; init; } = static () => true;
 

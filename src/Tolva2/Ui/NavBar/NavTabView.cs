@@ -6,12 +6,12 @@ namespace Tolva2.Ui;
 /// <summary>A tab of the nav bar: an icon that rises while the tab is active, a title, a lock and badges.</summary>
 public sealed class NavTabView : Button
 {
-    const float IconSize = 84;
-    const float IdleIconHeight = 190;
-    const float ActiveIconHeight = 232;
-    const float ActiveIconScale = 1.15f;
+    const float IconSize = 118;
+    const float IdleIconHeight = 150;
+    const float ActiveIconHeight = 180;
+    const float ActiveIconScale = 1.05f;
     const float HighlightedIconScale = 1.1f;
-    const float TitleY = 92;
+    const float TitleY = 50;
     const float TitleHeight = 50;
     const float MaxTitleScale = 1.35f;
 
@@ -22,10 +22,10 @@ public sealed class NavTabView : Button
     const float BumpSeconds = 0.2f;
     const float TitleSeconds = 0.15f;
     const float LockedAlpha = 0.55f;
-    const float LockSize = 46;
+    const float LockSize = 52;
 
     /// <summary>Position of the lock relative to the middle of the icon, at whose lower right corner it hangs.</summary>
-    static readonly Vector2 LockOffset = new(30, -24);
+    static readonly Vector2 LockOffset = new(40, -32);
 
     static readonly Colour IdleColour = "#7D8BB0";
 
@@ -107,7 +107,6 @@ public sealed class NavTabView : Button
         _isActive = isActive;
         // The active tab is higher, so that the focus frame also surrounds the blue tile, which rises above the bar.
         Height = isActive ? NavBarImages.SelectionTop : NavBarController.BarHeight;
-        Icon.Picture = isActive ? Set.ActiveIcon : Set.Icon;
         Title.Style = Title.Style with { Colour = isActive ? Palette.PlayerBlue : IdleColour };
         Badge.IsSuppressed = NewOrUpgradeBadge.IsSuppressed = isActive;
         Animate();
