@@ -46,7 +46,7 @@ public sealed class OutfitsButton : RaisedButton
 
     void HideOfferBadge() => _offerBadge.Object.IsActive = false;
 
-    static Picture ShirtIcon => Picture.GetOrMake("Icon Shirt", 100, 100, drawing =>
+    public static Picture ShirtIcon => Picture.GetOrMake("Icon Shirt", 100, 100, drawing =>
         {
             var shirt = Shape.Parse(
                 "M 34 16 Q 50 30 66 16 L 94 32 L 83 52 L 74 47 V 86 H 26 V 47 L 17 52 L 6 32 Z"

@@ -15,6 +15,8 @@ public sealed class CardOffersShopSection : ShopSection
         : base(
             kit,
             "Shop/Cards",
+            Icons.Cards,
+            "#2FB36C",
             explanation: "",
             help: null,
             [.. Enumerable.Range(1, CardsDealsController.MaxOffers).Select(i => $"Cards{i}")]

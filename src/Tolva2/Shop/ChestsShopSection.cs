@@ -13,7 +13,7 @@ namespace Tolva2.Shop;
 public sealed class ChestsShopSection : ShopSection
 {
     /// <summary>Width of a chest as a fraction of the space for it.</summary>
-    const float ChestWidthFraction = 0.7f;
+    const float ChestWidthFraction = 0.9f;
     const float LegendaryChestWidthFraction = 0.56f;
     const float MaxLegendaryChestWidth = 485;
 
@@ -23,6 +23,9 @@ public sealed class ChestsShopSection : ShopSection
 
     /// <summary>How far the legendary chest is ajar, from 0 to 1, so that light shines out of it.</summary>
     const float LegendaryChestGap = 0.45f;
+
+    /// <summary>How much lighter than the colour of its rarity the ground behind a chest is.</summary>
+    const float CellPaleness = 0.25f;
     const float NameFontSize = 50;
     const float LegendaryNameFontSize = 100;
     const float NameMargin = 30;
@@ -48,6 +51,8 @@ public sealed class ChestsShopSection : ShopSection
         : base(
             kit,
             "Shop/Chests",
+            Icons.Chest(Palette.Danger),
+            "#FF8A3D",
             explanation: "Shop/ChestsUse",
             help: "Shop/ChestsHelp",
             [.. Enum.GetNames<CharacterRarityType>().Select(name => $"{name}Chest")]
@@ -92,7 +97,10 @@ public sealed class ChestsShopSection : ShopSection
             var price = GetChestPrice(rarity);
             _nameLabels[i].SetRarityText(rarity);
             Slots[i]
-                .Show(FrameColour, CharacterCardsSlot.FormatCardCount(GetMinCardsInChest(rarity)));
+                .Show(
+                    IsLegendary(i) ? FrameColour : rarity.Colour.Lighter(CellPaleness),
+                    CharacterCardsSlot.FormatCardCount(GetMinCardsInChest(rarity))
+                );
             Slots[i].ShowPrice(price, _ => Buy(rarity, price));
         }
     }

@@ -14,7 +14,16 @@ public sealed class FreeDealsShopSection : ShopSection
     readonly CharacterCardsSlot _cardSlot;
 
     public FreeDealsShopSection(UiKit kit)
-        : base(kit, "Shop/Gifts", explanation: "", help: "Shop/WaitsHelp", "FreeCards", "FreeCoins")
+        : base(
+            kit,
+            "Shop/Gifts",
+            Icons.Gift,
+            GiftsColour,
+            explanation: "",
+            help: "Shop/WaitsHelp",
+            "FreeCards",
+            "FreeCoins"
+        )
     {
         _cardSlot = new(kit, Slots[0]);
     }

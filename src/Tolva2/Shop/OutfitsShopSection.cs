@@ -1,3 +1,4 @@
+using Tolva2.CharacterUi;
 using Tolva2.Outfits;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -12,7 +13,7 @@ public sealed class OutfitsShopSection : ShopSection
     readonly OutfitsDealItemview _tile;
 
     public OutfitsShopSection(UiKit kit)
-        : base(kit, "Outfits", explanation: "", help: null)
+        : base(kit, "Outfits", OutfitsButton.ShirtIcon, "#3B7CF0", explanation: "", help: null)
     {
         Add(_tile = new OutfitsDealItemview(kit));
         OnResized();

@@ -6,8 +6,16 @@ namespace Tolva2.Shop;
 public sealed class ShopDealsView : ShopSection
 {
     public ShopDealsView(UiKit kit)
-        : base(kit, "Shop/Gifts", explanation: "", help: "Shop/WaitsHelp", "FreeGems", "FreeChest")
-    { }
+        : base(
+            kit,
+            "Shop/Gifts",
+            Icons.Gift,
+            GiftsColour,
+            explanation: "",
+            help: "Shop/WaitsHelp",
+            "FreeGems",
+            "FreeChest"
+        ) { }
 
     protected override void Fill()
     {

@@ -19,6 +19,13 @@ public class ShopPacksView : ShopSection
         : base(
             kit,
             GetTitle(currency),
+            UiKit.GetCurrencyIcon(currency),
+            currency switch
+            {
+                Currency.GE => "#2E9DE6",
+                Currency.SK => "#B65AE0",
+                _ => "#F5A300",
+            },
             explanation: currency switch
             {
                 Currency.GE => "Shop/GemsUse",

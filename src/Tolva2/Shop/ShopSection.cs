@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Shop;
 
 /// <summary>
-/// Base class for sections of the shop: a white panel with a title, and slots side by side below it. Beside the title, a text can
+/// Base class for sections of the shop: a white panel with a coloured header, and slots side by side below it. Beside the title, a text can
 /// say what the items are for.
 /// </summary>
 public abstract class ShopSection : Element
@@ -14,12 +14,19 @@ public abstract class ShopSection : Element
     /// <summary>Size of most sections in a tall window.</summary>
     public static readonly Vector2 SectionSize = new(1000, 600);
 
+    /// <summary>Colour of the headers over gifts.</summary>
+    protected static readonly Colour GiftsColour = "#F25C8E";
+
     protected static readonly Colour CalmSlotColour = "#A9BDEB";
 
     /// <summary>Distance between two slots.</summary>
     protected const float Gap = 20;
 
-    protected const float HeaderHeight = 92;
+    /// <summary>Height of the header, with the gap between it and the slots.</summary>
+    protected const float HeaderHeight = 116;
+
+    /// <summary>Distance between the header and the slots.</summary>
+    const float HeaderGap = 20;
 
     /// <summary>Height of the largest offer of the shop.</summary>
     protected const float MainOfferHeight = 640;
@@ -29,9 +36,15 @@ public abstract class ShopSection : Element
 
     /// <summary>Distance between the texts in the headline and the edges of the white panel.</summary>
     const float TextMargin = PanelMargin + 18;
+    const float TitleX = PanelMargin + IconSize + IconGap;
     const float MaxTitleWidth = 560;
     const float GapBetweenTexts = 24;
     const float HelpButtonSize = 72;
+    const float CornerRadius = 46;
+    const float IconSize = 84;
+
+    /// <summary>Distance between icon and title.</summary>
+    const float IconGap = 16;
 
     /// <summary>Colour of the frames around gifts. The amber button of a free gift is easy to see on it.</summary>
     static readonly Colour GiftColour = "#FF7A5B";
@@ -43,12 +56,16 @@ public abstract class ShopSection : Element
     readonly StackPanel _row;
 
     /// <summary>Creates a section with empty slots.</summary>
+    /// <param name="icon">Icon beside the title.</param>
+    /// <param name="colour">Colour of the header.</param>
     /// <param name="explanation">Translation key of the text beside the title, or an empty text for none.</param>
     /// <param name="help">Translation key of the text that a button with a question mark shows, or null for no button.</param>
     /// <param name="slotNames">Name of each slot.</param>
     protected ShopSection(
         UiKit kit,
         string title,
+        Picture icon,
+        Colour colour,
         string explanation,
         string? help,
         params ReadOnlySpan<string> slotNames
@@ -56,19 +73,22 @@ public abstract class ShopSection : Element
         : base(title)
     {
         SetSize(SectionSize);
-        this.AddBackground(ControlPictures.Panel(Colour.White, 46));
+        this.AddBackground(
+            ControlPictures.PanelWithHeader(colour, CornerRadius, HeaderHeight - HeaderGap)
+        );
         Add(_header = new Element("Header"));
-        _header.Height = HeaderHeight;
+        _header.Height = HeaderHeight - HeaderGap;
         if (help is not null)
         {
             _header.Add(MakeHelpButton(kit, help).On(new(1, 0.5f), x: -62));
             _explanationMargin += HelpButtonSize + 14;
         }
-        var style = TextStyles.Strong with { Size = 50, Align = TextAlign.Start, Wraps = false };
-        Title = kit.Text(title, style, MaxTitleWidth, HeaderHeight);
-        _header.Add(Title.At(new(0, 0.5f), TextMargin));
-        style = TextStyles.BodyText with { Size = 42, Align = TextAlign.End, Wraps = false };
-        Explanation = kit.Text(explanation, style, SectionSize.X, HeaderHeight);
+        _header.Add(kit.Icon(icon, IconSize).At(new(0, 0.5f), PanelMargin));
+        var style = TextStyles.On(colour, 54) with { Align = TextAlign.Start };
+        Title = kit.Text(title, style, MaxTitleWidth, _header.Height);
+        _header.Add(Title.At(new(0, 0.5f), TitleX));
+        style = TextStyles.On(colour, 40) with { Align = TextAlign.End };
+        Explanation = kit.Text(explanation, style, SectionSize.X, _header.Height);
         _header.Add(Explanation.At(new(1, 0.5f), -_explanationMargin));
         _header.FollowTextDirection();
         Add(_row = kit.Row());
@@ -115,7 +135,7 @@ public abstract class ShopSection : Element
     /// <summary>Gives the explanation the width that the title leaves in the current language.</summary>
     protected override void OnLayout() =>
         Explanation.Width =
-            Width - TextMargin - Title.TextSize.X - GapBetweenTexts - _explanationMargin;
+            Width - TitleX - Title.TextSize.X - GapBetweenTexts - _explanationMargin;
 
     /// <summary>Divides the space between the slots that are in use.</summary>
     protected override void OnResized()

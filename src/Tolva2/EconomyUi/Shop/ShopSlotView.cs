@@ -28,6 +28,12 @@ public sealed class ShopSlotView : Element
     const float PriceFontSize = 58;
     const float MaxPictureSize = 400;
 
+    /// <summary>How far the quantity covers the lower edge of the item.</summary>
+    const float QuantityOverlap = 24;
+
+    /// <summary>Width of a pile compared with other pictures. Piles are wider than high.</summary>
+    const float MaxPileScale = 1.35f;
+
     /// <summary>Width of the space for quantity and button beside a precious item, as a fraction of the slot's width.</summary>
     const float PreciousTextWidth = 0.42f;
     const float MaxPreciousButtonWidth = 560;
@@ -50,13 +56,11 @@ public sealed class ShopSlotView : Element
     const float HopSeconds = 0.3f;
     const float ShineStrength = 0.45f;
 
-    /// <summary>Colour behind an item without a frame, on a white panel.</summary>
-    static readonly Colour FramelessWindowColour = "#EAF0FD";
+    /// <summary>How much lighter than its frame the panel behind an item is.</summary>
+    const float WindowPaleness = 0.35f;
 
-    static readonly TextStyle FramelessQuantityStyle = TextStyles.Strong with
-    {
-        Size = QuantityFontSize,
-    };
+    /// <summary>Width of the light rays behind an item, compared with the item.</summary>
+    const float GlowScale = 1.5f;
 
     static readonly TextStyle NoteStyle = TextStyles.Strong with { Size = 44, Wraps = false };
 
@@ -64,6 +68,7 @@ public sealed class ShopSlotView : Element
 
     readonly Image _frame;
     readonly Image _contentPanel;
+    readonly Image _glow;
     readonly Element _content;
     readonly CurrencyPile _pile;
     readonly Image _picture;
@@ -93,7 +98,7 @@ public sealed class ShopSlotView : Element
         _frame.FillParent();
 
         Add(_contentPanel = new Image("Window"));
-        SetWindowColour(Colour.White.WithAlpha(0.5f));
+        _contentPanel.Add(_glow = kit.Icon(ControlPictures.LightRays, MaxPictureSize));
         _contentPanel.Add(_content = kit.Layers());
         _content.Add(_pile = new CurrencyPile(MaxPictureSize));
         _content.Add(_picture = kit.Icon(Icons.Gift, MaxPictureSize));
@@ -133,8 +138,7 @@ public sealed class ShopSlotView : Element
     public RaisedButton Button { get; }
 
     /// <summary>
-    /// Whether the slot has no frame around item and button, and a calm button unless the player can pay its price in gems. For
-    /// slots on a white panel, where many are side by side.
+    /// Whether the slot has no frame around item and button. For slots on a white panel, where many are side by side.
     /// </summary>
     public bool IsFrameless
     {
@@ -143,8 +147,6 @@ public sealed class ShopSlotView : Element
         {
             field = value;
             _frame.Object.IsActive = !value;
-            UpdateAffordability();
-            SetWindowColour(value ? FramelessWindowColour : Colour.White.WithAlpha(0.5f));
             OnResized();
         }
     }
@@ -174,6 +176,7 @@ public sealed class ShopSlotView : Element
     public void ShowRays(params ReadOnlySpan<Element> scenery)
     {
         _contentPanel.Add(_rays = new LightRaysPanel(CornerRadius - Margin / 2));
+        _glow.Object.IsActive = false;
         _rays.Object.SiblingIndex = 0;
         _rays.FillParent();
         foreach (var element in scenery)
@@ -198,6 +201,7 @@ public sealed class ShopSlotView : Element
             frameColour ?? GetFrameColour(amount.Currency),
             amount.IsChest() ? "" : $"{amount.Quantity}"
         );
+        SetWindowColour(GetFrameColour(amount.Currency));
         _pile.Amount = amount;
         if (pileSize is { } size)
             _pile.Show(amount, size);
@@ -238,10 +242,10 @@ public sealed class ShopSlotView : Element
         Object.IsActive = true;
         _pile.Object.IsActive = _picture.Object.IsActive = false;
         _frame.Picture = ControlPictures.ThickPanel(colour, CornerRadius);
-        _quantity.Style =
-            IsFrameless ? FramelessQuantityStyle
-            : IsPrecious ? TextStyles.On(LightRaysPanel.GroundColour, PreciousQuantityFontSize)
-            : TextStyles.On(colour, QuantityFontSize);
+        SetWindowColour(IsFrameless ? colour : colour.Lighter(WindowPaleness));
+        _quantity.Style = IsPrecious
+            ? TextStyles.On(LightRaysPanel.GroundColour, PreciousQuantityFontSize)
+            : TextStyles.OnPicture(QuantityFontSize);
         (_quantity.Text, _note.Text) = (text, "");
         OnResized();
     }
@@ -338,17 +342,12 @@ public sealed class ShopSlotView : Element
     void OnWalletChanged(CurrencyChange change) => UpdateAffordability();
 
     /// <summary>
-    /// Makes the button pale while the player has too few gems for the item. The price does not turn red, because a shop full of
-    /// red prices looks like a list of errors. If the player has enough gems, the button is never calm, so that it does not look
-    /// pale too.
+    /// Makes the button paler while the player has too few gems for the item. The price does not turn red, because a shop full of
+    /// red prices looks like a list of errors.
     /// </summary>
-    void UpdateAffordability()
-    {
-        var costsGems = _gemPrice.Quantity > 0;
-        var canPay = !costsGems || CurrenciesController.CanSpendCurrency(_gemPrice);
-        Button.IsTooExpensive = !canPay;
-        Button.IsCalm = IsFrameless && !(costsGems && canPay);
-    }
+    void UpdateAffordability() =>
+        Button.IsTooExpensive =
+            _gemPrice.Quantity > 0 && !CurrenciesController.CanSpendCurrency(_gemPrice);
 
     protected override void OnResized()
     {
@@ -359,7 +358,7 @@ public sealed class ShopSlotView : Element
             PlacePreciousItem();
             return;
         }
-        var buttonMargin = FrameWidth + ControlPictures.ButtonDepth;
+        var buttonMargin = IsFrameless ? 0 : FrameWidth + ControlPictures.ButtonDepth;
         Button.SetSize(new(Width - 2 * FrameWidth, ButtonHeight));
         Button.At(Bottom, y: buttonMargin);
         var window = new Insets(
@@ -375,15 +374,18 @@ public sealed class ShopSlotView : Element
         _note.SetSize(new(textWidth - Margin, NoteHeight));
         _content.AnchoredPosition = _contentPosition = new(
             0,
-            _quantity.Text == "" ? 0 : (QuantityHeight - Margin) / 2
+            _quantity.Text == "" ? 0 : (QuantityHeight - Margin - QuantityOverlap) / 2
         );
         var room = new Vector2(
             Width - window.Left - window.Right,
-            Height - window.Top - window.Bottom - QuantityHeight
+            Height - window.Top - window.Bottom - QuantityHeight + QuantityOverlap
         );
         var pictureSize = new Vector2(Math.Min(Math.Min(room.X, room.Y) - Margin, MaxPictureSize));
-        foreach (var element in (Element[])[_content, _pile, _picture])
+        foreach (var element in (Element[])[_content, _picture])
             element.SetSize(pictureSize);
+        _pile.SetSize(new(Math.Min(pictureSize.X * MaxPileScale, room.X - Margin)));
+        _glow.SetSize(pictureSize * GlowScale);
+        _glow.AnchoredPosition = _contentPosition;
     }
 
     void PlacePreciousItem()
@@ -400,7 +402,7 @@ public sealed class ShopSlotView : Element
     }
 
     void SetWindowColour(Colour colour) =>
-        _contentPanel.Picture = ControlPictures.RoundedBox(colour, CornerRadius - Margin / 2);
+        _contentPanel.Picture = ControlPictures.Cell(colour, CornerRadius - Margin / 2);
 
     /// <summary>Shows only these elements on the button, and locks the button unless the price is one of them.</summary>
     void ShowOnButton(params ReadOnlySpan<Element?> visibleElements)
@@ -420,9 +422,9 @@ public sealed class ShopSlotView : Element
     static Colour GetFrameColour(Currency currency) =>
         currency switch
         {
-            Currency.GE => "#F772B6",
-            Currency.SK => "#19B9AC",
+            Currency.GE => "#5CC4F5",
+            Currency.SK => "#C9A3FF",
             Currency.CHEST => "#FF8A5B",
-            _ => "#FFB020",
+            _ => "#FFC23D",
         };
 }

@@ -12,6 +12,10 @@ static class ControlPictures
     /// <summary>Width of the white rim around a <see cref="HudPlate"/>.</summary>
     public const float HudRimWidth = 4;
 
+    /// <summary>Height of the light line along the upper edge of a header or cell.</summary>
+    const float EdgeLightHeight = 5;
+    const float CellLipHeight = 7;
+
     /// <summary>How far a shadow may reach beyond the edges of a background.</summary>
     const float ShadowOverhang = 40;
 
@@ -30,6 +34,12 @@ static class ControlPictures
     );
     static readonly Memoizer<(Colour Left, Colour Right, Vector2 Size), Picture> GradientBands =
         new(static key => DrawGradientBand(key.Left, key.Right, key.Size));
+    static readonly Memoizer<(Colour Colour, float Corner), Picture> Cells = new(static key =>
+        DrawCell(key.Colour, key.Corner)
+    );
+    static readonly Memoizer<(Colour Colour, float Height), Picture> MatteButtons = new(
+        static key => DrawMatteButton(key.Colour, key.Height)
+    );
     static readonly Memoizer<(Colour Colour, float Height), Picture> ProgressBarFills = new(
         static key => DrawProgressBarFill(key.Colour, key.Height)
     );
@@ -70,6 +80,26 @@ static class ControlPictures
         );
     }
 
+    /// <summary>Returns the background of a raised button without gloss.</summary>
+    public static Picture MatteButton(Colour colour, float height) =>
+        MatteButtons[(colour, height)];
+
+    static Picture DrawMatteButton(Colour colour, float height) =>
+        ButtonPicture(
+            $"Matte {colour.ToHex()} {height}",
+            height,
+            GetButtonCornerRadius(height),
+            drawing =>
+                DrawRaisedBox(
+                    drawing,
+                    GetButtonCornerRadius(height),
+                    ButtonDepth,
+                    colour,
+                    colour,
+                    colour.Darker(0.25f)
+                )
+        );
+
     /// <summary>Returns the grey background of a locked button.</summary>
     public static Picture LockedButton(float height) => LockedButtons[height];
 
@@ -97,6 +127,82 @@ static class ControlPictures
     /// <summary>Returns a panel that looks as thick as a button, for cards with an item or an offer.</summary>
     public static Picture ThickPanel(Colour colour, float cornerRadius) =>
         ThickPanels[(colour, cornerRadius)];
+
+    /// <summary>Returns a white panel with a coloured header, for a group of cells.</summary>
+    public static Picture PanelWithHeader(Colour colour, float cornerRadius, float headerHeight) =>
+        Picture.GetOrMake(
+            $"Headed panel {colour.ToHex()} {cornerRadius} {headerHeight}",
+            cornerRadius * 2 + 24,
+            headerHeight + cornerRadius + 24 + PanelDepth,
+            drawing =>
+            {
+                DrawRaisedBox(
+                    drawing,
+                    cornerRadius,
+                    PanelDepth,
+                    Colour.White,
+                    Colour.White,
+                    WhiteSideColour
+                );
+                var body = Shape.Box(
+                    0,
+                    0,
+                    drawing.Width,
+                    drawing.Height - PanelDepth,
+                    cornerRadius
+                );
+                var header = body.Intersect(Shape.Box(0, 0, drawing.Width, headerHeight));
+                // Filled twice, because the smooth edge of a single layer would let some white through at the corners.
+                for (var i = 0; i < 2; i++)
+                    drawing.Fill(header, colour.Lighter(0.2f), colour);
+                drawing.Fill(
+                    header.Without(header.Transformed(0, EdgeLightHeight)),
+                    Colour.White.WithAlpha(0.4f)
+                );
+                drawing.Fill(
+                    Shape.Box(0, headerHeight - EdgeLightHeight, drawing.Width, EdgeLightHeight),
+                    colour.Darker(0.2f)
+                );
+            },
+            sliceBorder: new(
+                cornerRadius + 6,
+                headerHeight + 6,
+                cornerRadius + 6,
+                cornerRadius + 6 + PanelDepth
+            ),
+            overhang: ShadowOverhang
+        );
+
+    /// <summary>Returns the ground behind an item: light at the top, and with a darker lip at the bottom.</summary>
+    public static Picture Cell(Colour colour, float cornerRadius) => Cells[(colour, cornerRadius)];
+
+    static Picture DrawCell(Colour colour, float cornerRadius)
+    {
+        const float gradientHeight = 60;
+        var border = cornerRadius + CellLipHeight + 2;
+        return Picture.GetOrMake(
+            $"Cell {colour.ToHex()} {cornerRadius}",
+            border * 2 + 8,
+            border * 2 + gradientHeight,
+            drawing =>
+            {
+                var (width, height) = (drawing.Width, drawing.Height);
+                var top = colour.Lighter(0.5f);
+                var whole = Shape.Box(0, 0, width, height, cornerRadius);
+                var body = Shape.Box(0, 0, width, height - CellLipHeight, cornerRadius);
+                drawing.Fill(whole, colour.Darker(0.25f));
+                drawing.Fill(body, colour);
+                // Only the middle of the picture is stretched, so the colours change there.
+                drawing.Fill(body.Intersect(Shape.Box(0, 0, width, border)), top);
+                drawing.Fill(Shape.Box(0, border, width, gradientHeight), top, colour);
+                drawing.Fill(
+                    body.Without(body.Transformed(0, EdgeLightHeight)),
+                    Colour.White.WithAlpha(0.6f)
+                );
+            },
+            sliceBorder: border
+        );
+    }
 
     /// <summary>Returns a flat box with rounded corners, without a shadow.</summary>
     public static Picture RoundedBox(Colour colour, float cornerRadius) =>

@@ -17,8 +17,9 @@ public class RaisedButton : Button
     const float HighlightSeconds = 0.1f;
     internal const float HighlightPaleness = 0.16f;
 
-    /// <summary>How much paler the button is while the player cannot pay its price.</summary>
-    const float TooExpensivePaleness = 0.5f;
+    /// <summary>How colourful and how much paler the button is while the player cannot pay its price.</summary>
+    const float TooExpensiveSaturation = 0.75f;
+    const float TooExpensivePaleness = 0.12f;
 
     const float CalmPaleness = 0.62f;
     const float TooExpensiveCalmPaleness = 0.8f;
@@ -88,7 +89,7 @@ public class RaisedButton : Button
     }
 
     /// <summary>
-    /// Whether the button is pale because the player cannot pay its price. A click still works, and offers help to get what is
+    /// Whether the button has no gloss, because the player cannot pay its price. A click still works, and offers help to get what is
     /// missing.
     /// </summary>
     public bool IsTooExpensive
@@ -135,7 +136,7 @@ public class RaisedButton : Button
         (IsCalm, IsTooExpensive) switch
         {
             (false, false) => Colour,
-            (false, true) => Colour.Lighter(TooExpensivePaleness),
+            (false, true) => Colour.Saturated(TooExpensiveSaturation).Lighter(TooExpensivePaleness),
             (true, false) => Colour.Lighter(CalmPaleness),
             (true, true) => Colour.Lighter(TooExpensiveCalmPaleness),
         };
@@ -179,6 +180,7 @@ public class RaisedButton : Button
     protected virtual Picture BackgroundPicture =>
         IsDone ? ControlPictures.RoundedBox(Palette.Ink.WithAlpha(DonePlateAlpha), Height / 3)
         : IsLocked ? ControlPictures.LockedButton(Height)
+        : IsTooExpensive && !IsPressed ? ControlPictures.MatteButton(CurrentColour, Height)
         : ControlPictures.Button(CurrentColour, Height, IsPressed);
 
     void AnimateHighlight(bool isHighlighted)
@@ -214,7 +216,7 @@ public class RaisedButton : Button
                         label.Style.InCapitals,
                         label.Style.Wraps,
                         IsFlat: !IsDone && (IsLocked || IsPressed),
-                        IsPale: (IsTooExpensive || IsCalm) && !IsLocked
+                        IsPale: IsCalm && !IsLocked
                     )
                 ];
         LabelBuffer.Clear();
