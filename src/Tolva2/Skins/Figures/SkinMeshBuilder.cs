@@ -10,14 +10,20 @@ sealed class SkinMeshBuilder
 {
     static readonly Vector3 Middle = new(50, 50, 0);
 
-    /// <summary>Longer edges of triangles are split if the surface below them is curved.</summary>
-    const float MaxEdgeLength = 3.2f;
+    /// <summary>Longer edges of triangles are split even if the surface below them seems to be flat.</summary>
+    const float MaxEdgeLength = 10;
 
-    /// <summary>Longer edges are split even if the surface seems to be flat.</summary>
-    const float MaxFlatEdgeLength = 7;
+    /// <summary>Longer edges are split if the surface is slightly curved.</summary>
+    const float MaxCurvedEdgeLength = 3.2f;
 
-    /// <summary>How far the middle of an edge may be from a surface that counts as flat.</summary>
-    const float FlatTolerance = 0.045f;
+    /// <summary>Shorter edges are never split.</summary>
+    const float MinEdgeLength = 1.6f;
+
+    /// <summary>How far the middle of a long edge may be from a slightly curved surface.</summary>
+    const float MaxBend = 0.07f;
+
+    /// <summary>How far the middle of a short edge may be from the surface, where it bends sharply at the edge of a shape.</summary>
+    const float MaxSharpBend = 0.5f;
 
     /// <summary>How often a triangle can be split. On a vertical surface, edges stay long however often they are split.</summary>
     const int MaxSplits = 18;
@@ -110,11 +116,12 @@ sealed class SkinMeshBuilder
         {
             var (start, end) = (GetSurfacePoint(from), GetSurfacePoint(to));
             var length = Vector3.Distance(start, end);
-            var isSplit =
-                length > MaxFlatEdgeLength
-                || length > MaxEdgeLength
-                    && Vector3.Distance(GetSurfacePoint((from + to) / 2), (start + end) / 2)
-                        > FlatTolerance;
+            if (length > MaxEdgeLength)
+                return length;
+            if (length <= MinEdgeLength)
+                return 0;
+            var bend = Vector3.Distance(GetSurfacePoint((from + to) / 2), (start + end) / 2);
+            var isSplit = bend > (length > MaxCurvedEdgeLength ? MaxBend : MaxSharpBend);
             return isSplit ? length : 0;
         }
 

@@ -41,7 +41,7 @@ sealed class CharacterCube : SkinShape3D
     public const float EyeFrontZ = -32.4f;
 
     /// <summary>Where the slope around an eye ends, relative to the size of the eye.</summary>
-    const float EyeSlopeEnd = 1.4f;
+    const float EyeSlopeEnd = 1.22f;
 
     /// <summary>Distance of an eye from the vertical middle of the face.</summary>
     public const float EyeX = 13.8f;

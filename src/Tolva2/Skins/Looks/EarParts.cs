@@ -87,7 +87,7 @@ static class EarParts
 
     static void Horns(SkinPartPainter painter) =>
         painter.DrawMirroredThickShapes(
-            "M 34 28 C 14 24 6 10 9 -7 C 10 -12 14 -12 15 -7 C 17 2 28 6 42 8 Z"
+            "M 32 32 C 13 27 5 10 8 -7 C 9 -12 14 -12 15 -7 C 16 3 25 9 41 20 Z"
         );
 
     static void ImpHorns(SkinPartPainter painter) =>

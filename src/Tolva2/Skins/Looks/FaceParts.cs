@@ -12,6 +12,9 @@ static class FaceParts
     /// <summary>3D shape of brows, which stand out in front of the eyes.</summary>
     static readonly SkinPartMeshOptions Brow = new(Depth: -31, HalfThickness: 3.6f);
 
+    /// <summary>3D shape of a patch, which is flat in front of the eye and bends back beside it.</summary>
+    static readonly SkinPartMeshOptions Patch = Brow with { DepthPerUnitFromCentre = 0.25f };
+
     public static readonly SkinPart[] All =
     [
         MakePartInFrontOfBody(Nose, Palette.Ink),
@@ -34,7 +37,8 @@ static class FaceParts
         MakePartInFrontOfBody(RedNose, "#FF4256"),
         MakePartInFrontOfBody(Glasses, Palette.Ink),
         MakePartInFrontOfBody(Sunglasses, "#1B2140"),
-        MakePartInFrontOfBody(EyePatch, "#1B2140"),
+        MakePartInFrontOfBody(EyePatchStrap, "#1B2140"),
+        MakePartInFrontOfBody(EyePatch, "#1B2140", meshOptions: Patch),
         MakePartInFrontOfBody(Goggles, "#FFB020"),
         MakePartInFrontOfBody(Snorkel, Palette.Danger),
         MakePartInFrontOfBody(Brows, Palette.Ink, meshOptions: Brow),
@@ -178,14 +182,14 @@ static class FaceParts
         painter.StrokeMirroredPair("M 27 50 L 36 39", Colour.White.WithAlpha(0.55f), 4);
     }
 
-    static void EyePatch(SkinPartPainter painter)
-    {
+    static void EyePatchStrap(SkinPartPainter painter) =>
         painter.Stroke("M 16 25 L 84 38", painter.PartColour, 4);
+
+    static void EyePatch(SkinPartPainter painter) =>
         painter.DrawThickShape(
             "M 49.5 31 Q 64 26 78 34 Q 82 61 64 61.5 Q 46 59 49.5 31 Z",
-            thickness: 2
+            thickness: 3.5f
         );
-    }
 
     static void Goggles(SkinPartPainter painter)
     {
