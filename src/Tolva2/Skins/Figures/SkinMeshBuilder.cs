@@ -11,7 +11,7 @@ sealed class SkinMeshBuilder
     static readonly Vector3 Middle = new(50, 50, 0);
 
     /// <summary>Longer edges of triangles are split even if the surface below them seems to be flat.</summary>
-    const float MaxEdgeLength = 10;
+    const float MaxEdgeLength = 9;
 
     /// <summary>Longer edges are split if the surface is slightly curved.</summary>
     const float MaxCurvedEdgeLength = 3.2f;

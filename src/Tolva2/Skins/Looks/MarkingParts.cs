@@ -45,9 +45,7 @@ static class MarkingParts
         painter.FillMirroredPair("M 10 46 C 26 48 40 54 50 66 V 80 H 10 Z");
 
     static void EyePatches(SkinPartPainter painter) =>
-        painter.FillMirroredPair(
-            Shape.Ellipse(0, 0, 14.5f, 18.5f).Transformed(32.5f, 48, degrees: 28)
-        );
+        painter.FillMirroredPair(Shape.Ellipse(0, 0, 13, 18).Transformed(34, 48, degrees: 24));
 
     static void OneEyePatch(SkinPartPainter painter) => painter.Fill(Shape.Ellipse(66, 43, 18, 21));
 
@@ -143,8 +141,8 @@ static class MarkingParts
                     (26, 25, 6),
                     (49, 20, 4),
                     (73, 27, 6),
-                    (20, 58, 4),
-                    (78, 60, 5),
+                    (23, 60, 3.5f),
+                    (76, 61, 4.5f),
                     (50, 34, 4),
                     (40, 67, 4),
                 ]
@@ -156,7 +154,7 @@ static class MarkingParts
     {
         foreach (
             var (x, y, size) in ((float, float, float)[])
-                [(24, 25, 5), (46, 22, 3.5f), (72, 26, 5), (21, 62, 4), (79, 60, 5), (60, 67, 3)]
+                [(24, 25, 5), (46, 22, 3.5f), (72, 26, 5), (26, 68, 3.5f), (75, 68, 4), (60, 67, 3)]
         )
             painter.Fill(Shape.Circle(x, y, size), painter.PartColour.Lighter(0.35f));
     }
