@@ -10,7 +10,7 @@ public sealed class SkinCard : RaisedButton
 
     const float Corner = 34;
     const float Margin = 12;
-    const float PictureSize = 204;
+    const float PictureSize = 224;
     const float WindowHeight = 226;
     const float LabelHeight = 84;
 
@@ -30,8 +30,8 @@ public sealed class SkinCard : RaisedButton
         Click += () => onClick(this);
         (ContentPanel.IsHorizontal, ContentPanel.Spacing) = (false, 4);
         var window = new Image("Window");
-        window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 24);
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
+        window.Picture = ControlPictures.ItemWindow(window.Size, 24);
         window.Add(_picture = kit.Icon(Icons.Lock, PictureSize).On(ElementLayout.Middle, y: -6));
         window.Add(_lock = kit.Icon(Icons.LockBadge, 84).On(ElementLayout.BottomRight, -40, 42));
         window.Add(

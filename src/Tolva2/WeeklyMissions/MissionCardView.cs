@@ -23,7 +23,7 @@ public abstract class MissionCardView : Element
 
     const float ReplaceButtonSize = 84;
 
-    /// <summary>Size of the pale tile behind the icon.</summary>
+    /// <summary>Size of the tile behind the icon.</summary>
     const float TileSize = 136;
     const float TileOffsetY = 5;
 
@@ -39,7 +39,7 @@ public abstract class MissionCardView : Element
     const float MinFillFraction = 0.06f;
     const float TurnSeconds = 0.5f;
 
-    static readonly Colour TileColour = "#E4ECFB";
+    static readonly Colour TileColour = "#A9CDFF";
 
     static readonly TextStyle TitleStyle = TextStyles.Strong with
     {
@@ -70,7 +70,7 @@ public abstract class MissionCardView : Element
         var front = MissionContent = kit.Layers();
         Add(front);
         front.FillParent();
-        var tile = ControlPictures.RoundedBox(TileColour, 32);
+        var tile = ControlPictures.Cell(TileColour, 32);
         front.Add(_tile = kit.Icon(tile, TileSize).On(new(0, 0.5f), IconX, TileOffsetY));
         front.Add(Icon = kit.Icon(Icons.CheckMark, 112).On(new(0, 0.5f), IconX, 6));
         front.Add(

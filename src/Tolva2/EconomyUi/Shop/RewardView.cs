@@ -34,7 +34,6 @@ public sealed class RewardView : Button
     /// <summary>Scale of a reward without a quantity if its tile is hidden.</summary>
     const float ScaleWithoutTile = 1.28f;
 
-    static readonly Colour ClosedColour = "#A9B6D8";
     static readonly Colour ClaimedColour = "#E3E9F6";
 
     const float CheckMarkSeconds = 0.3f;
@@ -139,8 +138,8 @@ public sealed class RewardView : Button
         RestyleQuantity();
     }
 
-    /// <summary>Puts the reward on a tile: grey if closed, green if claimable, and faint with a check mark if claimed.</summary>
-    /// <param name="closedColour">Colour of the tile in the closed state, or null for grey.</param>
+    /// <summary>Puts the reward on a tile: in the colour of the reward if closed, green if claimable, and faint with a check mark if claimed.</summary>
+    /// <param name="closedColour">Colour of the tile in the closed state, or null for that of the reward.</param>
     public void SetState(RewardState state, bool animate = false, Colour? closedColour = null)
     {
         State = state;
@@ -148,7 +147,7 @@ public sealed class RewardView : Button
         {
             RewardState.Claimable => Palette.Green,
             RewardState.Claimed => ClaimedColour,
-            _ => closedColour ?? ClosedColour,
+            _ => closedColour ?? UiKit.GetCurrencyColour(CurrencyAmount.Currency),
         };
         _background.Picture = ControlPictures.ThickPanel(colour, Width * CornerRadiusFraction);
         _content.Alpha = state == RewardState.Claimed ? ClaimedAlpha : 1;

@@ -198,10 +198,10 @@ public sealed class ShopSlotView : Element
     public void Show(CurrencyAmount amount, Colour? frameColour = null, int? pileSize = null)
     {
         Show(
-            frameColour ?? GetFrameColour(amount.Currency),
+            frameColour ?? UiKit.GetCurrencyColour(amount.Currency),
             amount.IsChest() ? "" : $"{amount.Quantity}"
         );
-        SetWindowColour(GetFrameColour(amount.Currency));
+        SetWindowColour(UiKit.GetCurrencyColour(amount.Currency));
         _pile.Amount = amount;
         if (pileSize is { } size)
             _pile.Show(amount, size);
@@ -418,13 +418,4 @@ public sealed class ShopSlotView : Element
         ServiceController
             .Get<ToastController>()
             .ShowLocalizedToast(_lockedToast.Term, _lockedToast.Fallback);
-
-    static Colour GetFrameColour(Currency currency) =>
-        currency switch
-        {
-            Currency.GE => "#5CC4F5",
-            Currency.SK => "#C9A3FF",
-            Currency.CHEST => "#FF8A5B",
-            _ => "#FFC23D",
-        };
 }

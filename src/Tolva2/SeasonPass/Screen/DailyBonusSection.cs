@@ -16,6 +16,12 @@ public sealed class DailyBonusSection : StackPanel
     const float NameHeight = 36;
     const float TitleRowHeight = 84;
     const float ClaimWidth = 280;
+    const float CornerRadius = 40;
+
+    /// <summary>Free space above and below the title row.</summary>
+    const float HeaderMargin = 12;
+
+    static readonly Colour HeaderColour = "#F25C8E";
 
     /// <summary>How long the claimed present stays visible with its check mark before the row collapses.</summary>
     const float SecondsBeforeCollapse = 0.8f;
@@ -28,11 +34,12 @@ public sealed class DailyBonusSection : StackPanel
     readonly Steps _claimedDaysProgress;
     readonly RaisedButton _claimButton;
     readonly Element _days;
+    readonly Image _background;
 
     public DailyBonusSection(UiKit kit, float width)
         : base("Daily Bonus")
     {
-        var style = TextStyles.Strong with { Size = 38, Align = TextAlign.Start, Wraps = false };
+        var style = TextStyles.On(HeaderColour, 42) with { Align = TextAlign.Start };
         _title = kit.Text("", style, 0, TitleRowHeight);
         (_title.ResizesToText, _title.FillsRemainingSpace) = (false, true);
         var titleRow = kit.Row(
@@ -54,9 +61,15 @@ public sealed class DailyBonusSection : StackPanel
         for (var day = 0; day < _tiles.Length; day++)
             days.Add(MakeDayTile(kit, day));
         var parts = kit.Column(titleRow, _days = days);
-        parts.Spacing = 8;
+        parts.Spacing = 18;
         var panel = kit.HorizontalPanel(width, parts);
-        panel.Padding = panel.Padding with { Top = 16, Bottom = 16 + ControlPictures.PanelDepth };
+        panel.Padding = panel.Padding with
+        {
+            Top = HeaderMargin,
+            Bottom = HeaderMargin + ControlPictures.PanelDepth,
+        };
+        _background = panel.AddBackground(ControlPictures.Panel(HeaderColour, CornerRadius));
+        _background.Object.SiblingIndex = 1; // in front of the white panel
         Add(panel);
     }
 
@@ -117,6 +130,13 @@ public sealed class DailyBonusSection : StackPanel
         var isCollapsed = CollapsesAfterClaim && _daily.Get().DailyClaimed;
         _days.Object.IsActive = !isCollapsed;
         _claimedDaysProgress.Object.IsActive = isCollapsed;
+        _background.Picture = isCollapsed
+            ? ControlPictures.Panel(HeaderColour, CornerRadius)
+            : ControlPictures.PanelWithHeader(
+                HeaderColour,
+                CornerRadius,
+                TitleRowHeight + 2 * HeaderMargin
+            );
     }
 
     RewardState GetDayState(int dayIndex)

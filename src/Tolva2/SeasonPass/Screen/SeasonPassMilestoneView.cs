@@ -24,7 +24,7 @@ public sealed class SeasonPassMilestoneView : Element
     /// <summary>Scale of the number of the milestone that the player reaches next.</summary>
     const float NextBadgeScale = 1.25f;
 
-    internal static readonly Colour UnreachedRoadColour = Palette.WaterBottom.Darker(0.35f);
+    internal static readonly Colour UnreachedRoadColour = Palette.Ink.Lighter(0.15f);
 
     /// <summary>How far the road reaches into the next row, so that no gap is visible between the rows.</summary>
     const float Overlap = 2;

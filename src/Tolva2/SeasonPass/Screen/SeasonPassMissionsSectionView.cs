@@ -69,8 +69,8 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
                 _cards[i].SetData(_section.Missions[i]);
         }
         _time.Label.Object.Get<TimerView>()!.Initialize(_section.NextRefreshTime, pulse: false);
-        var colour = SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell;
-        _band.Picture = ControlPictures.RoundedBox(colour, TitleRowHeight / 2);
+        var colour = SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Theme.Bottom;
+        _band.Picture = ControlPictures.Panel(colour, TitleRowHeight / 3);
         _title.Style = TextStyles.On(colour, _title.Style.Size) with { Align = TextAlign.Start };
         RefreshClaimButtons();
     }

@@ -16,6 +16,9 @@ static class ControlPictures
     const float EdgeLightHeight = 5;
     const float CellLipHeight = 7;
 
+    /// <summary>Height of the gradient in a picture that is stretched to the height of its element.</summary>
+    const float StretchedGradientHeight = 60;
+
     /// <summary>How far a shadow may reach beyond the edges of a background.</summary>
     const float ShadowOverhang = 40;
 
@@ -30,7 +33,7 @@ static class ControlPictures
         DrawLockedButton(height)
     );
     static readonly Memoizer<(Colour Colour, float Corner), Picture> ThickPanels = new(static key =>
-        RaisedBox(key.Colour, key.Corner, ButtonDepth, key.Colour.Darker(0.35f))
+        DrawThickPanel(key.Colour, key.Corner)
     );
     static readonly Memoizer<(Colour Left, Colour Right, Vector2 Size), Picture> GradientBands =
         new(static key => DrawGradientBand(key.Left, key.Right, key.Size));
@@ -128,6 +131,31 @@ static class ControlPictures
     public static Picture ThickPanel(Colour colour, float cornerRadius) =>
         ThickPanels[(colour, cornerRadius)];
 
+    static Picture DrawThickPanel(Colour colour, float cornerRadius)
+    {
+        var border = cornerRadius + 6;
+        return Picture.GetOrMake(
+            $"Thick {colour.ToHex()} {cornerRadius}",
+            border * 2 + 12,
+            border * 2 + StretchedGradientHeight + ButtonDepth,
+            drawing =>
+            {
+                var side = colour.Darker(0.35f);
+                DrawRaisedBox(drawing, cornerRadius, ButtonDepth, colour, colour, side);
+                var body = Shape.Box(
+                    0,
+                    0,
+                    drawing.Width,
+                    drawing.Height - ButtonDepth,
+                    cornerRadius
+                );
+                FillWithStretchedGradient(drawing, body, border, colour.Lighter(0.2f), colour);
+            },
+            sliceBorder: new(border, border, border, border + ButtonDepth),
+            overhang: ShadowOverhang
+        );
+    }
+
     /// <summary>Returns a white panel with a coloured header, for a group of cells.</summary>
     public static Picture PanelWithHeader(Colour colour, float cornerRadius, float headerHeight) =>
         Picture.GetOrMake(
@@ -178,31 +206,68 @@ static class ControlPictures
 
     static Picture DrawCell(Colour colour, float cornerRadius)
     {
-        const float gradientHeight = 60;
         var border = cornerRadius + CellLipHeight + 2;
         return Picture.GetOrMake(
             $"Cell {colour.ToHex()} {cornerRadius}",
             border * 2 + 8,
-            border * 2 + gradientHeight,
+            border * 2 + StretchedGradientHeight,
             drawing =>
             {
                 var (width, height) = (drawing.Width, drawing.Height);
-                var top = colour.Lighter(0.5f);
-                var whole = Shape.Box(0, 0, width, height, cornerRadius);
+                drawing.Fill(Shape.Box(0, 0, width, height, cornerRadius), colour.Darker(0.25f));
                 var body = Shape.Box(0, 0, width, height - CellLipHeight, cornerRadius);
-                drawing.Fill(whole, colour.Darker(0.25f));
-                drawing.Fill(body, colour);
-                // Only the middle of the picture is stretched, so the colours change there.
-                drawing.Fill(body.Intersect(Shape.Box(0, 0, width, border)), top);
-                drawing.Fill(Shape.Box(0, border, width, gradientHeight), top, colour);
-                drawing.Fill(
-                    body.Without(body.Transformed(0, EdgeLightHeight)),
-                    Colour.White.WithAlpha(0.6f)
-                );
+                FillWithStretchedGradient(drawing, body, border, colour.Lighter(0.5f), colour);
             },
             sliceBorder: border
         );
     }
+
+    /// <summary>
+    /// Fills the body of a picture that is stretched between its borders, with a light line at the upper edge. Only the part between
+    /// the borders changes its colour, so that the gradient is stretched too.
+    /// </summary>
+    static void FillWithStretchedGradient(
+        DrawingContext drawing,
+        Shape body,
+        float border,
+        Colour top,
+        Colour bottom
+    )
+    {
+        drawing.Fill(body, bottom);
+        drawing.Fill(body.Intersect(Shape.Box(0, 0, drawing.Width, border)), top);
+        drawing.Fill(Shape.Box(0, border, drawing.Width, StretchedGradientHeight), top, bottom);
+        drawing.Fill(
+            body.Without(body.Transformed(0, EdgeLightHeight)),
+            Colour.White.WithAlpha(0.5f)
+        );
+    }
+
+    /// <summary>Returns the pale ground behind an item on a coloured card, with soft rays of light.</summary>
+    public static Picture ItemWindow(Vector2 size, float cornerRadius) =>
+        Picture.GetOrMake($"Item window {size} {cornerRadius}", size.X, size.Y, drawing =>
+        {
+            const int rayCount = 10;
+            var window = Shape.Box(0, 0, size.X, size.Y, cornerRadius);
+            drawing.Fill(window, Colour.White.WithAlpha(0.42f));
+            var light = Shape.Circle(size.X / 2, size.Y / 2, size.X * 0.6f);
+            drawing.DrawInside(window, () =>
+            {
+                for (var i = 0; i < rayCount; i++)
+                {
+                    var ray = Shape.Polygon(new(0, 0), GetRayEnd(i), GetRayEnd(i + 0.5f));
+                    drawing.DrawInside(ray.Transformed(size.X / 2, size.Y / 2), () =>
+                        drawing.FillRadialGradient(
+                            light,
+                            Colour.White.WithAlpha(0.6f),
+                            Colour.Clear
+                        )
+                    );
+                }
+            });
+
+            Vector2 GetRayEnd(float ray) => 2 * size.X * Maths.Direction(ray * 360 / rayCount);
+        });
 
     /// <summary>Returns a flat box with rounded corners, without a shadow.</summary>
     public static Picture RoundedBox(Colour colour, float cornerRadius) =>

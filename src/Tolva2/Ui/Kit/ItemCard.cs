@@ -23,8 +23,8 @@ public sealed class ItemCard : RaisedButton
         (ContentPanel.IsHorizontal, ContentPanel.Spacing) = (false, 0);
         ContentPanel.Padding = new(0, Margin, 0, 0);
         var window = new Image("Window");
-        window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.5f), 22);
         window.SetSize(new(size.X - Margin * 2, size.Y - 108));
+        window.Picture = ControlPictures.ItemWindow(window.Size, 22);
         window.Add(Item = kit.Icon(item, ItemSize));
         Label = kit.Text(caption, TextStyles.On(colour, 36), size.X - Margin * 2, 82);
         With(window);

@@ -24,6 +24,16 @@ public sealed partial class UiKit
             ? Icons.Chest(ChestStyle.GetFor(amount.ChestType).Colour)
             : GetCurrencyIcon(amount.Currency);
 
+    /// <summary>Returns the colour of the ground behind an amount of this currency.</summary>
+    public static Colour GetCurrencyColour(Currency currency) =>
+        currency switch
+        {
+            Currency.GE => "#5CC4F5",
+            Currency.SK => "#C9A3FF",
+            Currency.CHEST => "#FF8A5B",
+            _ => "#FFC23D",
+        };
+
     /// <summary>Returns the colour of buttons with a price in this currency. A coin would be hard to see on amber.</summary>
     public static Colour GetPriceColour(Currency currency) =>
         currency switch
