@@ -10,7 +10,7 @@ public sealed class SkinCard : RaisedButton
 
     const float Corner = 34;
     const float Margin = 12;
-    const float PictureSize = 224;
+    const float PictureSize = 212;
     const float WindowHeight = 226;
     const float LabelHeight = 84;
 

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -15,14 +16,29 @@ public sealed class XPRoadStepView : Element
     const float BadgeSize = 150;
     const float StarSize = 40;
     const float StarY = 8;
-    const float PlateWidth = 500;
+    const float TextWidth = 415;
     const float CornerRadius = 40;
+
+    /// <summary>Free space above and below the plate of a step.</summary>
+    const float PlateTop = 12;
+    const float PlateBottom = 8;
+
+    /// <summary>How much larger the plate of the current step is on each side.</summary>
+    const float CurrentPlateGrowth = 11;
+    const float FrameWidth = 8;
+    const float PlateX = RoadX + 34;
 
     /// <summary>How much lighter the colour of a step is before the player has reached it, from 0 to 1.</summary>
     const float UnreachedPaleness = 0.2f;
 
     /// <summary>Distance from the required experience to the right edge of the row.</summary>
-    const float RequirementMargin = 42;
+    const float RequirementMargin = 150;
+    const float RewardSize = 112;
+
+    /// <summary>Distance from the middle of the reward to the right edge of the row.</summary>
+    const float RewardX = 78;
+
+    static readonly Vector2 PedestalSize = new(128, 48);
 
     /// <summary>How long the badge and the name of a new step fly from the popup to the road.</summary>
     public const float BadgeFlightSeconds = 0.5f;
@@ -36,18 +52,23 @@ public sealed class XPRoadStepView : Element
     static readonly Vector2 StarPlateSize = new(154, 46);
 
     /// <summary>Quieter than the name and the required experience, which are white with an outline.</summary>
-    static readonly TextStyle TopPlayersStyle = TextStyles.BodyText with { Size = 34 };
+    static readonly TextStyle TopPlayersStyle = TextStyles.BodyText with
+    {
+        Size = 32,
+        Align = TextAlign.Start,
+    };
 
     readonly XPRoadStepModel _step;
     readonly Image _badge;
     readonly Element _plate;
     readonly Element _textGroup;
-    readonly Element _frame;
+    readonly Image _frame;
     readonly Image _background;
     readonly Label _name;
     readonly Label _topPlayersText;
     readonly Steps _stars;
-    readonly Image _reward;
+    readonly Element _reward;
+    Image _rewardIcon;
     readonly Label _price;
 
     public XPRoadStepView(UiKit kit, XPRoadStepModel step, float width)
@@ -57,19 +78,24 @@ public sealed class XPRoadStepView : Element
         SetSize(new(width, StepHeight));
         Add(_plate = new Element("Plate"));
         _plate.FillParent();
-        _frame = AddPanel(Palette.Gold, margin: 0);
-        _background = AddPanel(step.Rank.Colour, margin: 8);
-        var x = RoadX + BadgeSize / 2 + PlateWidth / 2 + 24;
+        _plate.Add(_frame = new Image("Frame"));
+        _plate.Add(_background = new Image("Metal"));
+        _frame.Picture = ControlPictures.Panel(Palette.Gold, CornerRadius);
+        var x = RoadX + BadgeSize / 2 + TextWidth / 2 + 24;
+        var nameStyle = TextStyles.On(step.Rank.Colour, 52) with { Align = TextAlign.Start };
         _textGroup = kit.Layers(
-            _name = kit.Text("", TextStyles.On(step.Rank.Colour, 50), PlateWidth, 70)
-                .On(Middle, y: 32),
-            _topPlayersText = kit.Text("", TopPlayersStyle, PlateWidth, 50).On(Middle, y: -34)
+            _name = kit.Text("", nameStyle, TextWidth, 70).On(Middle, y: 32),
+            _topPlayersText = kit.Text("", TopPlayersStyle, TextWidth, 50).On(Middle, y: -34)
         );
-        _textGroup.SetSize(new(PlateWidth, StepHeight));
+        _textGroup.SetSize(new(TextWidth, StepHeight));
         _plate.Add(_textGroup.On(new(0, 0.5f), x));
-        _reward = kit.Icon(Icons.Gift, 76);
-        _price = kit.PlainText("", TextStyles.On(step.Rank.Colour, 46));
-        _plate.Add(ArrangeRewardAndRequirement(kit).At(new(1, 0.5f), -RequirementMargin, 4));
+        _plate.Add(_reward = MakeReward(kit).On(new(1, 0.5f), -RewardX, 2));
+        _reward.Object.IsActive = _step.RewardId != "";
+        _price = kit.PlainText("", TextStyles.On(step.Rank.Colour, 42));
+        var requirement = kit.Row(_price, kit.Icon(Icons.Experience, 42));
+        requirement.Spacing = 10;
+        requirement.Object.IsActive = _step.TotalXpRequired > 0;
+        _plate.Add(requirement.At(new(1, 0.5f), -RequirementMargin, 4));
         Add(_badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX, 10));
         var starPlate = kit.Icon(ControlPictures.Pill(Colour.White, StarPlateSize.Y), 0);
         starPlate.SetSize(StarPlateSize);
@@ -95,13 +121,17 @@ public sealed class XPRoadStepView : Element
         };
         _price.Text = _step.TotalXpRequired.ToString("N0", Localization.NumberFormat);
         if (_reward.Object.IsActive)
-            _reward.Picture = UiKit.GetCurrencyIcon(_step.Reward);
-        var colour = _step.Rank.Colour;
-        _background.Picture = ControlPictures.Panel(
-            isReached ? colour : colour.Lighter(UnreachedPaleness),
-            CornerRadius
-        );
+            _rewardIcon.Picture = UiKit.GetCurrencyIcon(_step.Reward);
         _frame.Object.IsActive = _step == current;
+        var growth = _step == current ? CurrentPlateGrowth : 0;
+        PlacePanel(_frame, growth);
+        PlacePanel(_background, growth - (_step == current ? FrameWidth : 0));
+        var colour = _step.Rank.Colour;
+        _background.Picture = ControlPictures.MetalPlate(
+            isReached ? colour : colour.Lighter(UnreachedPaleness),
+            CornerRadius,
+            _background.Size
+        );
     }
 
     /// <summary>Makes the badge and the name fly here from the popup that has celebrated the step.</summary>
@@ -133,25 +163,28 @@ public sealed class XPRoadStepView : Element
             .OnComplete(() => element.Order = null);
     }
 
-    Image AddPanel(Colour colour, float margin)
+    /// <summary>Places a panel behind the texts, larger than usual by this much on each side.</summary>
+    static void PlacePanel(Image panel, float growth) =>
+        panel.FillParent(new(PlateX - growth, PlateTop - growth, -growth, PlateBottom - growth));
+
+    /// <summary>Makes a pedestal with the reward on it.</summary>
+    [MemberNotNull(nameof(_rewardIcon))]
+    Element MakeReward(UiKit kit)
     {
-        var body = new UiKit().Icon(ControlPictures.Panel(colour, CornerRadius), StepHeight);
-        _plate.Add(body);
-        body.FillParent(new(RoadX + 34 + margin, 12 + margin, margin, 8 + margin));
-        return body;
+        var reward = new Element("Reward");
+        reward.SetSize(new(RewardSize));
+        var pedestal = kit.Icon(Pedestal, 0);
+        pedestal.SetSize(PedestalSize);
+        reward.Add(pedestal.On(Bottom, y: 12));
+        reward.Add(_rewardIcon = kit.Icon(Icons.Gift, RewardSize).On(Middle, y: 12));
+        return reward;
     }
 
-    /// <summary>Makes a column with the reward, if the step has one, and the required experience below it.</summary>
-    StackPanel ArrangeRewardAndRequirement(UiKit kit)
-    {
-        var price = kit.Column();
-        price.Spacing = 2;
-        price.Add(_reward);
-        _reward.Object.IsActive = _step.RewardId != "";
-        var total = kit.Row(_price, kit.Icon(Icons.Experience, 44));
-        total.Spacing = 14;
-        total.Object.IsActive = _step.TotalXpRequired > 0;
-        price.Add(total);
-        return price;
-    }
+    static Picture Pedestal => Picture.GetOrMake("Pedestal", 128, 48, drawing =>
+        {
+            drawing.Fill(Shape.Ellipse(64, 28, 64, 20), Palette.Ink.WithAlpha(0.3f));
+            drawing.Fill(Shape.Ellipse(64, 24, 60, 19), Palette.GroundSide);
+            drawing.Fill(Shape.Ellipse(64, 18, 60, 18), Colour.White);
+            drawing.Fill(Shape.Ellipse(64, 18, 46, 12), Palette.GroundMark);
+        });
 }

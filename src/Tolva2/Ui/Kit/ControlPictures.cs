@@ -156,6 +156,51 @@ static class ControlPictures
         );
     }
 
+    /// <summary>Returns a raised plate of shiny metal. It cannot be stretched, because a gleam runs across it.</summary>
+    public static Picture MetalPlate(Colour colour, float cornerRadius, Vector2 size) =>
+        Picture.GetOrMake(
+            $"Metal {colour.ToHex()} {cornerRadius} {size}",
+            size.X,
+            size.Y,
+            drawing =>
+            {
+                var height = size.Y - PanelDepth;
+                var light = colour.Lighter(0.35f);
+                DrawRaisedBox(
+                    drawing,
+                    cornerRadius,
+                    PanelDepth,
+                    light,
+                    colour,
+                    colour.Darker(0.4f)
+                );
+                var body = Shape.Box(0, 0, size.X, height, cornerRadius);
+                drawing.DrawInside(body, () =>
+                {
+                    var lowerHalf = Shape.Box(0, height / 2, size.X, height / 2);
+                    drawing.Fill(lowerHalf, colour.Darker(0.1f), colour.Lighter(0.12f));
+                    DrawGleam(size.X * 0.56f, 70);
+                    DrawGleam(size.X * 0.56f + 92, 22);
+                });
+                drawing.Fill(
+                    body.Without(body.Transformed(0, EdgeLightHeight)),
+                    Colour.White.WithAlpha(0.6f)
+                );
+
+                void DrawGleam(float x, float width) =>
+                    drawing.Fill(
+                        Shape.Polygon(
+                            new(x + 50, 0),
+                            new(x + 50 + width, 0),
+                            new(x - 50 + width, height),
+                            new(x - 50, height)
+                        ),
+                        Colour.White.WithAlpha(0.22f)
+                    );
+            },
+            overhang: ShadowOverhang
+        );
+
     /// <summary>Returns a white panel with a coloured header, for a group of cells.</summary>
     public static Picture PanelWithHeader(Colour colour, float cornerRadius, float headerHeight) =>
         Picture.GetOrMake(
