@@ -36,21 +36,33 @@ public sealed class PowerupUpgradePanelView : Element
     const float TileMargin = 12;
 
     /// <summary>How much paler than the power-up's colour the tile behind its icon is.</summary>
-    const float TilePaleness = 0.7f;
+    const float TilePaleness = 0.4f;
     const float TierBarHeight = 28;
     const float GainFontSize = 40;
     const float FillSeconds = 0.33f;
 
     const float SealSize = 146;
     const float SealFontSize = 42;
-    const float SealDegrees = 8;
+    const float SealDegrees = 12;
+
+    /// <summary>Position of the seal relative to the upper right corner of the card, over which it hangs.</summary>
+    static readonly Vector2 SealOffset = new(-44, -40);
+
+    /// <summary>Font size of the value of a fully upgraded power-up, which stands where the button was.</summary>
+    const float MaxValueFontSize = 92;
+    const float UprightMaxValueFontSize = 132;
+
+    /// <summary>How much larger the icon of a fully upgraded power-up is.</summary>
+    const float MaxedOutIconScale = 1.18f;
+    const float UprightMaxedOutIconScale = 1.4f;
+    const float GoldRimWidth = 12;
     const float CornerRadius = 40;
 
     /// <summary>Size of the light rays behind the icon of a fully upgraded power-up, compared with the icon.</summary>
-    const float RaysScale = 1.35f;
+    const float RaysScale = 1.2f;
 
     /// <summary>How much paler than the power-up's colour the card is when the power-up is fully upgraded.</summary>
-    const float MaxedOutPaleness = 0.42f;
+    const float MaxedOutPaleness = 0.2f;
 
     static readonly TextStyle TitleStyle = TextStyles.Strong with
     {
@@ -75,8 +87,13 @@ public sealed class PowerupUpgradePanelView : Element
     readonly RaisedButton _pay;
     readonly CurrencyLabel _price;
     readonly RaisedButton _free;
-    readonly Element _maxedOut;
+    readonly Element _seal;
+    readonly Label _maxValue;
     readonly Image _maxedOutCard;
+    readonly Element _iconPlace;
+    readonly Image _tile;
+    readonly float _iconSize;
+    readonly float _maxedOutIconScale;
     readonly Image _rays;
 
     /// <param name="isUpright">Whether the panel is narrow and tall, for a row of panels in a wide window.</param>
@@ -106,41 +123,46 @@ public sealed class PowerupUpgradePanelView : Element
         wait.Spacing = 10;
         _free = MakeUpgradeButton(kit, () => Upgrade(forBreak: true), wait);
         _free.Object.Name = "Free";
-        _maxedOut = kit.Icon(Seal, SealSize);
-        _maxedOut.Object.LocalDegreesAboutZ = SealDegrees;
-        _maxedOut.Add(
-            kit.Text(
-                    "CharacterPowers/cp_ui_power_maxed",
-                    TextStyles.On(Palette.Amber, SealFontSize) with
-                    {
-                        InCapitals = true,
-                    },
-                    SealSize * 0.72f,
-                    SealSize * 0.5f
-                )
-                .On(ElementLayout.Middle)
+        _maxValue = kit.PlainText(
+            "",
+            TextStyles.OnPicture(isUpright ? UprightMaxValueFontSize : MaxValueFontSize),
+            ButtonWidth
         );
-        var buttons = kit.Column(_pay, _free, _maxedOut);
+        var buttons = kit.Column(_pay, _free, _maxValue);
         // As wide as a button even if there is only a short word, so that the texts on all panels begin at the same place.
         buttons.ResizesToChildren = (false, true);
         buttons.Width = ButtonWidth;
         var texts = isUpright
             ? ArrangeTexts(kit, TextAlign.Centre, UprightTipFontSize, UprightTipHeight)
             : ArrangeTexts(kit, TextAlign.Start, TipStyle.Size, TipHeight);
-        _icon = kit.Icon(bonus.Icon, isUpright ? UprightIconSize : IconSize);
-        _rays = kit.Icon(ControlPictures.LightRays, _icon.Width * RaysScale);
-        var iconPlace = new Element("Icon");
-        iconPlace.SetSize(_icon.Size);
-        var tile = iconPlace.Add(new Image("Tile"));
-        tile.Picture = ControlPictures.RoundedBox(bonus.Color.Lighter(TilePaleness), CornerRadius);
-        tile.SetSize(isUpright ? UprightTileSize : _icon.Size + new Vector2(TileMargin));
-        iconPlace.Add(_rays.On(ElementLayout.Middle));
-        iconPlace.Add(_icon.On(ElementLayout.Middle));
-        var panel = kit.HorizontalPanel(PanelWidth, iconPlace, texts, buttons);
-        _maxedOutCard = panel.AddBackground(
-            ControlPictures.Panel(bonus.Color.Lighter(MaxedOutPaleness), CornerRadius)
-        );
+        (_iconSize, _maxedOutIconScale) = isUpright
+            ? (UprightIconSize, UprightMaxedOutIconScale)
+            : (IconSize, MaxedOutIconScale);
+        _icon = kit.Icon(bonus.Icon, _iconSize);
+        _rays = kit.Icon(ControlPictures.LightRays, _iconSize * _maxedOutIconScale * RaysScale);
+        _iconPlace = new Element("Icon");
+        _iconPlace.SetSize(_icon.Size);
+        _tile = _iconPlace.Add(new Image("Tile"));
+        _tile.Picture = ControlPictures.Cell(bonus.Color.Lighter(TilePaleness), CornerRadius);
+        _tile.SetSize(isUpright ? UprightTileSize : _icon.Size + new Vector2(TileMargin));
+        _iconPlace.Add(_rays.On(ElementLayout.Middle));
+        _iconPlace.Add(_icon.On(ElementLayout.Middle));
+        var panel = kit.HorizontalPanel(PanelWidth, _iconPlace, texts, buttons);
+        _maxedOutCard = panel.AddBackground(ControlPictures.ThickPanel(Palette.Gold, CornerRadius));
         _maxedOutCard.Object.SiblingIndex = 1; // in front of the white card
+        var ground = _maxedOutCard.Add(new Image("Ground"));
+        ground.Picture = ControlPictures.Cell(
+            bonus.Color.Lighter(MaxedOutPaleness),
+            CornerRadius - GoldRimWidth
+        );
+        ground.FillParent(
+            new(
+                GoldRimWidth,
+                GoldRimWidth,
+                GoldRimWidth,
+                GoldRimWidth + ControlPictures.ButtonDepth
+            )
+        );
         _stars = MakeStarParticles();
         SetSize(new(PanelWidth, PanelHeight));
         if (isUpright)
@@ -153,6 +175,7 @@ public sealed class PowerupUpgradePanelView : Element
             buttons.Height = UprightButtonHeight;
         }
         Add(panel);
+        Add(_seal = MakeSeal(kit).On(ElementLayout.TopRight, SealOffset.X, SealOffset.Y));
     }
 
     float UpgradeProgress => _bonus.CurrentUpgradeTier / (_bonus.Upgrades.Count - 1f);
@@ -177,8 +200,12 @@ public sealed class PowerupUpgradePanelView : Element
         var price = isMaxedOut ? null : _bonus.NextUpgradePrice;
         var canPay = price is { } amount && CurrenciesController.CanSpendCurrency(amount);
         var isFree = !canPay && price is { } high && CanWaitInsteadOfPaying(high);
-        foreach (var element in (Element[])[_maxedOut, _maxedOutCard, _rays])
+        foreach (var element in (Element[])[_seal, _maxValue, _maxedOutCard, _rays])
             element.Object.IsActive = isMaxedOut;
+        _tile.Object.IsActive = _gain.Object.IsActive = !isMaxedOut;
+        _icon.SetSize(new(_iconSize * (isMaxedOut ? _maxedOutIconScale : 1)));
+        _iconPlace.SetSize(_icon.Size);
+        _maxValue.Text = Effect;
         _free.Object.IsActive = isFree;
         _pay.Object.IsActive = !isMaxedOut && !isFree;
         _pay.IsLocked = !canPay;
@@ -188,6 +215,25 @@ public sealed class PowerupUpgradePanelView : Element
             Effect,
             isMaxedOut ? "" : _bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 1)
         );
+    }
+
+    static Image MakeSeal(UiKit kit)
+    {
+        var seal = kit.Icon(Seal, SealSize);
+        seal.Object.LocalDegreesAboutZ = SealDegrees;
+        seal.Add(
+            kit.Text(
+                    "CharacterPowers/cp_ui_power_maxed",
+                    TextStyles.On(Palette.Amber, SealFontSize) with
+                    {
+                        InCapitals = true,
+                    },
+                    SealSize * 0.72f,
+                    SealSize * 0.5f
+                )
+                .On(ElementLayout.Middle)
+        );
+        return seal;
     }
 
     /// <summary>Makes a button that says "Upgrade", and shows below that what the upgrade costs.</summary>
@@ -250,7 +296,10 @@ public sealed class PowerupUpgradePanelView : Element
         _stars.Play();
         _tiers.SetFillFraction(fractionBefore);
         _ = _tiers.FillTo(UpgradeProgress, FillSeconds);
-        _gain.AnimateUpgradeFrom(effectBefore);
+        if (_bonus.IsMaxedOut)
+            _maxValue.PopIn();
+        else
+            _gain.AnimateUpgradeFrom(effectBefore);
     }
 
     void ShowMissingCurrencyPopup()
