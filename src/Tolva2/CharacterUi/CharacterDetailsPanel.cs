@@ -21,6 +21,9 @@ public sealed class CharacterDetailsPanel : StackPanel
     /// <summary>Makes the row with the level as wide as the powers below it.</summary>
     const float CardsGaugeWidth = 830;
 
+    /// <summary>Scale of the level of a hero that has reached the highest one.</summary>
+    const float MaxLevelScale = 1.6f;
+
     readonly CharacterPowerGauge[] _powers = new CharacterPowerGauge[PowerSlots];
 
     CharacterModel? _character;
@@ -101,6 +104,7 @@ public sealed class CharacterDetailsPanel : StackPanel
         _levelView.Show(ShownLevel, character.Rarity.Colour, isLegendary);
         _levelRow.LayoutAnimationSeconds = 0;
         _cardsGauge.Object.IsActive = character.NextUpgrade is not null;
+        EnlargeLevel(character.IsMaxLevel);
         if (character.NextUpgrade is { } next)
             _cardsGauge.Setup(character, next.Cards);
         var powers = character.PowerModels;
@@ -128,6 +132,7 @@ public sealed class CharacterDetailsPanel : StackPanel
         _price.Object.IsActive = _character?.NextUpgrade is not null;
         if (_character?.NextUpgrade is not { } next)
         {
+            _upgradeButton.Colour = Palette.Gold;
             _upgradeLabel.TranslationKey = "CharacterPowers/cp_ui_power_maxed";
             return;
         }
@@ -187,6 +192,14 @@ public sealed class CharacterDetailsPanel : StackPanel
             return;
         foreach (var power in _powers)
             power.OnScreenTouched();
+    }
+
+    /// <summary>Makes the level larger if there is no gauge with cards beside it.</summary>
+    void EnlargeLevel(bool isLarge)
+    {
+        _levelRow.Object.LocalScale = new(isLarge ? MaxLevelScale : 1);
+        var margin = isLarge ? _levelView.Height * (MaxLevelScale - 1) / 2 : 0;
+        _levelRow.Padding = new(0, margin / MaxLevelScale, 0, margin / MaxLevelScale);
     }
 
     void SetShown(bool isCharacter)

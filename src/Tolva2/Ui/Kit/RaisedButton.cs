@@ -10,7 +10,6 @@ public class RaisedButton : Button
 
     /// <summary>Size of the check mark on a button that is done, as a fraction of the button's height.</summary>
     const float CheckMarkFraction = 0.5f;
-    const float DonePlateAlpha = 0.35f;
 
     /// <summary>How much larger a highlighted button is on each side.</summary>
     const float HighlightRim = 4;
@@ -71,7 +70,7 @@ public class RaisedButton : Button
 
     /// <summary>
     /// Whether the button names a finished state, such as "Chosen", instead of an action. It is locked then, and becomes a flat
-    /// dark plate with a check mark.
+    /// dark plate with a check mark, in a frame of the button's colour.
     /// </summary>
     public bool IsDone
     {
@@ -178,7 +177,7 @@ public class RaisedButton : Button
     }
 
     protected virtual Picture BackgroundPicture =>
-        IsDone ? ControlPictures.RoundedBox(Palette.Ink.WithAlpha(DonePlateAlpha), Height / 3)
+        IsDone ? ControlPictures.FramedPlate(Colour, Height / 3)
         : IsLocked ? ControlPictures.LockedButton(Height)
         : IsTooExpensive && !IsPressed ? ControlPictures.MatteButton(CurrentColour, Height)
         : ControlPictures.Button(CurrentColour, Height, IsPressed);
