@@ -89,11 +89,11 @@ public abstract class CelebrationView : UIPopupView
     /// Land that the player has won. If null, the character lands on the only country or, if there is none, on the
     /// <see cref="FestiveIsland"/>.
     /// </param>
-    /// <param name="countries">Countries whose flags are raised. Of many countries, only the largest are shown.</param>
-    public void Show(
+    /// <param name="countries">Countries whose flags are raised behind the character. Of many countries, only the largest are shown.</param>
+    internal void Show(
         string message,
         Action onDone,
-        Island? wonLand = null,
+        VictoryGround? wonLand = null,
         IReadOnlyList<WorldV3CountryModel>? countries = null
     )
     {
@@ -106,8 +106,7 @@ public abstract class CelebrationView : UIPopupView
         else
             _stage.Show(
                 skin,
-                wonLand ?? FestiveIsland,
-                isWonLand: wonLand is not null,
+                wonLand ?? VictoryGround.MakeFestive(FestiveIsland),
                 GetLargestFlags(countries ?? [])
             );
         _show.Play(PlayEntranceAnimation);

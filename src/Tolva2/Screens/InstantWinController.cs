@@ -36,8 +36,8 @@ public sealed class InstantWinController : IService
         LocalizationParametersController.SetParameter("CONTINENT", continent.Title);
         Show<ContinentUnlockedView>(
             LocalizationManager.GetTranslation("ContinentUnlocked"),
-            WonLandIslands.MakeContinent(continent),
-            continent.Countries,
+            ContinentIsland.Make(continent),
+            [],
             onCompleteAnim
         );
     }
@@ -45,7 +45,7 @@ public sealed class InstantWinController : IService
     public void ShowWorldCompleted(Action? onCompleteAnim = null) =>
         Show<WorldCompletedView>(
             LocalizationManager.GetTranslation("Journey/tj_world_completed"),
-            WonLandIslands.MakeGlobe(Skin),
+            GlobeIsland.Make(Skin),
             WorldAssets.Countries,
             onCompleteAnim
         );
@@ -54,7 +54,7 @@ public sealed class InstantWinController : IService
 
     void Show<T>(
         string message,
-        Island? wonLand,
+        VictoryGround? wonLand,
         IReadOnlyList<WorldV3CountryModel> wonCountries,
         Action? onComplete
     )

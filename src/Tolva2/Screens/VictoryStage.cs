@@ -14,12 +14,10 @@ namespace Tolva2.Screens;
 /// </summary>
 public sealed class VictoryStage : Element
 {
-    /// <summary>The character is small and stands at the back of won land, so that the player sees all of the land.</summary>
-    static readonly Layout OnWonLand = new(PedestalSize: 245, PedestalY: 194, IslandY: -140);
-    static readonly Layout OnFestiveIsland = new(PedestalSize: 440, PedestalY: -70, IslandY: -214);
-
     static readonly Vector2 CountrySize = new(960, 740);
     const float CountryY = 45;
+
+    const float PlantedFlagScale = 0.75f;
 
     const float FallHeight = 1100;
     const float FallSeconds = 0.3f;
@@ -49,6 +47,7 @@ public sealed class VictoryStage : Element
     readonly Element _ground;
     readonly IslandView _island = new();
     readonly WavingFlag[] _flags;
+    readonly List<FlagView> _plantedFlags = [];
     readonly CharacterPedestal _pedestal = new();
 
     /// <summary>Country that replaces the island and everything on it, or null until one is shown.</summary>
@@ -92,16 +91,17 @@ public sealed class VictoryStage : Element
     }
 
     /// <summary>Prepares the stage for <see cref="PlayEntrance"/>: the character and the flags are hidden.</summary>
-    /// <param name="isWonLand">Whether the island is land that the player has won, not a round stage.</param>
-    /// <param name="flags">Flags to raise. If there are fewer than places, they are repeated. If there are none, none is raised.</param>
-    public void Show(SkinModel? skin, Island island, bool isWonLand, IReadOnlyList<Picture> flags)
+    /// <param name="flags">
+    /// Flags to raise behind the character. If there are fewer than places, they are repeated. If there are none, none is raised.
+    /// </param>
+    internal void Show(SkinModel? skin, VictoryGround ground, IReadOnlyList<Picture> flags)
     {
         IsOnCountry = false;
-        var layout = isWonLand ? OnWonLand : OnFestiveIsland;
-        _ground.AnchoredPosition = new(0, layout.IslandY);
-        _pedestal.AnchoredPosition = new(0, layout.PedestalY);
-        _pedestal.SetSize(new(layout.PedestalSize));
-        _island.Show(island);
+        _ground.AnchoredPosition = new(0, ground.Y);
+        _pedestal.AnchoredPosition = ground.PedestalPlace;
+        _pedestal.SetSize(new(ground.PedestalSize));
+        _island.Show(ground.Island);
+        PlantFlags(ground.PlantedFlags);
         for (var i = 0; i < _flags.Length; i++)
         {
             _flags[i].Cloth = flags.Count > 0 ? flags[i % flags.Count] : null;
@@ -135,6 +135,8 @@ public sealed class VictoryStage : Element
         for (var i = 0; i < _flags.Length; i++)
             if (_flags[i].Cloth is not null)
                 _ = _flags[i].PopIn(0.4f).Delay(i * SecondsBetweenFlags);
+        for (var i = 0; i < _plantedFlags.Count; i++)
+            _ = _plantedFlags[i].PopIn(0.4f).Delay(i * SecondsBetweenFlags);
     }
 
     /// <summary>Drops the crown onto the character's head, and lets the character cheer.</summary>
@@ -153,8 +155,22 @@ public sealed class VictoryStage : Element
         _ = _pedestal.Figure.Cheer();
     }
 
-    /// <summary>Size of the character's pedestal, and the heights at which the centres of pedestal and island are.</summary>
-    sealed record Layout(float PedestalSize, float PedestalY, float IslandY);
+    /// <summary>Replaces the flags on the ground. They are hidden until the character lands.</summary>
+    void PlantFlags(IReadOnlyList<(string CountryCode, Vector2 Foot)> flags)
+    {
+        foreach (var flag in _plantedFlags)
+            flag.Object.Destroy();
+        _plantedFlags.Clear();
+        foreach (var (countryCode, foot) in flags)
+        {
+            var flag = _ground.Add(
+                new FlagView(_kit) { CountryCode = countryCode }.On(Middle, foot.X, foot.Y)
+            );
+            flag.ApplyScale(PlantedFlagScale);
+            flag.Object.IsActive = false;
+            _plantedFlags.Add(flag);
+        }
+    }
 }
 
 /// <summary>A flag on a pole, which waves in the wind. It flies towards the side to which it leans.</summary>

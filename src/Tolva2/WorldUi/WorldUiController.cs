@@ -275,7 +275,7 @@ public sealed partial class WorldUiController : Component, IService
         if (_visit.UnlockContinent is { } pending)
         {
             // Draws the continent's picture now, while nothing moves, because that takes longer than a frame.
-            WonLandIslands.MakeContinent(pending.Continent).Ground.GetRegion();
+            ContinentIsland.Make(pending.Continent).Island.Ground.GetRegion();
             await _show.Pause(0.3f);
             await ShowContinentUnlock(pending);
             _visit.UnlockContinent = null;

@@ -1,4 +1,5 @@
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 

@@ -1,6 +1,6 @@
 using static Tolva2.Scenery.MonumentPictures;
 
-namespace Tolva2.WorldUi;
+namespace Tolva2.World;
 
 /// <summary>Famous building, statue or mountain that appears on a country once the player owns it.</summary>
 /// <param name="Foot">Place relative to the country's centre, where its flag stands, in world units.</param>

@@ -7,30 +7,11 @@ using Tolva2.World;
 
 namespace Tolva2.Screens;
 
-/// <summary>Makes islands from land that the player has won, for celebrations: a continent or the globe.</summary>
-static class WonLandIslands
+/// <summary>Makes the globe on which the character stands when the player owns the whole world.</summary>
+static class GlobeIsland
 {
-    /// <summary>Continents are scaled to fit into this size, in canvas units.</summary>
-    static readonly Vector2 MaxLandSize = new(960, 485);
-
-    /// <summary>Distance of the land from the upper edge of the picture. The character and the flags stand behind the land.</summary>
-    const float LandTop = 135;
-
-    /// <summary>Height of land on the island, as a fraction of its height on the map, because it is seen at an angle.</summary>
-    const float Tilt = 0.62f;
-
-    const float ContinentDepth = 12;
     const float BorderLineWidth = 3;
     const float MinPointDistance = 3;
-
-    /// <summary>Width of the beach around the land.</summary>
-    const float BeachWidth = 34;
-
-    /// <summary>Space around the picture for the foam, which surrounds the beach.</summary>
-    const float Overhang = 100;
-
-    /// <summary>Bays that are smaller than this have no beach of their own.</summary>
-    const float MinBeachPointDistance = 14;
 
     const float GlobeRadius = 480;
 
@@ -60,36 +41,14 @@ static class WonLandIslands
         (MonumentPictures.Baobab, new(30, -240), 1.15f),
     ];
 
-    static readonly Colour Sand = "#FFE7B0";
-    static readonly Colour SandSide = "#D59A55";
-    static readonly Colour Meadow = "#86D06A";
+    /// <summary>
+    /// Returns a globe that rises from the sea. All its land has the colour of the skin. The character is small and stands at the
+    /// back, so that the player sees all of the land.
+    /// </summary>
+    public static VictoryGround Make(SkinModel skin) =>
+        new(MakeIsland(skin), Y: -140, PedestalPlace: new(0, 194), PedestalSize: 245);
 
-    /// <summary>Returns an island with the countries of the continent, none of which is conquered yet.</summary>
-    public static Island MakeContinent(WorldV3ContinentModel continent)
-    {
-        var coasts = continent
-            .Coastlines.Where(coast => IsPartlyInside(coast, continent.Bounds))
-            .ToArray();
-        return MakeIsland($"Open {continent.Id}", coasts, (drawing, land, place) =>
-        {
-            IslandGround.FillSlab(drawing, land, ContinentDepth, Meadow, Meadow.Darker(0.35f));
-            drawing.DrawInside(land, () =>
-            {
-                foreach (var country in continent.Countries)
-                    drawing.Stroke(
-                        Shape.Polygons(
-                            country.IslandOutlines.Select(place).SimplifyOutlines(MinPointDistance)
-                        ),
-                        Colour.White.WithAlpha(0.8f),
-                        BorderLineWidth
-                    );
-            });
-            drawing.Stroke(land, Colour.White, BorderLineWidth);
-        });
-    }
-
-    /// <summary>Returns a globe that rises from the sea. All its land has the colour of the skin.</summary>
-    public static Island MakeGlobe(SkinModel skin) =>
+    static Island MakeIsland(SkinModel skin) =>
         new(
             Picture.GetOrMake(
                 $"Won globe {GetSkinCacheKey(skin)}",
@@ -160,48 +119,4 @@ static class WonLandIslands
     }
 
     static string GetSkinCacheKey(SkinModel skin) => $"{skin.ZoneColor.ToHex()} {skin.Pattern}";
-
-    static Island MakeIsland(
-        string name,
-        Vector2[][] outlines,
-        Action<DrawingContext, Shape, Func<Vector2[], Vector2[]>> drawLand
-    ) =>
-        new(
-            Picture.GetOrMake(
-                name,
-                IslandGround.PictureSize.X,
-                IslandGround.PictureSize.Y,
-                drawing =>
-                {
-                    var place = FitIntoIsland(outlines);
-                    var coasts = outlines.Select(place).SimplifyOutlines(MinPointDistance);
-                    var land = Shape.Polygons(coasts);
-                    var beach = Shape.Polygons(coasts.SimplifyOutlines(MinBeachPointDistance));
-                    // The ellipse gives pedestal and flags firm ground, even if the land is narrow.
-                    var ground = Shape
-                        .Ellipse(Middle.X, 100, 300, 80)
-                        .With(beach)
-                        .With(beach.Stroked(2 * BeachWidth));
-                    IslandGround.Draw(drawing, ground, Sand, SandSide, _ =>
-                        drawLand(drawing, land, place)
-                    );
-                },
-                overhang: Overhang
-            )
-        );
-
-    /// <summary>Returns a function that converts outlines on the map to outlines on the island's picture.</summary>
-    static Func<Vector2[], Vector2[]> FitIntoIsland(Vector2[][] outlines)
-    {
-        var bounds = Bounds.Of([.. outlines.SelectMany(land => land)]);
-        var tilt = new Vector2(1, -Tilt);
-        var scale = Math.Min(MaxLandSize.X / bounds.Size.X, MaxLandSize.Y / (bounds.Size.Y * Tilt));
-        var mapTop = new Vector2(bounds.Centre.X, bounds.Max.Y);
-        var pictureTop = new Vector2(Middle.X, LandTop);
-        return land =>
-            Array.ConvertAll(land, point => pictureTop + (point - mapTop) * tilt * scale);
-    }
-
-    static bool IsPartlyInside(Vector2[] coast, Bounds bounds) =>
-        Array.Exists(coast, bounds.Contains);
 }
