@@ -36,10 +36,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     readonly Button _panel;
     readonly Image _clock;
 
-    /// <summary>
-    /// Time until the next shield. While no shield is missing, the text says what the shields are for, if the player has been
-    /// attacked.
-    /// </summary>
+    /// <summary>Time until the next shield. While no shield is missing, the text says what the shields are for.</summary>
     readonly Label _status;
     readonly RaisedButton _freeShieldButton;
     int _count;
@@ -65,6 +62,7 @@ public sealed class WorldShieldCollectionPanelView : Element
             IsHorizontal = true,
             ResizesToChildren = (true, false),
             Spacing = 10,
+            Padding = new(32, PanelSide, PanelWidth + 12, 0),
         };
         _plate.SetSize(new(0, PanelHeight));
         _plate.AddBackground(
@@ -99,14 +97,9 @@ public sealed class WorldShieldCollectionPanelView : Element
     public event Action? RvClick;
 
     /// <summary>
-    /// Sets whether a click on the shields opens the log of attacks, and whether a text beside them says what they are for. Turn
-    /// this off until the player is attacked for the first time.
+    /// Sets whether a click on the shields opens the log of attacks. Turn this off until the player is attacked for the first time.
     /// </summary>
-    public void SetInteractable(bool isInteractable)
-    {
-        _panel.IsInteractive = isInteractable;
-        UpdateCountdown();
-    }
+    public void SetInteractable(bool isInteractable) => _panel.IsInteractive = isInteractable;
 
     /// <summary>Shows this number of shields.</summary>
     /// <param name="instantly">False animates the shields that were added since the last call.</param>
@@ -187,12 +180,8 @@ public sealed class WorldShieldCollectionPanelView : Element
         _clock.Object.IsActive = timeLeft is not null;
         if (timeLeft is { } time)
             _status.Text = TextFormatHelper.TimeSpanToString(time);
-        else if (_panel.IsInteractive)
-            _status.TranslationKey = "ShieldsProtect";
         else
-            _status.Text = "";
-        var (left, right) = _status.Text == "" ? (0, 0) : (32, 12);
-        _plate.Padding = new(left, PanelSide, PanelWidth + right, 0);
+            _status.TranslationKey = "ShieldsProtect";
     }
 
     /// <summary>Time until the golden shield ends, or else until the next shield comes. Null if none is missing.</summary>
