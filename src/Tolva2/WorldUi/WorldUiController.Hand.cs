@@ -52,14 +52,16 @@ public sealed partial class WorldUiController
             OpenQuestPopup(quest);
             return;
         }
-        if (tap.Country is not WorldCountryView own || !IsCountryClickable(own))
+        if (tap.Country is not WorldCountryView { Owner.IsLocalPlayer: true } own)
         {
             _camera.Get().SetLookAt(tap.Position, WorldCameraZoomLevels.Mid, isAnimated: true);
             return;
         }
         Feedback.Play("Tap");
         Feedback.Play(HapticGroups.UiCtaClick);
-        OpenUpgradePanel(own);
+        own.MapLand.Bounce();
+        if (IsCountryClickable(own))
+            OpenUpgradePanel(own);
     }
 
     /// <summary>Opens the panel with the upgrades of a country.</summary>

@@ -12,6 +12,7 @@ sealed class MapLandView
     const float ColourChangeSeconds = 0.27f;
     const float HeightChangeSeconds = 0.35f;
     const float PressSeconds = 0.08f;
+    const float BounceSeconds = 0.5f;
 
     /// <summary>How much lighter the player's colour is on partly filled land than on owned land, from 0 to 1.</summary>
     const float PartialFillLight = 0.15f;
@@ -38,9 +39,8 @@ sealed class MapLandView
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.4f;
 
-    /// <summary>How much more colourful raised land is than its neighbours. Free land is paler than that of opponents.</summary>
+    /// <summary>How much more colourful raised land of an opponent is than the opponent's other land.</summary>
     const float RaisedSaturation = 1.35f;
-    const float RaisedFreeLandSaturation = 2.2f;
 
     /// <summary>How much lighter borders between the player's countries are than the land, from 0 to 1.</summary>
     const float OwnBorderLight = 0.55f;
@@ -56,7 +56,7 @@ sealed class MapLandView
 
     /// <summary>Smallest and largest width of the light around the current country, in the same unit.</summary>
     const float MinGlowGrowth = 5.5f;
-    const float MaxGlowGrowth = 10;
+    const float MaxGlowGrowth = 8.5f;
 
     static readonly Colour RaisedSide = Palette.GroundSide.Lighter(0.3f);
 
@@ -68,6 +68,15 @@ sealed class MapLandView
 
     /// <summary>Height of land over time while it rises out of the sea: a little too far, and back.</summary>
     static readonly Curve RiseCurve = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
+
+    /// <summary>Height of clicked land over time, as a multiple of its height before the click.</summary>
+    static readonly Curve BounceCurve = new(
+        (0, 1),
+        (0.2f, 0.4f),
+        (0.5f, 2.1f),
+        (0.75f, 0.8f),
+        (1, 1)
+    );
 
     /// <summary>Strength of the pattern on the player's land. It is fainter than in a match, so that markers stand out.</summary>
     const float OwnPatternStrength = 0.55f;
@@ -295,6 +304,17 @@ sealed class MapLandView
             AnimateHeightTo(isPressed ? PressedHeight : RaisedHeight, PressSeconds, Ease.OutQuad);
     }
 
+    /// <summary>Lets the player's land bounce once, as an answer to a click.</summary>
+    public void Bounce()
+    {
+        var height = IsRaised ? RaisedHeight : OwnHeight;
+        _heightTween?.Kill();
+        _heightTween = Tweens
+            .FromTo(0, 1, BounceSeconds, share => Height = height * BounceCurve.Evaluate(share))
+            .Ease(Ease.Linear)
+            .WithTarget(this);
+    }
+
     public void SetHovered(bool isHovered) => SetFlashStrength(isHovered ? HoverFlashStrength : 0);
 
     /// <summary>
@@ -328,10 +348,9 @@ sealed class MapLandView
 
     Colour GetTopColour(Colour land) => land == Palette.FreeLand ? _ground.Top : land;
 
+    /// <summary>Returns the colour of raised land. Free land has the strong colour that its hills have in matches.</summary>
     Colour GetRaisedTopColour() =>
-        Colour == Palette.FreeLand
-            ? _ground.Top.Saturated(RaisedFreeLandSaturation)
-            : Colour.Saturated(RaisedSaturation);
+        Colour == Palette.FreeLand ? _ground.SecondTop : Colour.Saturated(RaisedSaturation);
 
     Colour GetBorderColour(Colour land) =>
         land == Palette.FreeLand ? _ground.Border
