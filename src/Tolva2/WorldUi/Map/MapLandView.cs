@@ -114,8 +114,15 @@ sealed class MapLandView
 
     public bool IsRaised { get; private set; }
 
+    /// <summary>How many raised countries lie farther north. This one covers them. Set it before raising the land.</summary>
+    public int RaisedCountriesBehind { get; set; }
+
     /// <summary>Whether the land belongs to the player.</summary>
     public bool IsOwn { get; private set; }
+
+    int FirstRaisedQueue =>
+        MapRenderQueues.QueuesPerRaisedCountry
+        * Math.Min(RaisedCountriesBehind, MapRenderQueues.MaxRaisedCountries - 1);
 
     float RaisedHeight =>
         Math.Clamp(
@@ -406,7 +413,10 @@ sealed class MapLandView
         IsRaised = isRaised;
         (_side.RenderQueue, _top.RenderQueue) = (isRaised, IsOwn) switch
         {
-            (true, _) => (MapRenderQueues.RaisedSides, MapRenderQueues.RaisedTops),
+            (true, _) => (
+                MapRenderQueues.RaisedSides + FirstRaisedQueue,
+                MapRenderQueues.RaisedTops + FirstRaisedQueue
+            ),
             (_, true) => (MapRenderQueues.Sides, MapRenderQueues.OwnTops),
             _ => (MapRenderQueues.Sides, MapRenderQueues.Tops),
         };
@@ -444,7 +454,12 @@ sealed class MapLandView
         _outline = null;
         if (!isOutlined)
             return;
-        _outline = new(Object, Shape, Palette.Ink, MapRenderQueues.RaisedOutlines)
+        _outline = new(
+            Object,
+            Shape,
+            Palette.Ink,
+            MapRenderQueues.RaisedOutlines + FirstRaisedQueue
+        )
         {
             Growth = OutlineGrowth,
             LandHeight = Height,

@@ -31,19 +31,24 @@ static class MapRenderQueues
     /// <summary>Light around the country that the player is conquering.</summary>
     public const int Glow = 9;
 
-    /// <summary>Dark outlines of countries that are raised above their neighbours.</summary>
+    /// <summary>
+    /// Dark outlines of countries that are raised above their neighbours. The outline, side and top of each raised country cover those
+    /// of the raised countries north of it, so each country has three queues of its own.
+    /// </summary>
     public const int RaisedOutlines = 10;
     public const int RaisedSides = 11;
     public const int RaisedTops = 12;
-    public const int CoastLines = 13;
+    public const int QueuesPerRaisedCountry = 3;
+    public const int MaxRaisedCountries = 10;
+    public const int CoastLines = RaisedOutlines + QueuesPerRaisedCountry * MaxRaisedCountries;
 
     /// <summary>Confetti, which must not cover the player's character.</summary>
-    public const int Effects = 14;
-    public const int Flag = 15;
-    public const int Player = 16;
+    public const int Effects = CoastLines + 1;
+    public const int Flag = CoastLines + 2;
+    public const int Player = CoastLines + 3;
 
     /// <summary>Light and shade of the globe, drawn over everything on it.</summary>
-    public const int Light = 17;
+    public const int Light = CoastLines + 4;
 }
 
 /// <summary>The colours and materials of the map.</summary>

@@ -193,7 +193,13 @@ public sealed class WorldMapView : Component, IService
     {
         Shade.FadeIn();
         for (var i = 0; i < _choosable.Count; i++)
-            _choosable[i].ShowPickIndicator(i, isOnlyChoice);
+        {
+            var country = _choosable[i];
+            country.MapLand.RaisedCountriesBehind = _choosable.Count(other =>
+                other.GetCenterPosition().Y > country.GetCenterPosition().Y
+            );
+            country.ShowPickIndicator(i, isOnlyChoice);
+        }
     }
 
     public void HidePickIndicatorsExceptFor(WorldV3CountryModel newCountry)
