@@ -48,6 +48,7 @@ public class RevivePopupView : UIPopupView
     readonly Image _wave;
     readonly Label _count;
     readonly RevivePopupPlayerView _killer;
+    readonly RevivePopupCharactersView _characters;
     readonly QuestProgressView _quest;
     readonly Element _price;
     readonly RaisedButton _breakButton;
@@ -93,6 +94,7 @@ public class RevivePopupView : UIPopupView
         _title = kit.PopupTitle("SecondChance");
         _quest = new QuestProgressView(kit, QuestWidth);
         _killer = new RevivePopupPlayerView(kit);
+        _time.Add(_characters = new RevivePopupCharactersView().On(ElementLayout.Middle));
         _noThanks = kit.NoThanks(
             DeclineRevive,
             areButtonsBelowCard ? Colour.White : Palette.PlayerBlue
@@ -138,6 +140,7 @@ public class RevivePopupView : UIPopupView
             quest is { IsInstantWin: false } ? null : offer.KilledBy,
             offer.DeathReason
         );
+        _characters.Show(offer.KilledBy);
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;

@@ -132,6 +132,9 @@ public sealed partial class GameplayController
         {
             IsWaitingForRevive = true;
             _reviveCount++;
+            // The offer shows the killer in 3D.
+            if (killer?.SkinModel is { } skin)
+                SkinPictures.PreloadMeshes([skin]);
         }
         GameplayTrackingHelper.TrackPlayerKilled(player.PumpUsed, isOffered);
         DelayedCall.After(
