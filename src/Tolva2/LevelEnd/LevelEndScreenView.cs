@@ -358,7 +358,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     static ParticleEmitter MakeSprayEmitter() =>
         new()
         {
-            ParticleSettings = new(ParticleSprites.PaintDrop)
+            Material = ParticleSprites.RimMaterial,
+            ParticleSettings = new(ParticleSprites.RimmedDrop)
             {
                 LifetimeSeconds = (0.3f, 0.7f),
                 Size = (16, 50),

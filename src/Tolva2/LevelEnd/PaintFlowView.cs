@@ -8,7 +8,7 @@ namespace Tolva2.LevelEnd;
 /// <summary>The progress bar of the match, on the screen after it. Its paint flows to the country in drops.</summary>
 public sealed class PaintFlowView : Element
 {
-    const float DropsPerSecond = 70;
+    const float DropsPerSecond = 110;
     const float SourceRadius = 40;
 
     readonly ParticleEmitter _drops;
@@ -20,9 +20,10 @@ public sealed class PaintFlowView : Element
         _drops = new SceneObject("Drops", Object).Add(
             new ParticleEmitter
             {
-                ParticleSettings = new(ParticleSprites.PaintDrop)
+                Material = ParticleSprites.RimMaterial,
+                ParticleSettings = new(ParticleSprites.RimmedDrop)
                 {
-                    Size = (28, 84),
+                    Size = (36, 96),
                     Speed = (60, 320),
                     LifetimeSeconds = (0.4f, 0.7f),
                     SizeOverLife = new((0, 0), (0.2f, 1), (1, 0.7f)),

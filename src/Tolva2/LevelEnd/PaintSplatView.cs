@@ -67,7 +67,8 @@ public sealed class PaintSplatView : Element
         _splash = new SceneObject("Splash", Object).Add(
             new ParticleEmitter
             {
-                ParticleSettings = new(ParticleSprites.PaintDrop)
+                Material = ParticleSprites.RimMaterial,
+                ParticleSettings = new(ParticleSprites.RimmedDrop)
                 {
                     LifetimeSeconds = (0.45f, 0.9f),
                     Size = (22, 66),

@@ -44,6 +44,15 @@ static class ParticleSprites
             drawing.Fill(Shape.Ellipse(17, 13, 7, 4.5f), Colour.White);
         });
 
+    /// <summary>A drop of the paint that also makes up splats, with a white rim. Drawn with <see cref="RimMaterial"/>.</summary>
+    public static Picture RimmedDrop => Draw(nameof(RimmedDrop), drawing =>
+        {
+            drawing.Fill(Shape.Circle(24, 24, 23), Colour.White);
+            drawing.Fill(Shape.Circle(24, 25, 20), "#808080");
+            drawing.Fill(Shape.Circle(24, 22, 19), "#C0C0C0");
+            drawing.Fill(Shape.Ellipse(18, 15, 5.5f, 3.5f), Colour.White);
+        });
+
     /// <summary>A rounded block, as a piece that breaks off a character or the ground.</summary>
     public static Picture CubePiece => Draw(nameof(CubePiece), drawing =>
         {
