@@ -1,6 +1,7 @@
 using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.Scenery;
+using Tolva2.Skins;
 using Tolva2.World;
 
 namespace Tolva2.Match;
@@ -36,6 +37,7 @@ public sealed class PlaygroundView : Component, IService
     readonly CachedService<ZoneManager> _zoneManager = new();
     readonly CachedService<WorldJourneyAdapter> _world = new();
     readonly CachedService<AbstractBotsController> _bots = new();
+    readonly CachedService<SkinController> _skins = new();
     readonly CachedService<GameplayContainerController> _containers = new();
 
     readonly List<Bounds> _gridChanges = [];
@@ -72,10 +74,13 @@ public sealed class PlaygroundView : Component, IService
             ? _world.Get().CurrentPlayerPlayingCountry
             : null;
 
-    /// <summary>Colours of the ground. In countries, they depend on the climate, unless the ground is dark.</summary>
+    /// <summary>
+    /// Colours of the ground. In countries, they depend on the climate, unless the ground is dark, and the player's land stands out
+    /// from them.
+    /// </summary>
     public GroundColours GroundColours =>
         GroundColours.Current == GroundColours.Light && Country is { } country
-            ? country.Ground
+            ? country.Ground.MakeContrastWith(_skins.Get().GetCurrentSkin().Colour)
             : GroundColours.Current;
 
     /// <summary>Builds a new arena for the current country. One frame later, the bots of the old arena are removed.</summary>

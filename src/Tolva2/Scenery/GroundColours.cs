@@ -30,6 +30,18 @@ public sealed record GroundColours(
 {
     public static readonly Colour Sand = "#FFF2CB";
 
+    /// <summary>Colours towards which green ground and other ground fade if the player's land is warm, such as yellow.</summary>
+    static readonly Colour PaleTurquoise = "#D2F2F4";
+    static readonly Colour PaleLilac = "#F4E1FF";
+
+    /// <summary>How different land and ground must look, measured in OKLab. More if both have the same hue.</summary>
+    const float MinLandDistance = 0.215f;
+    const float MinLandDistanceInSameHue = 0.3f;
+
+    /// <summary>How much the ground and its plants fade if land does not stand out from them.</summary>
+    const float GroundFading = 0.8f;
+    const float PlantFading = 0.3f;
+
     /// <summary>What stands on the ground while nobody owns it.</summary>
     public Landscape Landscape { get; init; } = Landscape.Barren;
 
@@ -58,6 +70,29 @@ public sealed record GroundColours(
             PlantGroups.Forests
         ),
     };
+
+    /// <summary>
+    /// Returns this ground if land of the given colour stands out from it. Otherwise, returns a ground of another hue: sand for
+    /// green and blue land, turquoise or lilac for warm land.
+    /// </summary>
+    public GroundColours MakeContrastWith(Colour land)
+    {
+        var minDistance = land.HasSameHueAs(Top) ? MinLandDistanceInSameHue : MinLandDistance;
+        if (Vector3.Distance(Top.ToOklab(), land.ToOklab()) > minDistance)
+            return this;
+        var target =
+            !land.IsWarm() ? Sand
+            : Top.IsGreen() ? PaleTurquoise
+            : PaleLilac;
+        return this with
+        {
+            Id = $"{Id} {target.ToHex()}",
+            Top = Top.Mix(target, GroundFading),
+            SecondTop = SecondTop.Mix(target, GroundFading),
+            MarkColour = MarkColour.Mix(target, PlantFading),
+            Landscape = Landscape with { Leaves = Landscape.Leaves.Mix(target, PlantFading) },
+        };
+    }
 
     /// <summary>Dark colours that the configuration can choose by their id.</summary>
     static readonly GroundColours[] Variations =

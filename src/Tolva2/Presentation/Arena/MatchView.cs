@@ -106,7 +106,7 @@ public sealed class MatchView : Component, IService
         EventBus.PlaygroundRegenerated += UpdateGround;
         EventBus.GameModeLoaded += UpdateGroundColours;
         EventBus.PlayerSpawned += Show;
-        EventBus.GameStartedAllModes += StartAtlasPacking;
+        EventBus.GameStartedAllModes += StartMatch;
         EventBus.GameFinishedAllModes += StopAtlasPacking;
         UpdateGround();
     }
@@ -116,12 +116,18 @@ public sealed class MatchView : Component, IService
         EventBus.PlaygroundRegenerated -= UpdateGround;
         EventBus.GameModeLoaded -= UpdateGroundColours;
         EventBus.PlayerSpawned -= Show;
-        EventBus.GameStartedAllModes -= StartAtlasPacking;
+        EventBus.GameStartedAllModes -= StartMatch;
         EventBus.GameFinishedAllModes -= StopAtlasPacking;
         Atlas.StopUsingSinglePage();
     }
 
-    static void StartAtlasPacking(GameMode mode) => Atlas.StartUsingSinglePage();
+    void StartMatch(GameMode mode)
+    {
+        // The player may have chosen another skin since the arena was built.
+        if (_playground.Get().GroundColours != _ground.Colours)
+            UpdateGroundColours(null);
+        Atlas.StartUsingSinglePage();
+    }
 
     static void StopAtlasPacking(GameMode mode) => Atlas.StopUsingSinglePage();
 
