@@ -21,6 +21,10 @@ public sealed class LandView : Visual
 {
     const float Thickness = 30 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
+
+    /// <summary>Width of the dark outline. Only its outer half is visible.</summary>
+    const float OutlineWidth = 14 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float SideDarkness = 0.35f;
     const float ShieldWidth = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>How far the light around shielded land reaches, in world units. It gets brighter in several steps.</summary>
@@ -110,6 +114,7 @@ public sealed class LandView : Visual
             DrawGlow(list, ring);
         list.AddSideFaces(ring, Height, Height + ShadowLength, Shade, Shade.WithAlpha(0));
         DrawSide(list);
+        list.AddLine(ring, OutlineWidth, Tint.Darker(SideDarkness), isClosed: true);
         DrawSurface(list, ring, Polygon.Triangles, TopColour, PatternMaterial);
         DrawEdge(list, ring);
     }
@@ -159,7 +164,7 @@ public sealed class LandView : Visual
 
     void DrawSide(DrawList list)
     {
-        var colour = Tint.Darker(0.35f);
+        var colour = Tint.Darker(SideDarkness);
         list.AddSideFaces(Polygon.Outline, 0, Height, colour, colour);
     }
 

@@ -37,8 +37,11 @@ public sealed class WonLandView : Visual
 
     const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
 
+    /// <summary>Width of the line that hides the light edge of the land. A thinner one would leave bright dots of it.</summary>
+    const float CoverWidth = 14 / ArenaScale.CanvasUnitsPerWorldUnit;
+
     /// <summary>How far the wave around land that jumps as high as possible gets, in world units.</summary>
-    const float MaxWaveDistance = 5;
+    const float MaxWaveDistance = 2.6f;
     const float MaxWaveWidth = 1.4f;
 
     /// <summary>How fast the wave disappears at the end. With 3, it becomes transparent in the last third of its way.</summary>
@@ -124,7 +127,7 @@ public sealed class WonLandView : Visual
         // Only where the raised area leaves the ground free, this is visible as its side. The line covers the edge of the land.
         var side = TargetLand.Tint.Darker(0.35f);
         list.AddPolygon(ring, Polygon.Triangles, side);
-        DrawOuterEdge(list, ring, side);
+        DrawOuterEdge(list, ring, side, CoverWidth);
         TargetLand.DrawSurface(
             list,
             _raised,
@@ -132,7 +135,12 @@ public sealed class WonLandView : Visual
             TargetLand.TopColour.Mix(_flash.Colour, _flash.Share),
             SurfaceTones.FloodedLand
         );
-        DrawOuterEdge(list, _raised, TargetLand.Tint.Lighter(0.35f + 0.65f * _flash.Share));
+        DrawOuterEdge(
+            list,
+            _raised,
+            TargetLand.Tint.Lighter(0.35f + 0.65f * _flash.Share),
+            EdgeWidth
+        );
     }
 
     void DrawWave(DrawList list)
@@ -156,7 +164,7 @@ public sealed class WonLandView : Visual
     }
 
     /// <summary>Draws a line along the outline, but not along the border to the land that the owner had before.</summary>
-    void DrawOuterEdge(DrawList list, Vector2[] outline, Colour colour)
+    void DrawOuterEdge(DrawList list, Vector2[] outline, Colour colour, float width)
     {
         for (var start = 0; start < outline.Length; start++)
         {
@@ -164,9 +172,9 @@ public sealed class WonLandView : Visual
             while (end < outline.Length && _jumpShares[end] > 0)
                 end++;
             if (end == outline.Length && start == 0)
-                list.AddLine(outline, EdgeWidth, colour, isClosed: true);
+                list.AddLine(outline, width, colour, isClosed: true);
             else if (end > start)
-                list.AddLine(outline.AsSpan(start..end), EdgeWidth, colour);
+                list.AddLine(outline.AsSpan(start..end), width, colour);
             start = end;
         }
     }
