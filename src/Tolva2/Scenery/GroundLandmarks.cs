@@ -12,9 +12,9 @@ sealed class GroundLandmarks
     /// <summary>Width and height of the squares in which one group of plants can be, in world units.</summary>
     const float PlantSpacing = 3.3f;
 
-    /// <summary>Distances of plants from the edge of the ground, and from roads and rivers, in world units.</summary>
+    /// <summary>Distances of plants from the edge of the ground, and from rivers, in world units.</summary>
     const float PlantEdgeDistance = 4.5f;
-    const float PlantRoadDistance = 2.8f;
+    const float PlantRiverDistance = 2.8f;
 
     /// <summary>Width and height of the regions that have one place each, such as a lake, in world units.</summary>
     const float RegionSize = 27;
@@ -25,12 +25,9 @@ sealed class GroundLandmarks
     /// <summary>How many spots in a region are tried. The place gets the lowest of them that is free.</summary>
     const int TriedSpots = 24;
 
-    /// <summary>Height of a picture as a fraction of its width. Roads can be nearer to its upper and lower edge.</summary>
-    const float PictureHeight = 0.65f;
-
-    /// <summary>Distances of places from the edge of the ground, and from roads and rivers, as a multiple of their width.</summary>
+    /// <summary>Distances of places from the edge of the ground, and from rivers, as a multiple of their width.</summary>
     const float PlaceEdgeDistance = 0.6f;
-    const float PlaceRoadDistance = 0.48f;
+    const float PlaceRiverDistance = 0.48f;
 
     /// <summary>Where plants of the first kind stand around a place, as a multiple of its width.</summary>
     static readonly Vector2[] Companions = [new(-0.36f, 0.34f), new(0, 0.4f), new(0.44f, -0.26f)];
@@ -84,7 +81,7 @@ sealed class GroundLandmarks
             yield return MakeLandmark(picture, spot, width);
             foreach (var plant in Landscape.Plants.Take(1))
             foreach (var offset in Companions)
-                if (IsFree(spot + offset * width, PlantEdgeDistance, PlantRoadDistance))
+                if (IsFree(spot + offset * width, PlantEdgeDistance, PlantRiverDistance))
                     yield return MakeLandmark(
                         plant,
                         spot + offset * width,
@@ -112,7 +109,7 @@ sealed class GroundLandmarks
             var plant = _dice.Pick(Landscape.Plants);
             var width = plant.Widths.Pick(_dice);
             var edgeDistance = Math.Max(PlantEdgeDistance, width * PlaceEdgeDistance);
-            if (IsFree(spot, edgeDistance, PlantRoadDistance))
+            if (IsFree(spot, edgeDistance, PlantRiverDistance))
                 yield return MakeLandmark(plant, spot, width);
         }
     }
@@ -138,19 +135,16 @@ sealed class GroundLandmarks
             var height = SurfaceTones.GetHeight(spot);
             if (
                 height < lowestHeight
-                && IsFree(spot, width * PlaceEdgeDistance, width * PlaceRoadDistance)
+                && IsFree(spot, width * PlaceEdgeDistance, width * PlaceRiverDistance)
             )
                 (lowestHeight, lowestSpot) = (height, spot);
         }
         return lowestSpot;
     }
 
-    bool IsFree(Vector2 spot, float edgeDistance, float roadDistance)
+    bool IsFree(Vector2 spot, float edgeDistance, float riverDistance)
     {
-        var roads = Roads.GetDistances(spot);
-        if (roads.X < roadDistance || roads.Y < roadDistance * PictureHeight)
-            return false;
-        if (Landscape.HasRivers && Rivers.GetDistance(spot) < roadDistance + Rivers.HalfWidth)
+        if (Landscape.HasRivers && Rivers.GetDistance(spot) < riverDistance + Rivers.HalfWidth)
             return false;
         for (var degrees = 0; degrees < 360; degrees += 45)
             if (!MeshUtils.IsPointInside(spot + Maths.Direction(degrees) * edgeDistance, _ground))

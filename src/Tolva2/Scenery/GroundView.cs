@@ -94,7 +94,7 @@ public sealed class GroundView : Visual
             field = value;
             MaterialOverrides.Set(SurfaceTones.SecondColour, value.SecondTop);
             MaterialOverrides.Set(SurfaceTones.SideColour, value.MarkColour);
-            MaterialOverrides.Set(SurfaceTones.RoadColour, value.Beach ?? value.SecondTop);
+            MaterialOverrides.Set(SurfaceTones.BankColour, value.Beach ?? value.SecondTop);
             MaterialOverrides.Set(
                 SurfaceTones.RiverColour,
                 value.Landscape.HasRivers ? value.Water : Colour.Clear

@@ -6,7 +6,7 @@ namespace Tolva2.Scenery;
 /// <param name="Places">Pictures of large things. Each region of the arena has one of them.</param>
 /// <param name="Groups">Where the plants grow.</param>
 /// <param name="Blossoms">Colour of the plants that are in bloom, or null if there are none.</param>
-/// <param name="HasRivers">Whether rivers flow through the country. Roads cross them on bridges.</param>
+/// <param name="HasRivers">Whether rivers with bridges flow through the country.</param>
 /// <param name="HasHighHills">Whether the hills have four steps instead of two.</param>
 public sealed record Landscape(
     Colour Leaves,
@@ -33,7 +33,7 @@ public sealed record Landscape(
 /// <param name="Disorder">How far a plant can be from the middle of its square, in world units.</param>
 public sealed record PlantGroups(RandomRange Heights, float Density, float Disorder)
 {
-    public static readonly PlantGroups Forests = new((1.1f, 9), 0.9f, 1.3f);
+    public static readonly PlantGroups Forests = new((1.35f, 9), 0.85f, 1.3f);
     public static readonly PlantGroups Valleys = new((-9, -1.1f), 0.8f, 1.3f);
     public static readonly PlantGroups Orchards = new((1.2f, 9), 1, 0.2f);
     public static readonly PlantGroups Scattered = new((-9, 9), 0.13f, 1.6f);

@@ -1,19 +1,20 @@
 namespace Tolva2.Scenery;
 
 /// <summary>
-/// Rivers that flow from the top of the arena to the bottom, between two roads. The graphics card calculates them from the place
+/// Rivers that flow from the top of the arena to the bottom. The graphics card calculates them from the place
 /// in the world, with the same formula as <see cref="GetDistance"/>.
 /// </summary>
 static class Rivers
 {
-    /// <summary>Distance between two rivers, in world units. Every second gap between two roads has one.</summary>
-    const float Spacing = 2 * Roads.SpacingX;
+    /// <summary>Distance between two rivers, and between the bridges over each of them, in world units.</summary>
+    const float Spacing = 62;
+    const float BridgeSpacing = 25;
 
     /// <summary>Distance from the middle of a river to the outer edge of its bank, in world units.</summary>
     public const float HalfWidth = 3.5f;
 
     /// <summary>
-    /// GLSL function that draws a river and its banks over a surface, and a bridge where a road crosses it. "bend" is the result of
+    /// GLSL function that draws a river and its banks over a surface, and bridges with short paths at both ends. "bend" is the result of
     /// <see cref="SurfaceTones.BendFunction"/>. "across", "beyond" and "along" are distances from the middle of the river, from its
     /// water, and from the middle of the bridge.
     /// </summary>
@@ -24,8 +25,10 @@ static class Rivers
             float bentX = place.x + 3.6 * bend.x + 5.0 * sin(place.y * 0.07);
             float across = mod(bentX + 0.5 * {{Spacing}}.0, {{Spacing}}.0) - 0.5 * {{Spacing}}.0;
             float beyond = abs(across) - 2.4 - 0.4 * sin(place.y * 0.31);
-            float along = mod(place.y + 3.6 * bend.y, {{Roads.SpacingY}}.0) - 0.5 * {{Roads.SpacingY}}.0;
+            float along = mod(place.y + 3.6 * bend.y, {{BridgeSpacing}}.0) - 0.5 * {{BridgeSpacing}}.0;
             vec4 shade = vec4(water.rgb * vec3(0.7, 0.88, 0.95), 1.0);
+            float pathWidth = 0.95 * sqrt(max(1.0 - 0.35 * beyond, 0.0)) - 0.03;
+            surface = mix(surface, bank, smoothstep(-0.03, 0.03, pathWidth - abs(along)));
             surface = mix(surface, bank, 1.0 - smoothstep(0.6, 0.7, beyond));
             surface = mix(surface, mix(shade, water, smoothstep(-2.0, -1.9, across)), 1.0 - smoothstep(-0.05, 0.05, beyond));
             float onBridge = 1.0 - smoothstep(0.9, 1.0, beyond);

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>
-/// Materials that divide the ground into large rounded areas in several tones, with roads between them. Land shows both faintly.
+/// Materials that divide the ground into large rounded areas in several tones, with rivers between them. Land shows the areas faintly.
 /// The areas never repeat, because the graphics card calculates them from the place in the world.
 /// </summary>
 static class SurfaceTones
@@ -14,8 +14,8 @@ static class SurfaceTones
     /// <summary>Name of the shader's value for the colour of the front sides of the ground's terraces.</summary>
     public const string SideColour = "sideColour";
 
-    /// <summary>Name of the shader's value for the colour of the roads on the ground.</summary>
-    public const string RoadColour = "roadColour";
+    /// <summary>Name of the shader's value for the colour of the banks of rivers, and of the paths to their bridges.</summary>
+    public const string BankColour = "bankColour";
 
     /// <summary>Name of the shader's value for the colour of rivers, which is transparent if there are none.</summary>
     public const string RiverColour = "riverColour";
@@ -33,7 +33,7 @@ static class SurfaceTones
     const string FloodCrestWidth = "3.5";
 
     /// <summary>
-    /// How far areas and roads are bent at a place, from -1 to 1 in both directions. Calculated once for both, because each sine
+    /// How far areas and rivers are bent at a place, from -1 to 1 in both directions. Calculated once for both, because each sine
     /// costs time in every pixel.
     /// </summary>
     internal const string BendFunction =
@@ -83,18 +83,17 @@ static class SurfaceTones
         }
         """;
 
-    /// <summary>Material of the ground: terraces with groups of marks, and pale roads that wind between them.</summary>
+    /// <summary>Material of the ground: terraces with groups of marks, and rivers.</summary>
     public static readonly Material Ground = new(
         $$"""
         uniform vec4 {{SecondColour}};
         uniform vec4 {{SideColour}};
-        uniform vec4 {{RoadColour}};
+        uniform vec4 {{BankColour}};
         uniform vec4 {{RiverColour}};
         uniform float {{ExtraTerraces}};
         {{BendFunction}}
         {{ToneFunctions}}
         {{TerraceFunction}}
-        {{Roads.ShaderFunction}}
         {{Rivers.ShaderFunction}}
         vec4 colour(vec4 texel, vec4 tint)
         {
@@ -102,16 +101,14 @@ static class SurfaceTones
             vec2 bent = bend(place);
             float height = hills(place + 3.0 * bent);
             float area = tone(height);
-            float path = road(place, bent);
             float extra = 0.12 * {{ExtraTerraces}} * (smoothstep({{HighestEdge}} - 0.025, {{HighestEdge}} + 0.025, height)
                 + 1.0 - smoothstep({{LowestEdge}} - 0.025, {{LowestEdge}} + 0.025, height));
             float shade = max(side(height, {{OuterEdge}}, {{TerraceThickness}}), 0.7 * side(height, {{InnerEdge}}, {{TerraceThickness}}));
             shade = max(shade, {{ExtraTerraces}} * max(side(height, {{LowestEdge}}, {{TerraceThickness}}), side(height, {{HighestEdge}}, {{TerraceThickness}})));
             vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, max(0.65 * shade, extra));
-            vec4 mark = texel * (0.3 + 0.7 * area) * (1.0 - path);
+            vec4 mark = texel * smoothstep(-0.8, 1.8, height);
             surface = surface * (1.0 - mark.a) + mark;
-            surface = mix(surface, {{RoadColour}}, 0.45 * path);
-            return {{RiverColour}}.a > 0.0 ? river(surface, place, bent, {{RiverColour}}, {{RoadColour}}) : surface;
+            return {{RiverColour}}.a > 0.0 ? river(surface, place, bent, {{RiverColour}}, {{BankColour}}) : surface;
         }
         """
     );
@@ -131,25 +128,22 @@ static class SurfaceTones
     );
 
     /// <summary>
-    /// Returns the colour of land: broad patches in lighter and deeper tones, with pale roads. The tones are so close together that
-    /// the land of one owner always looks like a single area.
+    /// Returns the colour of land: broad patches in lighter and deeper tones. The tones are so close together that the land of one
+    /// owner always looks like a single area.
     /// </summary>
     static readonly string LandFunction = $$"""
         {{BendFunction}}
         {{ToneFunctions}}
-        {{Roads.ShaderFunction}}
         vec4 land(vec4 texel, vec4 tint)
         {
             vec2 place = worldPosition.xy;
             vec2 bent = bend(place);
-            float path = road(place, bent);
             float height = hills(place + 3.0 * bent);
             float area = tone(height);
             float deepTone = smoothstep(1.15, 1.2, bent.x + bent.y - 0.5 * height);
             vec3 lit = tint.rgb + (0.1 + 0.3 * area - 0.3 * deepTone) * tint.rgb * (tint.a - tint.rgb);
-            vec4 pattern = (0.3 + 0.4 * area) * texel * (1.0 - path);
-            vec4 shade = mix(vec4(lit, tint.a), vec4(tint.a), 0.15 * path);
-            return shade * (1.0 - pattern.a) + pattern * tint.a;
+            vec4 pattern = (0.3 + 0.4 * area) * texel;
+            return vec4(lit, tint.a) * (1.0 - pattern.a) + pattern * tint.a;
         }
         """;
 

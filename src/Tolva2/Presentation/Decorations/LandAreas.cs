@@ -11,28 +11,27 @@ static class LandAreas
     /// <summary>Colour of ripe wheat, and its colour on land that is just as yellow.</summary>
     static readonly Colour WheatColour = "#FFCB45";
     static readonly Colour PaleWheatColour = "#FFF0B8";
-    static readonly Colour FurrowShade = "#F8E3BC";
+    static readonly Colour WheatShade = "#F8E3BC";
 
-    static Shape Parcel => Shape.Box(3, 20, 78, 56, 9);
+    static readonly Colour[] CabbageColours = ["#9BCF88", "#DDF3A4"];
+    static readonly Colour CabbageShade = "#D3E6CC";
 
-    /// <summary>A small field of ripe wheat with straight furrows.</summary>
-    public static readonly PlantPicture Field = Make("Field", Parcel, drawing =>
+    /// <summary>How far the land beside fields is lighter, like the paths between them.</summary>
+    const float PathWidth = 11;
+    const float FieldRounding = 5;
+    const float FurrowSpacing = 5.5f;
+
+    /// <summary>A piece of a sandy road. Several of them in a row make a road, so nothing of the lower layer is visible.</summary>
+    public static readonly PlantPicture Road = new(
+        "Road",
+        drawing => drawing.Fill(Shape.Box(20, 40, 44, 16, 8), Colour.White),
+        drawing => drawing.Fill(Shape.Box(2, 31, 80, 34, 17), Colour.White)
+    )
     {
-        drawing.Fill(Parcel, Colour.White);
-        for (var x = 10; x < 84; x += 13)
-            drawing.Fill(Shape.Box(x, 20, 5, 56), FurrowShade);
-    }) with { Colour = WheatColour, SecondColour = PaleWheatColour };
-
-    /// <summary>A field with rows of green bushes.</summary>
-    public static readonly PlantPicture Orchard = Make("Orchard", Parcel, drawing =>
-    {
-        for (var y = 31; y < 72; y += 11)
-        for (var x = 13; x < 80; x += 10)
-        {
-            drawing.Fill(Shape.Circle(x, y + 1.5f, 4), "#C4D2CC");
-            drawing.Fill(Shape.Circle(x, y, 4), Colour.White);
-        }
-    }) with { Colour = LandPlants.Bush.Colour, SecondColour = LandPlants.Bush.SecondColour };
+        IsFlat = true,
+        Colour = "#FFE6AE",
+        SecondColour = "#FFF6DC",
+    };
 
     /// <summary>The paved square in the middle of a town.</summary>
     public static readonly PlantPicture Square = Make(
@@ -45,17 +44,31 @@ static class LandAreas
         }
     );
 
-    static Shape WheatArea =>
-        Shape.Parse("M 9 25 Q 40 15 75 23 Q 84 47 77 72 Q 44 82 8 73 Q 1 50 9 25 Z");
-
-    /// <summary>A broad field of ripe wheat with curved furrows.</summary>
-    public static readonly PlantPicture Wheat = Make("Wheat", WheatArea, drawing =>
-    {
-        drawing.Fill(WheatArea, Colour.White);
-        for (var x = -4; x < 84; x += 8)
-            drawing.Stroke(Shape.Parse($"M {x} 10 Q {x + 12} 48 {x} 86"), FurrowShade, 3);
-        drawing.Stroke(WheatArea, "#E6C88C", 2.5f);
-    }) with { Colour = WheatColour, SecondColour = PaleWheatColour };
+    /// <summary>Fields of wheat and cabbage with paths between them. Villages pick one at random.</summary>
+    public static readonly PlantPicture[] Fields =
+    [
+        MakeFields(
+            "Four fields",
+            new("M 9 23 L 36 16 L 39 42 L 8 46 Z", 80, IsWheat: true),
+            new("M 45 15 L 76 21 L 74 41 L 46 42 Z", 8),
+            new("M 9 54 L 39 50 L 42 78 L 15 74 Z", -8),
+            new("M 48 50 L 75 49 L 70 74 L 50 79 Z", 100, IsWheat: true)
+        ),
+        MakeFields(
+            "Long fields",
+            new("M 10 32 L 28 22 L 33 70 L 16 75 Z", 82),
+            new("M 35 20 L 51 16 L 54 62 L 40 68 Z", 82, IsWheat: true),
+            new("M 59 16 L 76 23 L 75 56 L 61 60 Z", 82),
+            new("M 42 76 L 73 64 L 68 78 L 48 83 Z", -18, IsWheat: true)
+        ),
+        MakeFields(
+            "Broad field",
+            new("M 9 36 Q 26 21 49 18 L 53 47 L 11 55 Z", 70, IsWheat: true),
+            new("M 57 18 L 76 28 L 75 49 L 61 47 Z", 100),
+            new("M 13 63 L 43 56 L 45 79 L 20 77 Z", -10),
+            new("M 51 55 L 74 57 L 67 76 L 52 79 Z", 10, IsWheat: true)
+        ),
+    ];
 
     static Shape Shore =>
         Shape.Parse(
@@ -111,4 +124,59 @@ static class LandAreas
         {
             IsFlat = true,
         };
+
+    static PlantPicture MakeFields(string name, params Field[] fields)
+    {
+        return new(
+            name,
+            drawing =>
+            {
+                foreach (var field in fields)
+                    FillRounded(drawing, Shape.Parse(field.Outline), PathWidth);
+            },
+            drawing => DrawFields(drawing, isWheat: true, WheatShade)
+        )
+        {
+            IsFlat = true,
+            Colour = WheatColour,
+            SecondColour = PaleWheatColour,
+            DrawCover = drawing => DrawFields(drawing, isWheat: false, CabbageShade),
+            CoverColours = CabbageColours,
+        };
+
+        void DrawFields(DrawingContext drawing, bool isWheat, Colour shade)
+        {
+            foreach (var field in fields.Where(field => field.IsWheat == isWheat))
+            {
+                var outline = Shape.Parse(field.Outline);
+                FillRounded(drawing, outline, FieldRounding);
+                drawing.DrawInside(outline, () => DrawFurrows(drawing, field.Angle, shade));
+            }
+        }
+    }
+
+    static void FillRounded(DrawingContext drawing, Shape shape, float edgeWidth)
+    {
+        drawing.Stroke(shape, Colour.White, edgeWidth);
+        drawing.Fill(shape, Colour.White);
+    }
+
+    static void DrawFurrows(DrawingContext drawing, float degrees, Colour shade)
+    {
+        var middle = PlantPicture.Size / 2;
+        var (along, across) = (Maths.Direction(degrees), Maths.Direction(degrees + 90));
+        for (var distance = -middle.Y; distance < middle.Y; distance += FurrowSpacing)
+        {
+            var furrow = middle + across * distance;
+            drawing.Stroke(
+                Shape.Polygon(furrow - along * middle.Y, furrow + along * middle.Y),
+                shade,
+                FurrowSpacing * 0.4f
+            );
+        }
+    }
+
+    /// <param name="Outline">SVG path.</param>
+    /// <param name="Angle">Direction of the furrows, in degrees.</param>
+    readonly record struct Field(string Outline, float Angle, bool IsWheat = false);
 }

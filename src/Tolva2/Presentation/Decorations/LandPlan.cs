@@ -16,11 +16,14 @@ readonly record struct LandPlanItem(
 );
 
 /// <summary>
-/// Plans what can stand on land: towns, hamlets and avenues at crossroads; castles, lakes, fields and forests between the
-/// roads. An arena always gets the same plan.
+/// Plans what can stand on land. Every second region has a village with its road, fields and woods. The regions between them have
+/// a forest, a castle or a lake, or are nearly empty. An arena always gets the same plan.
 /// </summary>
 sealed class LandPlan(LandStyle style)
 {
+    /// <summary>Width and height of a region, in world units. The second one is also the distance between two bridges over a river.</summary>
+    static readonly Vector2 RegionSize = new(31, 25);
+
     const float MaxOffset = 0.15f;
 
     /// <summary>Distances from the edge of the land, in world units. Only large land has towns and castles.</summary>
@@ -34,256 +37,128 @@ sealed class LandPlan(LandStyle style)
     /// <summary>As much as a castle needs, so that no square is empty.</summary>
     const float SquareEdgeDistance = 6;
 
+    /// <summary>More than houses need, so that no short piece of a road lies on small land.</summary>
+    const float RoadEdgeDistance = 3.5f;
+
     const float SecondCoverColourShare = 0.25f;
 
-    // Distances from the crossroads, or from the middle between four of them, in world units. Each picture comes in one or two
-    // sizes, because it takes room on the atlas for each of them.
+    // Distances from the middle of a region, in world units. Each picture comes in one or two sizes, because it takes room on the
+    // atlas for each of them.
 
-    /// <summary>Columns and rows of a town's houses, measured along the two roads through its square.</summary>
+    /// <summary>Columns and rows of a town's houses. Its road runs between the fourth row and the fifth.</summary>
     static readonly float[] TownColumns = [-7.9f, -5.9f, -3.9f, -1.9f, 1.9f, 3.9f, 5.9f, 7.9f];
-    static readonly float[] TownRows = [-7.4f, -5.9f, -4.4f, -2.9f, 0.9f, 2.4f, 3.9f, 5.4f];
+    static readonly float[] TownRows = [-7.8f, -6.3f, -4.8f, -3.3f, 1.1f, 2.6f, 4.1f, 5.6f];
     const float TownSquareRadius = 3.7f;
-    const float TownRadius = 8.8f;
+    const float TownRadius = 8.4f;
 
-    /// <summary>Many roofs close together, around a square with a large church.</summary>
-    readonly Spot[] _town =
+    /// <summary>Rows of houses along the road of a village, and the share of places in each row that have a house.</summary>
+    static readonly (float Y, float Share)[] VillageRows =
     [
-        new(LandAreas.Square, 0, 0, 3.3f),
-        new(LandPlants.Flag, 0.1f, -0.3f, 1.25f),
-        new(style.Buildings.Church, -4.4f, 1.3f, 2.6f),
-        .. MakeTownHouses(style.Buildings),
-        new(style.Trees.Single, 9.8f, 1.4f, 1.4f),
-        new(style.Trees.Single, 8.6f, 4.4f, 1.4f),
-        new(style.Trees.Single, -9.9f, 3, 1.4f),
-        new(style.Trees.Single, -9.8f, -4.2f, 1.4f),
-        new(style.Trees.Single, 9.2f, -5.4f, 1.4f),
+        (3.2f, 0.3f),
+        (1.4f, 0.9f),
+        (-3.6f, 0.9f),
+        (-5.4f, 0.3f),
     ];
+    const float VillageReach = 8.5f;
+    const float RoadReach = 10.5f;
+    const float RoadPieceLength = 1.2f;
+    const float RoadScale = 1.5f;
+    const float HouseSpacing = 2.5f;
+    const float HouseDisorder = 0.4f;
 
-    readonly Spot[] _hamlet =
+    /// <summary>Distances between the trees of a wood.</summary>
+    static readonly Vector2 TreeSpacing = new(2.5f, 1.7f);
+
+    /// <summary>How irregular the edge of a wood is, and which share of its radius has groves instead of single trees.</summary>
+    const float WoodDisorder = 0.45f;
+    const float GroveShare = 0.6f;
+
+    const float FieldsScale = 6.8f;
+
+    /// <summary>What each region has, from left to right. The first, third and so on are villages.</summary>
+    readonly Region[] _regions =
     [
-        new(style.Buildings.House, 2, 0.9f, 1.45f),
-        new(style.Buildings.Cottage, 4.2f, 1.2f, 1.3f),
-        new(style.Trees.Single, 3.1f, 3, 1.4f),
-        new(style.Trees.Single, 1.4f, 3.4f, 1.15f),
-        new(style.Buildings.Cottage, -2.2f, -2.6f, 1.3f),
-        new(LandPlants.Bush, -3.9f, -2.3f, 1.05f),
-        new(style.Trees.Single, -1.7f, -4.4f, 1.15f),
-        new(LandAreas.Field, 4.6f, -3, 3.4f),
-        new(LandAreas.Orchard, -4.6f, 3, 3.4f),
+        new(
+            [
+                new(LandAreas.Square, 0, 0, 3.3f),
+                new(LandPlants.Flag, 0.1f, -0.3f, 1.25f),
+                new(style.Buildings.Church, -4.4f, 1.3f, 2.6f),
+                .. MakeTownHouses(style.Buildings),
+            ],
+            [new(-11.5f, 5.5f, 3.6f, 3), new(10, 7, 2.6f, 2)],
+            Fields: [new(12.5f, -7)]
+        ),
+        new(
+            [
+                new(style.Buildings.Cottage, 5.2f, -5.4f, 1.3f),
+                new(LandPlants.Bush, 7, -5.8f, 1.05f),
+            ],
+            [new(0, 1, 8.5f, 5), new(9.5f, -4.5f, 2.6f, 1.8f)]
+        ),
+        new(
+            [new(style.Buildings.Mill, 2.4f, 6, 3.2f)],
+            [new(10, 6.5f, 4, 2.6f)],
+            Fields: [new(-6, 9), new(5.5f, -9.8f)],
+            HasHouses: true
+        ),
+        new(
+            [
+                new(LandAreas.Hill, 0, 0, 9),
+                new(style.Buildings.Castle, 0, 0.7f, 3.8f),
+                new(LandPlants.Flag, -3.4f, 0.6f, 1.25f),
+                new(LandPlants.Flag, 3.6f, 0.6f, 1.25f),
+            ],
+            [new(-7.5f, -1.5f, 3.4f, 2.6f), new(6.8f, -3.4f, 2.6f, 1.6f)]
+        ),
+        new(
+            [new(LandAreas.Lake, -4, 8.6f, 8), new(style.Buildings.Church, 4.6f, 4.9f, 1.65f)],
+            [new(9.5f, 7, 3.6f, 3), new(-9, -7, 3, 1.8f)],
+            Fields: [new(3, -9.8f)],
+            HasHouses: true
+        ),
+        new(
+            [
+                new(style.Trees.Single, 0, 0.6f, 1.4f),
+                new(style.Trees.Single, 1.7f, 0, 1.4f),
+                new(LandPlants.Grass, -2, -1, 0.9f),
+                new(LandPlants.Grass, 6, 3.4f, 0.9f),
+                new(LandPlants.Grass, 7.1f, 2.8f, 0.9f),
+            ],
+            []
+        ),
+        new(
+            [new(style.Buildings.Tower, 0.4f, 5.2f, 1.4f)],
+            [new(-8.5f, 6.4f, 4.6f, 2.8f), new(9.5f, -7.5f, 3.4f, 2.4f)],
+            Fields: [new(7, 9), new(-4, -9.8f)],
+            HasHouses: true
+        ),
+        new(
+            [new(LandAreas.Lake, 0, 0, 8), new(style.Buildings.Cottage, 6.6f, -3.6f, 1.3f)],
+            [new(-6.5f, 4.4f, 4, 2), new(8.4f, 1.8f, 2.4f, 2.4f)]
+        ),
     ];
-
-    /// <summary>Trees in rows along both roads.</summary>
-    readonly Spot[] _avenue =
-    [
-        .. from distance in (float[])[-8.4f, -6.6f, -4.8f, -3, 3, 4.8f, 6.6f, 8.4f]
-        from side in (float[])[0.7f, -2.4f]
-        select new Spot(style.Trees.Single, distance, side, 1.1f),
-        new(style.Buildings.Tower, 1.7f, 3, 1.4f),
-        new(LandPlants.Flag, -1.6f, 3, 1.25f),
-        new(LandPlants.Flag, -1.6f, -4, 1.25f),
-        new(LandPlants.Flag, 1.7f, -4, 1.25f),
-    ];
-
-    readonly Spot[] _forest =
-    [
-        new(style.OtherTrees.Single, -3.6f, 4.2f, 1.5f),
-        new(style.OtherTrees.Grove, -1.5f, 3.7f, 1.9f),
-        new(style.Trees.Grove, 1.2f, 3.9f, 2.3f),
-        new(style.OtherTrees.Single, 3.6f, 3.7f, 1.5f),
-        new(style.OtherTrees.Grove, -3.4f, 2.1f, 1.9f),
-        new(style.Trees.Grove, -0.6f, 2, 2.3f),
-        new(style.Trees.Grove, 2.5f, 1.9f, 2.3f),
-        new(style.OtherTrees.Single, 5, 1.3f, 1.5f),
-        new(style.OtherTrees.Single, -5.9f, 1.3f, 1.5f),
-        new(style.Trees.Grove, -2.2f, 0.2f, 2.3f),
-        new(style.OtherTrees.Grove, 0.8f, 0, 1.9f),
-        new(style.OtherTrees.Single, 3.2f, -0.6f, 1.5f),
-        new(style.OtherTrees.Single, -4.3f, -0.8f, 1.5f),
-        new(style.Trees.Single, -0.4f, -1.9f, 1.4f),
-        new(LandPlants.Bush, 1.8f, -2.3f, 1.05f),
-        new(LandPlants.Bush, -2.5f, -2.4f, 1.05f),
-    ];
-
-    /// <summary>Two small woods with a cottage between them.</summary>
-    readonly Spot[] _clearing =
-    [
-        new(style.Trees.Grove, -4.6f, 3.2f, 2.3f),
-        new(style.OtherTrees.Grove, -6.4f, 1.8f, 1.9f),
-        new(style.Trees.Grove, -3.9f, 1.4f, 2.3f),
-        new(style.OtherTrees.Single, -1.9f, 1.9f, 1.5f),
-        new(style.OtherTrees.Single, -5.6f, -0.3f, 1.5f),
-        new(style.Buildings.Cottage, 0.4f, 0, 1.3f),
-        new(style.Trees.Single, 2.3f, 0.6f, 1.4f),
-        new(style.OtherTrees.Grove, 4.6f, -0.6f, 1.9f),
-        new(style.OtherTrees.Grove, 6.3f, -1.5f, 1.9f),
-        new(style.OtherTrees.Grove, 3.7f, -2.3f, 1.9f),
-        new(style.OtherTrees.Single, 6, 0.9f, 1.5f),
-        new(LandPlants.Bush, 1.5f, -2.2f, 1.05f),
-        new(LandPlants.Bush, -2.6f, -1.2f, 1.05f),
-    ];
-
-    readonly Spot[] _farm =
-    [
-        new(LandAreas.Field, -6.3f, 2.3f, 3.4f),
-        new(LandAreas.Orchard, 0, 2.3f, 3.4f),
-        new(LandAreas.Field, 0, -2.2f, 3.4f),
-        new(LandAreas.Orchard, -6.3f, -2.2f, 3.4f),
-        new(LandAreas.Field, 6.3f, -2.2f, 3.4f),
-        new(style.Buildings.Mill, 6, 0.8f, 2.3f),
-        new(LandPlants.Bush, 4.1f, 1, 1.05f),
-        new(style.Buildings.Cottage, 8.5f, 1.4f, 1.3f),
-        new(style.Trees.Single, 8.3f, 3.7f, 1.15f),
-    ];
-
-    readonly Spot[] _meadow =
-    [
-        new(style.Trees.Single, 1.6f, 2.2f, 1.4f),
-        new(style.Buildings.Church, 0, 0.6f, 1.65f),
-        new(style.Trees.Single, -2.3f, 1.4f, 1.4f),
-        new(style.Trees.Single, 2.7f, 0.8f, 1.4f),
-        new(LandPlants.Bush, -3.9f, 0.6f, 1.05f),
-        new(LandPlants.Grass, 5, 2.4f, 0.9f),
-        new(LandPlants.Grass, 6.2f, 1.6f, 0.9f),
-        new(LandPlants.Bush, 1.6f, -1.4f, 1.05f),
-        new(LandPlants.Grass, -5.6f, -1.6f, 0.9f),
-        new(LandPlants.Grass, -4.3f, -2.4f, 0.9f),
-    ];
-
-    readonly Spot[] _castleHill =
-    [
-        new(LandAreas.Hill, 0, 0, 9),
-        new(style.Buildings.Castle, 0, 0.7f, 3.8f),
-        new(LandPlants.Flag, -3.4f, 0.6f, 1.25f),
-        new(LandPlants.Flag, 3.6f, 0.6f, 1.25f),
-        new(style.OtherTrees.Grove, -5.4f, -1.4f, 1.9f),
-        new(style.Trees.Single, -3.6f, -2.5f, 1.4f),
-        new(style.Trees.Single, 5.5f, -0.9f, 1.4f),
-        new(LandPlants.Bush, 3.6f, -2.5f, 1.05f),
-    ];
-
-    readonly Spot[] _goldenField =
-    [
-        new(LandAreas.Wheat, -0.8f, 0, 7.5f),
-        new(style.Buildings.Mill, 7, -0.5f, 3.2f),
-        new(style.Buildings.Cottage, 7.6f, -3.2f, 1.3f),
-        new(LandPlants.Bush, 5.9f, -3.6f, 1.05f),
-    ];
-
-    readonly Spot[] _park =
-    [
-        new(LandAreas.Lake, 0, 0, 8),
-        new(style.Trees.Grove, -6.3f, 2.2f, 2.3f),
-        new(style.OtherTrees.Grove, -4.4f, 3.6f, 1.9f),
-        new(style.Trees.Single, 5.9f, 2.8f, 1.4f),
-        new(style.Trees.Single, 7.2f, 1.2f, 1.4f),
-        new(style.Buildings.Cottage, 6.6f, -2.8f, 1.3f),
-        new(LandPlants.Bush, -6, -3, 1.05f),
-        new(LandPlants.Bush, -4.6f, -3.9f, 1.05f),
-    ];
-
-    readonly Spot[] _pasture =
-    [
-        new(LandAreas.Field, -4.6f, 1.6f, 3.4f),
-        new(style.Trees.Single, -1.4f, 2.8f, 1.4f),
-        new(style.Trees.Single, 0.2f, 1.7f, 1.15f),
-        new(style.Buildings.House, 3, 1.2f, 1.45f),
-        new(style.OtherTrees.Single, 5, 1.9f, 1.5f),
-        new(LandPlants.Grass, 1.4f, -1, 0.9f),
-        new(LandPlants.Bush, -2, -1.8f, 1.05f),
-    ];
-
-    readonly Spot[] _roadsideHouses =
-    [
-        new(style.Buildings.House, 2.3f, 1, 1.45f),
-        new(style.Buildings.Cottage, 4.5f, 1.4f, 1.3f),
-        new(style.Trees.Single, 3.4f, 3.3f, 1.4f),
-        new(LandPlants.Bush, 6, 1, 1.05f),
-        new(style.OtherTrees.Single, -2.4f, -4.2f, 1.5f),
-        new(LandPlants.Bush, -4, -3.4f, 1.05f),
-    ];
-
-    readonly Spot[] _roadsideFields =
-    [
-        new(LandAreas.Orchard, 4.4f, -2.9f, 3.4f),
-        new(style.Buildings.Cottage, -2.5f, -3, 1.3f),
-        new(style.Trees.Single, -4.2f, -3.8f, 1.15f),
-        new(style.Trees.Single, 2.2f, 1.2f, 1.15f),
-        new(LandPlants.Grass, -2.8f, 1.4f, 0.9f),
-    ];
-
-    readonly Spot[] _roadsideTrees =
-    [
-        new(style.OtherTrees.Grove, -3.6f, 1.3f, 1.9f),
-        new(style.Trees.Single, -2.1f, 0.9f, 1.4f),
-        new(style.OtherTrees.Single, -5.4f, 0.9f, 1.5f),
-        new(style.Trees.Single, 2.3f, -4, 1.4f),
-        new(LandPlants.Bush, 3.9f, -3.6f, 1.05f),
-        new(LandPlants.Grass, 2.6f, 1.3f, 0.9f),
-    ];
-
-    /// <summary>What stands beside the roads, halfway between two crossroads.</summary>
-    Spot[][] Roadsides => field ??= [_roadsideTrees, _roadsideHouses, _roadsideFields];
-
-    /// <summary>
-    /// What stands at a crossroads, and to its upper right between the roads. Every other pair has one large sight and is quiet
-    /// around it, so that a screen shows about one of them.
-    /// </summary>
-    (Spot[] AtCrossroads, Spot[] BetweenRoads)[] Sights =>
-        field ??= [
-            (_town, _pasture),
-            (_hamlet, _clearing),
-            ([], _castleHill),
-            (_avenue, _meadow),
-            ([], _goldenField),
-            ([], _forest),
-            ([], _park),
-            (_hamlet, _farm),
-        ];
 
     /// <summary>Returns everything that can stand in an area. What is farther down comes last, because it covers the rest.</summary>
     public List<LandPlanItem> Make(Bounds area)
     {
         var dice = new Dice(4);
         var items = new List<LandPlanItem>();
-        var (from, to) = (Roads.GetCrossroads(area.Min), Roads.GetCrossroads(area.Max));
-        for (var y = from.Y - 1; y <= to.Y + 1; y++)
-        for (var x = from.X - 1; x <= to.X + 1; x++)
+        var (from, to) = (area.Min / RegionSize, area.Max / RegionSize);
+        for (var y = (int)from.Y - 2; y <= to.Y + 1; y++)
+        for (var x = (int)from.X - 2; x <= to.X + 1; x++)
         {
-            // Different steps in both directions, so that most neighbours differ.
-            var (atCrossroads, betweenRoads) = Pick(Sights, x + 3 * y);
-            AddAlongRoads((x, y), Vector2.Zero, atCrossroads);
-            AddAlongRoads((x, y), Roads.Spacing / 2 * Vector2.UnitX, Pick(Roadsides, x + y));
-            AddAlongRoads((x, y), Roads.Spacing / 2 * Vector2.UnitY, Pick(Roadsides, x + y + 1));
-            AddAround(Roads.GetPlace((x, y), Roads.Spacing / 2), betweenRoads);
+            // An odd step upwards, so that no village has another village beside or above it.
+            var number = (x + 3 * y) % _regions.Length;
+            var region = _regions[(number + _regions.Length) % _regions.Length];
+            var mirror = new Vector2(dice.Chance(0.5f) ? 1 : -1, 1);
+            var middle = new Vector2(x + 0.5f, y + 0.5f) * RegionSize;
+            foreach (var spot in MakeSpots(region, dice))
+                items.Add(MakeItem(spot, middle + new Vector2(spot.X, spot.Y) * mirror, dice));
         }
         items.RemoveAll(item => !area.Contains(item.Place));
         items.Sort(static (one, other) => other.Place.Y.CompareTo(one.Place.Y));
         return items;
-
-        void AddAlongRoads((int X, int Y) crossroads, Vector2 middle, Spot[] spots)
-        {
-            var mirror = PickMirror(dice);
-            foreach (var spot in spots)
-            {
-                var offset = middle + spot.Offset * mirror;
-                var place = Roads.GetPlace(crossroads, offset);
-                var next = Roads.GetPlace(crossroads, offset + Vector2.UnitX);
-                var angle = MathF.Atan2(next.Y - place.Y, next.X - place.X);
-                items.Add(MakeItem(spot, place, angle, dice));
-            }
-        }
-
-        void AddAround(Vector2 middle, Spot[] spots)
-        {
-            var mirror = PickMirror(dice);
-            foreach (var spot in spots)
-                items.Add(MakeItem(spot, middle + spot.Offset * mirror, 0, dice));
-        }
     }
-
-    /// <summary>Returns the entry with this number, which may be negative. After the last one, the first one follows.</summary>
-    static T Pick<T>(T[] entries, int number) =>
-        entries[(number % entries.Length + entries.Length) % entries.Length];
 
     static IEnumerable<Spot> MakeTownHouses(BuildingStyle buildings)
     {
@@ -304,14 +179,74 @@ sealed class LandPlan(LandStyle style)
         }
     }
 
-    static Vector2 PickMirror(Dice dice) => new(dice.Chance(0.5f) ? 1 : -1, 1);
+    IEnumerable<Spot> MakeSpots(Region region, Dice dice) =>
+        [
+            .. region.Spots,
+            .. region.Woods.SelectMany(wood => MakeWood(wood, dice)),
+            .. from field in region.Fields ?? []
+            select new Spot(dice.Pick(LandAreas.Fields), field.X, field.Y, FieldsScale),
+            .. region.IsVillage ? MakeRoad() : [],
+            .. region.HasHouses ? MakeVillageHouses(dice) : [],
+        ];
 
-    static LandPlanItem MakeItem(Spot spot, Vector2 place, float angle, Dice dice)
+    static IEnumerable<Spot> MakeRoad()
+    {
+        for (var x = -RoadReach; x <= RoadReach; x += RoadPieceLength)
+            yield return new(LandAreas.Road, x, 0, RoadScale);
+    }
+
+    IEnumerable<Spot> MakeVillageHouses(Dice dice)
+    {
+        foreach (var (y, share) in VillageRows)
+            for (var x = -VillageReach; x <= VillageReach; x += HouseSpacing)
+            {
+                if (!dice.Chance(share))
+                    continue;
+                var (picture, scale) = dice.Next() switch
+                {
+                    < 0.5f => (style.Buildings.House, 1.45f),
+                    < 0.8f => (style.Buildings.Cottage, 1.3f),
+                    _ => (style.Trees.Single, 1.4f),
+                };
+                var offset = dice.PickPointInUnitCircle() * HouseDisorder;
+                yield return new(picture, x + offset.X, y + offset.Y, scale);
+            }
+    }
+
+    IEnumerable<Spot> MakeWood(Wood wood, Dice dice)
+    {
+        for (var y = -wood.RadiusY; y <= wood.RadiusY; y += TreeSpacing.Y)
+        for (var x = -wood.RadiusX; x <= wood.RadiusX; x += TreeSpacing.X)
+        {
+            var offset = new Vector2(x, y) + dice.PickPointInUnitCircle() * WoodDisorder;
+            var distance = (offset / new Vector2(wood.RadiusX, wood.RadiusY)).Length();
+            if (distance > 1)
+                continue;
+            var isCommon = dice.Chance(0.6f);
+            var trees = isCommon ? style.Trees : style.OtherTrees;
+            var (picture, scale) =
+                distance < GroveShare
+                    ? (trees.Grove, isCommon ? 2.3f : 1.9f)
+                    : (trees.Single, isCommon ? 1.4f : 1.5f);
+            yield return new(picture, wood.X + offset.X, wood.Y + offset.Y, scale);
+        }
+    }
+
+    static LandPlanItem MakeItem(Spot spot, Vector2 straightPlace, Dice dice)
     {
         var (picture, scale) = (spot.Picture, spot.Scale);
+        var place = Bend(straightPlace);
         if (picture.IsFlat)
         {
-            var distance = picture == LandAreas.Square ? SquareEdgeDistance : scale;
+            var next = Bend(straightPlace + Vector2.UnitX);
+            var angle = MathF.Atan2(next.Y - place.Y, next.X - place.X);
+            // Upside down, the same fields look like others.
+            if (LandAreas.Fields.Contains(picture) && dice.Chance(0.5f))
+                angle += MathF.PI;
+            var distance =
+                picture == LandAreas.Square ? SquareEdgeDistance
+                : picture == LandAreas.Road ? RoadEdgeDistance
+                : scale;
             return new(picture, place, scale, angle, distance, HasSecondCoverColour: false);
         }
         return new(
@@ -320,14 +255,38 @@ sealed class LandPlan(LandStyle style)
             scale,
             Angle: 0,
             picture.IsPlant
-                ? PlantEdgeDistance
+                ? Math.Max(PlantEdgeDistance, scale)
                 : BuildingEdgeDistance + EdgeDistancePerScale * Math.Max(0, scale - MaxHouseScale),
             scale < MaxHouseScale && dice.Chance(SecondCoverColourShare)
         );
     }
 
-    readonly record struct Spot(PlantPicture Picture, float X, float Y, float Scale)
+    /// <summary>Bends straight rows into winding ones. Roads wind so that they would meet the bridges of the ground.</summary>
+    static Vector2 Bend(Vector2 straightPlace)
     {
-        public Vector2 Offset => new(X, Y);
+        var place = straightPlace;
+        // The place appears on both sides of the formula. Each step brings it nearer.
+        for (var i = 0; i < 8; i++)
+            place =
+                straightPlace
+                - 3.6f * new Vector2(MathF.Sin(place.Y * 0.15f), MathF.Sin(place.X * 0.14f + 1));
+        return place;
     }
+
+    /// <summary>What stands in a region of the land.</summary>
+    /// <param name="Fields">Middles of groups of fields, which villages have, or null if there is no village.</param>
+    /// <param name="HasHouses">Whether ordinary houses stand along a road.</param>
+    sealed record Region(
+        Spot[] Spots,
+        Wood[] Woods,
+        Vector2[]? Fields = null,
+        bool HasHouses = false
+    )
+    {
+        public bool IsVillage => Fields is not null;
+    }
+
+    readonly record struct Spot(PlantPicture Picture, float X, float Y, float Scale);
+
+    readonly record struct Wood(float X, float Y, float RadiusX, float RadiusY);
 }
