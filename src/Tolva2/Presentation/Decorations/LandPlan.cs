@@ -13,7 +13,11 @@ readonly record struct LandPlanItem(
     float Angle,
     float EdgeDistance,
     bool HasSecondCoverColour
-);
+)
+{
+    /// <summary>Another place that must be on the same land. For a road, this is its middle, so that no end of it lies alone.</summary>
+    public Vector2? Anchor { get; init; }
+}
 
 /// <summary>
 /// Plans what can stand on land. Every second region has a village with its road, fields and woods. The regions between them have
@@ -36,9 +40,6 @@ sealed class LandPlan(LandStyle style)
 
     /// <summary>As much as a castle needs, so that no square is empty.</summary>
     const float SquareEdgeDistance = 6;
-
-    /// <summary>More than houses need, so that no short piece of a road lies on small land.</summary>
-    const float RoadEdgeDistance = 3.5f;
 
     const float SecondCoverColourShare = 0.25f;
 
@@ -153,7 +154,7 @@ sealed class LandPlan(LandStyle style)
             var mirror = new Vector2(dice.Chance(0.5f) ? 1 : -1, 1);
             var middle = new Vector2(x + 0.5f, y + 0.5f) * RegionSize;
             foreach (var spot in MakeSpots(region, dice))
-                items.Add(MakeItem(spot, middle + new Vector2(spot.X, spot.Y) * mirror, dice));
+                items.Add(MakeItem(spot, middle, mirror, dice));
         }
         items.RemoveAll(item => !area.Contains(item.Place));
         items.Sort(static (one, other) => other.Place.Y.CompareTo(one.Place.Y));
@@ -232,9 +233,10 @@ sealed class LandPlan(LandStyle style)
         }
     }
 
-    static LandPlanItem MakeItem(Spot spot, Vector2 straightPlace, Dice dice)
+    static LandPlanItem MakeItem(Spot spot, Vector2 regionMiddle, Vector2 mirror, Dice dice)
     {
         var (picture, scale) = (spot.Picture, spot.Scale);
+        var straightPlace = regionMiddle + new Vector2(spot.X, spot.Y) * mirror;
         var place = Bend(straightPlace);
         if (picture.IsFlat)
         {
@@ -243,11 +245,11 @@ sealed class LandPlan(LandStyle style)
             // Upside down, the same fields look like others.
             if (LandAreas.Fields.Contains(picture) && dice.Chance(0.5f))
                 angle += MathF.PI;
-            var distance =
-                picture == LandAreas.Square ? SquareEdgeDistance
-                : picture == LandAreas.Road ? RoadEdgeDistance
-                : scale;
-            return new(picture, place, scale, angle, distance, HasSecondCoverColour: false);
+            var distance = picture == LandAreas.Square ? SquareEdgeDistance : scale;
+            return new(picture, place, scale, angle, distance, HasSecondCoverColour: false)
+            {
+                Anchor = picture == LandAreas.Road ? Bend(regionMiddle) : null,
+            };
         }
         return new(
             picture,

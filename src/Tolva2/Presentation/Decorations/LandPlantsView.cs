@@ -91,9 +91,11 @@ public sealed class LandPlantsView : Visual
         var delay =
             plant.LandVersion == _landVersion - 1 ? PickGrowDelay(plant.Item.Place) : -GrowSeconds;
         plant.LandVersion = _landVersion;
-        plant.GrowTime = IsInside(land, plant.Item.Place, plant.Item.EdgeDistance)
-            ? plant.GrowTime ?? _landChangeTime + delay
-            : null;
+        plant.GrowTime =
+            IsInside(land, plant.Item.Place, plant.Item.EdgeDistance)
+            && (plant.Item.Anchor is not { } anchor || land.IsPointInside(anchor))
+                ? plant.GrowTime ?? _landChangeTime + delay
+                : null;
     }
 
     float PickGrowDelay(Vector2 place) =>
