@@ -15,7 +15,7 @@ sealed class CountryOutline
     const float LandThickness = 9;
 
     /// <summary>Width of the light water around the land of a globe. The land hides half of it.</summary>
-    const float ShallowsWidth = 22;
+    const float GlobeShallowsWidth = 22;
 
     /// <summary>Width of the white line around the land of a globe. The land hides half of it.</summary>
     const float ShoreLineWidth = 7;
@@ -90,6 +90,9 @@ sealed class CountryOutline
     public float DetailScale =>
         Math.Clamp(Math.Max(Size.X, Size.Y) / FullDetailSize, MinDetailScale, 1);
 
+    /// <summary>How far the shallow water around the country reaches, in canvas units.</summary>
+    public float ShallowsWidth => OuterCoastWidth / 2 * DetailScale;
+
     /// <summary>Whether everything inside the outline is land, as on a country. A globe also has sea.</summary>
     public bool IsAllLand => _lands is [];
 
@@ -130,7 +133,7 @@ sealed class CountryOutline
             }
             var lands = MakeOutlineShape(_lands);
             var slabs = lands.With(lands.Transformed(0, LandThickness));
-            drawing.Stroke(slabs, Colour.White.WithAlpha(0.4f), ShallowsWidth);
+            drawing.Stroke(slabs, Colour.White.WithAlpha(0.4f), GlobeShallowsWidth);
             drawing.Stroke(slabs, Colour.White, ShoreLineWidth);
             drawing.Fill(slabs, colour.Darker());
             DrawLand(drawing, lands, colour, pattern, BorderWidth);

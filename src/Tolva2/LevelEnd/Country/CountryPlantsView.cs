@@ -7,15 +7,22 @@ namespace Tolva2.LevelEnd;
 sealed class CountryPlantsView() : Element("Plants")
 {
     /// <summary>Width and height of the squares in which one plant can grow, in canvas units.</summary>
-    const float Spacing = 66;
+    const float Spacing = 84;
 
     /// <summary>How far a plant can be from the middle of its square, as a fraction of the square.</summary>
     const float MaxOffset = 0.34f;
-    const float EdgeDistance = 34;
-    const float Density = 0.8f;
-    const float VillageShare = 0.24f;
-    const float PlantScale = 0.55f;
-    const float BuildingScale = 0.8f;
+    const float EdgeDistance = 30;
+    const int MaxAttempts = 5;
+    const float Density = 0.85f;
+    const float PlantScale = 0.74f;
+    const float BuildingScale = 1.1f;
+
+    /// <summary>Width and height of a village, in squares. Between two villages there is as much space again.</summary>
+    const int VillageSquares = 2;
+
+    /// <summary>How many of the squares in a village, and outside of all villages, have a building.</summary>
+    const float BuildingShareInVillage = 0.75f;
+    const float BuildingShareOutside = 0.06f;
     const float SideDarkness = 0.25f;
 
     /// <summary>How much lighter the leaves of palms are than their trunks while there is no paint.</summary>
@@ -77,7 +84,8 @@ sealed class CountryPlantsView() : Element("Plants")
 
     /// <summary>Picks places for plants on a country. The same country always gets the same ones.</summary>
     /// <param name="character">Area that the player's character covers, where nothing grows.</param>
-    public void Place(CountryOutline outline, Rect character)
+    /// <param name="landmarks">Large things on the land without paint. No wild plants grow on them.</param>
+    public void Place(CountryOutline outline, Rect character, CountryLandmarksView landmarks)
     {
         _plants.Clear();
         FinishWave();
@@ -88,15 +96,22 @@ sealed class CountryPlantsView() : Element("Plants")
         var style = LandStyle.Get(outline.Country, outline.GroundColours.Id);
         var (dice, spacing) = (new Dice(2), Spacing * outline.DetailScale);
         var houseDice = new Dice(3);
-        for (var y = outline.Size.Y - spacing / 2; y > 0; y -= spacing)
-        for (var x = spacing / 2; x < outline.Size.X; x += spacing)
+        var (columns, rows) = (outline.Size.X / spacing, outline.Size.Y / spacing);
+        for (var row = 0; row < rows; row++)
+        for (var column = 0; column < columns; column++)
         {
-            var foot = new Vector2(x, y) + dice.PickPointInUnitCircle() * MaxOffset * spacing;
-            var isBuilding = dice.Chance(VillageShare);
+            var middle = new Vector2(
+                (column + 0.5f) * spacing,
+                outline.Size.Y - (row + 0.5f) * spacing
+            );
+            var foot = PickFoot(outline, middle, spacing, dice);
+            var isBuilding = dice.Chance(
+                IsInVillage(column, row) ? BuildingShareInVillage : BuildingShareOutside
+            );
             var picture = isBuilding ? style.PickHouse(dice) : style.PickPlant(dice);
             var scale = outline.DetailScale * (isBuilding ? BuildingScale : PlantScale);
             var hasSecondCoverColour = dice.Chance(0.4f);
-            var isWild = picture.IsPlant && dice.Chance(WildShare);
+            var isWild = picture.IsPlant && dice.Chance(WildShare) && !landmarks.Covers(foot);
             if (!dice.Chance(Density) || character.Contains(foot) || !IsInland(outline, foot))
                 continue;
             var plant = new Plant(picture, foot, scale, hasSecondCoverColour, isWild);
@@ -203,6 +218,26 @@ sealed class CountryPlantsView() : Element("Plants")
         }
         if (isLit && picture.Lights is { } lights)
             painter.Add(lights, area, Colour.White);
+    }
+
+    /// <summary>Picks a place in a square, inland if possible. On narrow land, this may take a few attempts.</summary>
+    static Vector2 PickFoot(CountryOutline outline, Vector2 middle, float squareSize, Dice dice)
+    {
+        var foot = middle;
+        for (var i = 0; i < MaxAttempts; i++)
+        {
+            foot = middle + dice.PickPointInUnitCircle() * MaxOffset * squareSize;
+            if (IsInland(outline, foot))
+                break;
+        }
+        return foot;
+    }
+
+    /// <summary>Whether a square belongs to a village. The villages of neighbouring rows are offset from each other.</summary>
+    static bool IsInVillage(int column, int row)
+    {
+        var villageRow = row / VillageSquares;
+        return (column / VillageSquares + villageRow) % 2 == 0;
     }
 
     /// <summary>Whether a plant or building has room, which needs more land above its foot than below.</summary>

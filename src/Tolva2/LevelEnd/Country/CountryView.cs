@@ -38,6 +38,7 @@ public sealed partial class CountryView : Element
     readonly Image _ground;
     readonly CountryPaintView _paint;
     readonly CountryCoastView _coast;
+    readonly CountryLandmarksView _wilderness;
     readonly CountryPlantsView _plants;
     readonly GlobeLandmarksView _landmarks;
     CountryOutline _shape;
@@ -53,6 +54,8 @@ public sealed partial class CountryView : Element
         Add(_ground = new Image("Ground"));
         _ground.Add(_paint = new CountryPaintView());
         _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
+        _ground.Add(_wilderness = new CountryLandmarksView());
+        _wilderness.FillParent();
         _ground.Add(_plants = new CountryPlantsView());
         _plants.FillParent();
         _ground.Add(_landmarks = new GlobeLandmarksView(kit));
@@ -71,6 +74,12 @@ public sealed partial class CountryView : Element
         init => _coast.HasShallowWater = value;
     }
 
+    /// <summary>Scale of characters without wings or claws. Use more than 1 where the character matters more than the land.</summary>
+    public float CharacterEnlargement
+    {
+        init => SkinDisplayView.Enlargement = value;
+    }
+
     /// <summary>Invisible element that stays at the right end of the filled part. Drops of paint fly to it.</summary>
     public Element AttractorTarget { get; }
 
@@ -85,8 +94,27 @@ public sealed partial class CountryView : Element
     /// <summary>Width of the land as a fraction of this element's width, from 0 to 1. It is small if the country is narrow.</summary>
     public float LandWidthFraction => _shape.Size.X / Width;
 
+    /// <summary>Scale of the elements on the country, such as the flag.</summary>
+    float OverlayScale
+    {
+        get
+        {
+            var size = Size / DefaultSize;
+            return Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
+        }
+    }
+
     /// <summary>Distance between the land and the lower edge of this element, in canvas units.</summary>
     public float SpaceBelowLand => (Height - _shape.Size.Y) / 2;
+
+    /// <summary>Returns whether a circle on this element touches neither land nor the shallow water around it.</summary>
+    /// <param name="centre">Middle of the circle, measured from the lower left corner of this element.</param>
+    public bool HasSeaAround(Vector2 centre, float radius)
+    {
+        var position = centre - (Size - _shape.Size) / 2;
+        return !_shape.Contains(position)
+            && !MeshUtils.IsNearOutline(position, _shape.Points, radius + _shape.ShallowsWidth);
+    }
 
     public void SetCountry(WorldV3CountryModel country, bool showFlag)
     {
@@ -168,7 +196,7 @@ public sealed partial class CountryView : Element
         _paint.SetProgress(share);
         var front = _paint.PaintedWidthFraction;
         SkinDisplayView.SetOnOwnLand(front * _shape.Size.X > SkinDisplayView.AnchoredPosition.X);
-        _plants.PaintEnd = front * _shape.Size.X;
+        _plants.PaintEnd = _wilderness.PaintEnd = front * _shape.Size.X;
         var end = Math.Min(front, LastEdge);
         if (FindLandEdges(end, instantly) is not var (lower, upper))
         {
@@ -270,14 +298,8 @@ public sealed partial class CountryView : Element
         _shape = outline;
         _ground.Picture = outline.GroundPicture;
         _ground.SetSize(outline.Size);
-        var size = Size / DefaultSize;
-        var scale = Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
         foreach (var overlay in Object.GetAll<CountryOverlay>(includeInactive: true))
-            overlay.ApplyScale(scale);
-        if (outline.IsAllLand)
-            SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(outline.Points));
-        else
-            SkinDisplayView.ApplyScale(scale * CharacterScaleOnGlobe);
+            overlay.ApplyScale(OverlayScale);
         _landmarks.Object.IsActive = !outline.IsAllLand;
         _coast.Show(outline);
         PlaceCharacter();
@@ -291,12 +313,18 @@ public sealed partial class CountryView : Element
     /// </summary>
     void PlaceCharacter()
     {
+        SkinDisplayView.ApplyScale(OverlayScale * (_shape.IsAllLand ? 1 : CharacterScaleOnGlobe));
+        if (_shape.IsAllLand)
+            SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(_shape.Points));
         var highest = (_shape.Size.Y + Height) / 2 - SkinDisplayView.HeightAboveCentre;
         var place = _shape.IsAllLand
             ? _shape.PointFarthestFromCoast
             : CharacterPlaceOnGlobe * _shape.Size;
         SkinDisplayView.AnchoredPosition = place with { Y = Math.Min(place.Y, highest) };
-        _plants.Place(_shape, GetAreaOfCharacter());
+        var character = GetAreaOfCharacter();
+        // Mountains may rise behind the character.
+        _wilderness.Place(_shape, character.Shrunk(character.Width * 0.12f));
+        _plants.Place(_shape, character, _wilderness);
     }
 
     /// <summary>

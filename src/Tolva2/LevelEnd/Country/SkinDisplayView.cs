@@ -15,6 +15,14 @@ public sealed class SkinDisplayView : CountryOverlay
     const float CheerSeconds = 0.8f;
     const float SecondsToFirstCheer = 0.15f;
     const float SecondsBetweenCheers = 3.5f;
+
+    /// <summary>Seconds between the small hops of an idle character. Height of a hop in widths of its cube.</summary>
+    const float SecondsBetweenHops = 4.5f;
+    const float HopHeight = 0.13f;
+    const float HopTwistDegrees = 24;
+    const float HopStretch = 0.07f;
+    const float HopSeconds = 0.55f;
+
     const float RimLightness = 0.7f;
     const float OutlineSeconds = 0.25f;
     const float PedestalThickness = 17;
@@ -23,6 +31,12 @@ public sealed class SkinDisplayView : CountryOverlay
 
     /// <summary>Largest share of the land that the body of the character may cover.</summary>
     const float MaxLandShare = 0.1f;
+
+    /// <summary>
+    /// Distance from the vertical axis that enlarged characters can reach, in widths of the cube. Those with wings or claws are
+    /// large already.
+    /// </summary>
+    const float MaxEnlargedRadius = 1;
 
     /// <summary>Smallest scale of the character, however small the land is.</summary>
     const float MinScale = 0.5f;
@@ -33,6 +47,7 @@ public sealed class SkinDisplayView : CountryOverlay
     readonly Element _figure;
     readonly CharacterFigure _body;
     SkinModel? _skin;
+    float _currentEnlargement = 1;
     bool _isOnOwnLand;
 
     public SkinDisplayView()
@@ -64,13 +79,21 @@ public sealed class SkinDisplayView : CountryOverlay
     /// <summary>Scale at which the pictures of the skin are shown.</summary>
     float PictureScale => Width / SkinPictures.Size;
 
-    public override void ApplyScale(float scale) => SetSize(new(FigureSize * scale));
+    /// <summary>Scale of characters without wings or claws. The others are not enlarged as much.</summary>
+    public float Enlargement { get; set; } = 1;
+
+    public override void ApplyScale(float scale)
+    {
+        var radius = _skin?.WornOutfit.Pictures.Meshes.Radius ?? MaxEnlargedRadius;
+        _currentEnlargement = Math.Clamp(MaxEnlargedRadius / radius, 1, Enlargement);
+        SetSize(new(FigureSize * scale * _currentEnlargement));
+    }
 
     /// <summary>Makes the character smaller on small land, so that it does not hide how much is painted.</summary>
     /// <param name="landArea">Area of the country, in square canvas units.</param>
     public void ShrinkOnSmallLand(float landArea)
     {
-        var widest = MathF.Sqrt(landArea * MaxLandShare);
+        var widest = MathF.Sqrt(landArea * MaxLandShare) * _currentEnlargement;
         var cube = PictureScale * SkinPictures.CubeWidth;
         SetSize(Size * Math.Clamp(widest / cube, MinScale, 1));
     }
@@ -128,6 +151,18 @@ public sealed class SkinDisplayView : CountryOverlay
 
     /// <summary>Makes the character jump for joy again and again, until this element is deactivated.</summary>
     public void StartCheering() => StartRoutine(CheerRepeatedly());
+
+    /// <summary>Makes the character hop and look to a side now and then, until this element is deactivated.</summary>
+    public void StartIdling() => StartRoutine(HopRepeatedly());
+
+    IEnumerator<Wait> HopRepeatedly()
+    {
+        for (var twist = HopTwistDegrees; ; twist = -twist)
+        {
+            yield return Wait.Seconds(SecondsBetweenHops, TimeSource.Unscaled);
+            _ = _body.Hop(HopHeight, twist, HopStretch, HopSeconds);
+        }
+    }
 
     IEnumerator<Wait> CheerRepeatedly()
     {
