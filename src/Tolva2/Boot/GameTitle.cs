@@ -13,6 +13,11 @@ static class GameTitle
     /// <summary>Width of the white ground around the letters.</summary>
     const float ShoreWidth = 30;
 
+    /// <summary>Width of the outer and the inner band of shallow water. The ground hides half of them.</summary>
+    const float OuterCoastWidth = 120;
+    const float InnerCoastWidth = 62;
+    const float FoamWidth = 14;
+
     const float GroundDepth = 30;
     const float LandDepth = 12;
     const float StripeDistance = 44;
@@ -45,7 +50,7 @@ static class GameTitle
         .Stroked(LineWidth);
 
     public static Picture Picture =>
-        Picture.GetOrMake("Game Title", Size.X, Size.Y, Draw, overhang: new(40, 20, 40, 60));
+        Picture.GetOrMake("Game Title", Size.X, Size.Y, Draw, overhang: 100);
 
     static void Draw(DrawingContext drawing)
     {
@@ -64,7 +69,11 @@ static class GameTitle
         var island = letters
             .With(letters.Stroked(2 * ShoreWidth))
             .With(Shape.Box(100, 140, 800, 100));
+        var foot = island.With(island.Transformed(0, GroundDepth));
+        drawing.Stroke(foot, Palette.OuterShallows, OuterCoastWidth);
+        drawing.Stroke(foot, Palette.InnerShallows, InnerCoastWidth);
         drawing.DrawShadow(island, Palette.Ink.WithAlpha(0.3f), 14, GroundDepth + 14);
+        drawing.Stroke(foot, Colour.White.WithAlpha(0.75f), FoamWidth);
         FillSide(drawing, island, GroundDepth, Palette.GroundSide);
         drawing.Fill(island, Palette.Ground);
     }

@@ -22,11 +22,11 @@ public sealed class UILoadingScreenView(ProgressBar bar) : Component
         var canvas = UserInterface.AddCanvas("Loading", order: CanvasOrder);
         var sea = new SeaBackground();
         sea.IsPointerTarget = true;
-        sea.Add(new IsletsView());
+        sea.Add(new IsletsView { HasNavBar = false });
         canvas.Add(sea);
         var title = kit.Icon(GameTitle.Picture, 0).At(Middle, y: 105);
         title.SetSize(GameTitle.Picture.Size);
-        var bar = kit.ProgressBar("Progress", Palette.Amber, 620).At(Middle, y: -185);
+        var bar = kit.ProgressBar("Progress", Palette.Amber, 620).At(Middle, y: -205);
         canvas.Add(kit.ScalingLayers(MaxScale, Middle, title, bar));
         bar.SetFillFraction(InitialFillFraction);
         bar.FillTo(1, FillSeconds);

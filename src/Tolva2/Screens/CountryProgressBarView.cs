@@ -7,22 +7,19 @@ namespace Tolva2.Screens;
 /// <summary>Shows the name and flag of a country, and a progress bar of how much of it the player has conquered.</summary>
 public sealed class CountryProgressBarView : Element
 {
-    public const float MaxWidth = 760;
-
-    /// <summary>Width into which long names shrink. It leaves a gap to the country and to the buttons for events.</summary>
-    const float MaxNameWidth = 700;
+    /// <summary>Width of the flag and the bar together, and the most that a name can have.</summary>
+    public const float FullWidth = 560;
 
     const float NameSize = 112;
     const float NameHeight = 120;
 
     /// <summary>Height of the title that replaces both the name and the bar if the player owns all countries.</summary>
     const float WorldTitleHeight = 215;
-    const float BarWidth = 560;
     const float BarHeight = 56;
     const float FlagWidth = 108;
 
-    /// <summary>Position of the flag relative to the left end of the bar. The flag hardly covers the bar.</summary>
-    const float FlagOffsetX = -40;
+    /// <summary>How much of the bar's left end the flag covers.</summary>
+    const float FlagOverlap = 14;
     const float ShowSeconds = 0.5f;
 
     static readonly TextStyle NameStyle = TextStyles.Headline with
@@ -47,13 +44,14 @@ public sealed class CountryProgressBarView : Element
     public CountryProgressBarView(UiKit kit)
         : base("Country Progress")
     {
-        SetSize(new(MaxWidth, 200));
-        Add(_name = kit.Headline("", MaxNameWidth).At(ElementLayout.Top, y: 14));
-        Add(_bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, BarWidth, BarHeight));
-        _bar.At(ElementLayout.Bottom, x: -FlagOffsetX, y: 14);
+        SetSize(new(FullWidth, 200));
+        Add(_name = kit.Headline("", FullWidth).At(ElementLayout.Top, y: 14));
+        var barWidth = FullWidth - FlagWidth + FlagOverlap;
+        Add(_bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, barWidth, BarHeight));
+        _bar.At(ElementLayout.BottomRight, y: 14);
         _bar.Fill.Add(_bubblesView = new ProgressBubblesView(_bar));
         _bar.Fill.Add(_dividerView = new ProgressDividerView(_bar));
-        _bar.Add(_flag = new Image("Flag").On(new(0, 0.5f), x: FlagOffsetX));
+        _bar.Add(_flag = new Image("Flag").On(new(0, 0.5f), x: FlagOverlap - FlagWidth / 2));
         _flag.SetSize(new(FlagWidth, FlagWidth * Flags.Height / Flags.Width));
         Object.Add(new UIFloatingAnimation { Offset = new(0, -10), Duration = 2 });
     }

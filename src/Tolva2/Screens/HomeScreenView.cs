@@ -27,10 +27,12 @@ public sealed class HomeScreenView : UIScreenView
     public const float BannerOffsetY = -815;
 
     /// <summary>Distance in a wide window between the middle and the country, which may reach beyond the middle.</summary>
-    const float CountryMarginAtMiddle = -130;
+    const float CountryMarginAtMiddle = -265;
 
     /// <summary>Height of the texts and buttons beside the country in a wide window, so that they form one group.</summary>
     const float MaxDetailsHeight = 1180;
+
+    const float HeroEnlargement = 1.25f;
 
     static readonly Vector2 CountrySize = new(830, 720);
 
@@ -41,6 +43,7 @@ public sealed class HomeScreenView : UIScreenView
     readonly Element _blocker;
 
     readonly RaisedButton _playButton;
+    readonly SeaLifeView _seaLife;
     readonly Element _sideButtonColumn;
     readonly SplitView _splitView;
 
@@ -55,9 +58,20 @@ public sealed class HomeScreenView : UIScreenView
         _blocker.FillParent();
         _blocker.IsPointerTarget = true;
         _blocker.Object.IsActive = false;
-        _playButton = kit.Button("Play", Palette.Amber, OnPlayButtonClicked, 560, 200);
+        _playButton = kit.Button(
+            "Play",
+            Palette.Amber,
+            OnPlayButtonClicked,
+            CountryProgressBarView.FullWidth,
+            200
+        );
         _playButton.Object.Add(new ShineComponent());
-        CountryView = new CountryView(kit, CountrySize) { HasCoast = true };
+        CountryView = new CountryView(kit, CountrySize)
+        {
+            HasCoast = true,
+            CharacterEnlargement = HeroEnlargement,
+        };
+        _seaLife = new SeaLifeView(CountryView);
         _splitView = kit.SplitView(
             CountryContainer = MakeCountryContainer(kit),
             pictureY: 205,
@@ -66,7 +80,7 @@ public sealed class HomeScreenView : UIScreenView
             MatchStartOffer = new StartRVController(kit).At(Bottom, y: 634)
         );
         _splitView.IsAboveNavBar = true;
-        _splitView.DetailsWidth = CountryProgressBarView.MaxWidth;
+        _splitView.DetailsWidth = CountryProgressBarView.FullWidth;
         _splitView.PictureMarginWhenStacked = SideButtonsMargin;
         _splitView.ReservedRightWidth =
             (SideButtonsDistanceInWideWindow + ProgressBarButton.ButtonWidth)
@@ -125,6 +139,7 @@ public sealed class HomeScreenView : UIScreenView
             CountryView.SetCountry(country, showFlag: false);
         else
             CountryView.ShowWholeWorld();
+        _seaLife.PlaceAroundCountry();
         CountryView.SetSkin(model.SkinModel);
         CountryView.SetProgress(model.Fill, instantly: true);
         CountryProgressBar.SetEnabled(true, instant: true);
@@ -145,6 +160,7 @@ public sealed class HomeScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         _playButton.PopIn(PlayPopSeconds);
+        CountryView.SkinDisplayView.StartIdling();
     }
 
     /// <summary>Shows the header with the balances again, because popups change or hide it.</summary>
@@ -195,8 +211,9 @@ public sealed class HomeScreenView : UIScreenView
     /// </summary>
     Element MakeCountryContainer(UiKit kit)
     {
+        _seaLife.Object.IsActive = !JourneyController.IsEnabled;
         CountryView.SetEnabled(!JourneyController.IsEnabled);
-        var place = kit.Layers(CountryView);
+        var place = kit.Layers(_seaLife, CountryView);
         place.SetSize(CountrySize);
         CountryView.FillParent();
         if (FeatureManager.Configuration.CharacterPowers.IsEnabled)

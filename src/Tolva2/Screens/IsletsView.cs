@@ -1,90 +1,109 @@
 using Tolva2.Presentation;
-using Tolva2.Scenery;
 using Tolva2.Ui;
+using static Tolva2.Presentation.CoastPictures;
+using static Tolva2.Presentation.DecorationPictures;
 
 namespace Tolva2.Screens;
 
-/// <summary>A few islets in the corners of the sea where a wide window shows nothing else.</summary>
+/// <summary>Islands in the lower corners of a wide window, and clouds at its edges. They frame what lies between them.</summary>
 sealed class IsletsView : Element
 {
-    /// <summary>How far the foam grows and shrinks, as a fraction of its size.</summary>
-    const float TideFraction = 0.05f;
-    const float SecondsPerTide = 6;
+    /// <summary>Width of the narrowest window with room for islands beside the nav bar, in canvas units.</summary>
+    const float MinWidthWithNavBar = 3000;
 
-    /// <summary>Width of the narrowest window with room for islets beside the nav bar, in canvas units.</summary>
-    const float MinWindowWidth = 3000;
+    /// <summary>Width of the narrowest window in which both islands have their full size, in canvas units.</summary>
+    const float FullSizeWidth = 1700;
 
-    static readonly Vector2 IsletSize = new(300, 150);
+    /// <summary>How far a cloud drifts to each side, in canvas units.</summary>
+    const float CloudDrift = 50;
+    const float SecondsPerDrift = 40;
 
-    /// <summary>
-    /// Places relative to the lower left or right corner of the window, sizes, and the plants on each islet with their positions
-    /// on it. The nav bar, the Play button and the buttons at the edges leave room there.
-    /// </summary>
-    static readonly Islet[] Islets =
+    /// <summary>Position of a cloud's shadow on the sea, relative to the cloud.</summary>
+    static readonly Vector2 ShadowOffset = new(60, -150);
+
+    /// <summary>Middle of each island, relative to the lower left or right corner of the window.</summary>
+    static readonly Vector2 LeftIsland = new(330, 150);
+    static readonly Vector2 RightIsland = new(-330, 150);
+
+    /// <summary>What stands on the islands from back to front: its foot, relative to the middle of the island, and its scale.</summary>
+    static readonly (Picture Picture, Vector2 Foot, float Scale)[] LeftThings =
     [
-        new(
-            false,
-            new(330, 185),
-            1.1f,
-            [(DecorationPictures.Palm(), -40, 1), (DecorationPictures.Rock(), 62, 0.55f)]
-        ),
-        new(false, new(690, 245), 0.55f, [(DecorationPictures.Rock(), 0, 0.9f)]),
-        new(
-            true,
-            new(470, 165),
-            1.2f,
-            [(DecorationPictures.Fir(), 44, 0.8f), (DecorationPictures.Palm(), -38, 1.05f)]
-        ),
-        new(true, new(765, 400), 0.55f, [(DecorationPictures.Rock(), 0, 1)]),
+        (Palm(), new(-170, 60), 2.1f),
+        (Tree(), new(40, 70), 1.2f),
+        (Palm(), new(170, 30), 1.6f),
+        (Bush(), new(-60, 20), 1),
+        (FestivePictures.Parasol(), new(290, -10), 1.1f),
+        (Rock(), new(400, 20), 0.8f),
+    ];
+
+    static readonly (Picture Picture, Vector2 Foot, float Scale)[] RightThings =
+    [
+        (Fir(), new(190, 80), 1.5f),
+        (Fir(), new(80, 70), 1.2f),
+        (Lighthouse, new(-90, 40), 1.25f),
+        (Palm(), new(-260, 10), 1.3f),
+        (Bush(), new(30, 0), 1.1f),
+        (Rock(), new(-370, -10), 0.8f),
+    ];
+
+    /// <summary>Middle of each cloud as a fraction of the window's size, and its scale.</summary>
+    static readonly (Vector2 Place, float Scale)[] Clouds =
+    [
+        (new(-0.01f, 0.37f), 0.9f),
+        (new(0.66f, 0.985f), 0.9f),
+        (new(1, 0.5f), 0.75f),
     ];
 
     public IsletsView()
         : base("Islets") => FillParent();
 
+    /// <summary>Whether there is a nav bar at the bottom, beside which only wide windows have room for islands.</summary>
+    public bool HasNavBar { get; init; } = true;
+
+    float Scale => Math.Min(1, Width / FullSizeWidth);
+
     protected override void Draw(Painter painter)
     {
-        if (Width < MinWindowWidth)
+        if (HasNavBar && Width < MinWidthWithNavBar)
             return;
-        var tide = 1 + TideFraction * MathF.Sin(Clock.UnscaledTime * MathF.Tau / SecondsPerTide);
-        foreach (var (isAtRight, offset, scale, plants) in Islets)
+        DrawClouds(painter);
+        DrawIsland(painter, LocalArea.X, LeftIsland, LeftThings);
+        DrawIsland(painter, LocalArea.Right, RightIsland, RightThings);
+    }
+
+    void DrawClouds(Painter painter)
+    {
+        var drift = MathF.Sin(Clock.UnscaledTime * MathF.Tau / SecondsPerDrift) * CloudDrift;
+        foreach (var (place, scale) in Clouds)
         {
-            var x = isAtRight ? LocalArea.Right - offset.X : LocalArea.X + offset.X;
-            var centre = new Vector2(x, LocalArea.Y + offset.Y);
-            painter.Add(Shallows, MakeArea(centre, IsletSize * scale * tide), Colour.White);
-            painter.Add(Ground, MakeArea(centre, IsletSize * scale), Colour.White);
-            foreach (var (plant, plantX, plantScale) in plants)
-            {
-                var size = plant.Size * scale * plantScale;
-                var foot = centre + new Vector2(plantX * scale, 4 * scale);
-                painter.Add(plant, MakeArea(foot + new Vector2(0, size.Y / 2), size), Colour.White);
-            }
+            var centre = new Vector2(LocalArea.X + drift, LocalArea.Y) + place * LocalArea.Size;
+            painter.Add(
+                CloudShadow,
+                MakeArea(centre + ShadowOffset, CloudShadow.Size * scale),
+                Colour.White
+            );
+            painter.Add(WhiteCloud, MakeArea(centre, WhiteCloud.Size * scale), Colour.White);
+        }
+    }
+
+    /// <param name="cornerX">X of the corner of the window to which the position of the island is relative.</param>
+    void DrawIsland(
+        Painter painter,
+        float cornerX,
+        Vector2 island,
+        (Picture Picture, Vector2 Foot, float Scale)[] things
+    )
+    {
+        var centre = new Vector2(cornerX, LocalArea.Y) + island * Scale;
+        painter.Add(LargeIsland, MakeArea(centre, LargeIsland.Size * Scale), Colour.White);
+        foreach (var (picture, foot, thingScale) in things)
+        {
+            var size = picture.Size * thingScale * Scale;
+            var middle = centre + foot * Scale + new Vector2(0, size.Y / 2);
+            painter.Add(picture, MakeArea(middle, size), Colour.White);
         }
     }
 
     static Rect MakeArea(Vector2 centre, Vector2 size) =>
         new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y);
-
-    static Picture Shallows =>
-        Picture.GetOrMake("Islet shallows", IsletSize.X, IsletSize.Y, drawing =>
-        {
-            drawing.Fill(Shape.Ellipse(150, 82, 148, 66), Palette.OuterShallows);
-            drawing.Fill(Shape.Ellipse(150, 82, 128, 54), Palette.InnerShallows);
-            drawing.Stroke(Shape.Ellipse(150, 82, 112, 44), Colour.White.WithAlpha(0.75f), 5);
-        });
-
-    static Picture Ground => Picture.GetOrMake("Islet ground", IsletSize.X, IsletSize.Y, drawing =>
-        {
-            var tropics = Climates.PalmCoast;
-            drawing.Fill(Shape.Ellipse(150, 86, 104, 38), tropics.Side);
-            drawing.Fill(Shape.Ellipse(150, 70, 104, 38), Colour.White);
-            drawing.Fill(Shape.Ellipse(150, 70, 99, 34), GroundColours.Sand);
-            drawing.Fill(Shape.Ellipse(150, 69, 82, 25), tropics.SecondTop);
-        });
-
-    readonly record struct Islet(
-        bool IsAtRight,
-        Vector2 Offset,
-        float Scale,
-        (Picture Picture, float X, float Scale)[] Plants
-    );
 }

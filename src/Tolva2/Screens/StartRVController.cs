@@ -47,7 +47,13 @@ public sealed class StartRVController : Element
     void Hide() => _startBigger.Object.IsActive = _startPowerup.Object.IsActive = false;
 
     Element MakeStartBiggerButton(UiKit kit) =>
-        kit.Button("StartSize", Palette.Green, OnStartBiggerClicked, 470, ButtonHeight)
+        kit.Button(
+                "StartSize",
+                Palette.Green,
+                OnStartBiggerClicked,
+                CountryProgressBarView.FullWidth,
+                ButtonHeight
+            )
             .With(RvOrSkipitIconView.MakeIcon(kit, IconSize));
 
     Element MakePowerUpButtons(UiKit kit) =>

@@ -1,0 +1,156 @@
+using Tolva2.Scenery;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Pictures of islands, animals and clouds on the sea of menus.</summary>
+static class CoastPictures
+{
+    static readonly Colour WhaleBack = "#4A86E8";
+    static readonly Colour CloudShade = "#CFEAF6";
+
+    /// <summary>Large island with a beach around a meadow. Things stand on it.</summary>
+    public static Picture LargeIsland =>
+        Picture.GetOrMake(
+            "Coast island",
+            940,
+            330,
+            drawing =>
+            {
+                var tropics = Climates.PalmCoast;
+                var shore = Shape.Parse(
+                    "M 20 190 C 0 90 150 70 270 50 C 420 20 560 10 700 50 C 830 80 950 130 916 200 C 880 270 690 250 560 272 C 420 300 300 290 200 272 C 110 258 30 250 20 190 Z"
+                );
+                IslandGround.Draw(drawing, shore, GroundColours.Sand, tropics.Side, surface =>
+                {
+                    var meadow = Shape.Parse(
+                        "M 80 170 C 70 100 210 92 320 74 C 450 50 600 50 690 84 C 790 112 850 140 800 180 C 740 222 600 196 490 216 C 360 246 250 240 180 226 C 120 214 84 214 80 170 Z"
+                    );
+                    surface.Stroke(meadow, tropics.Top.Mix(tropics.SecondTop, 0.5f), 26);
+                    surface.Fill(meadow, "#C9F09A", "#A5DF7C");
+                });
+            },
+            overhang: IslandGround.Overhang
+        );
+
+    /// <summary>Small sandy islet on which one plant has room.</summary>
+    public static Picture Islet =>
+        Picture.GetOrMake(
+            "Coast islet",
+            320,
+            120,
+            drawing =>
+                IslandGround.Draw(
+                    drawing,
+                    Shape.Ellipse(160, 52, 128, 44),
+                    GroundColours.Sand,
+                    Climates.PalmCoast.Side,
+                    surface => surface.Fill(Shape.Ellipse(160, 50, 96, 28), "#BDEB90")
+                ),
+            overhang: IslandGround.Overhang
+        );
+
+    /// <summary>Striped lighthouse, which stands on the middle of its lower edge.</summary>
+    public static Picture Lighthouse => Picture.GetOrMake("Lighthouse", 160, 330, drawing =>
+        {
+            drawing.FillRadialGradient(
+                Shape.Ellipse(88, 318, 74, 14),
+                Palette.Ink.WithAlpha(0.45f),
+                Palette.Ink.WithAlpha(0)
+            );
+            var tower = Shape.Parse("M 52 96 H 108 L 124 308 Q 80 330 36 308 Z");
+            drawing.Fill(tower, Colour.White);
+            drawing.DrawInside(tower, () =>
+            {
+                foreach (var y in (float[])[128, 208, 288])
+                    drawing.Stroke(
+                        Shape.Parse($"M 20 {y} Q 80 {y + 22} 140 {y}"),
+                        Palette.Danger,
+                        40
+                    );
+                drawing.Fill(
+                    Shape.Parse("M 90 90 H 130 V 330 H 96 Z"),
+                    Palette.Ink.WithAlpha(0.14f)
+                );
+            });
+            drawing.Fill(Shape.Box(58, 50, 44, 46, 6), "#FFE27A", Palette.Gold);
+            drawing.Fill(Shape.Box(40, 90, 80, 16, 8), Palette.Ink.Lighter(0.35f));
+            drawing.Fill(
+                Shape.Parse("M 46 56 Q 50 18 80 14 Q 110 18 114 56 Q 80 66 46 56 Z"),
+                Palette.Danger.Lighter(0.15f),
+                Palette.Danger.Darker(0.15f)
+            );
+            drawing.Fill(Shape.Circle(80, 12, 8), Palette.Gold);
+        });
+
+    /// <summary>Whale that shows its back and its tail above the water.</summary>
+    public static Picture Whale => Picture.GetOrMake("Coast whale", 260, 150, drawing =>
+        {
+            drawing.Fill(Shape.Ellipse(130, 122, 128, 22), Colour.White.WithAlpha(0.3f));
+            var water = Shape.Ellipse(130, 118, 108, 16);
+            drawing.Fill(water, Colour.White.WithAlpha(0.6f));
+            var aboveWater = Shape.Box(0, 0, 260, 118).With(water);
+            drawing.DrawInside(aboveWater, () =>
+            {
+                var tail = Shape.Parse(
+                    "M 192 130 Q 222 104 214 70 Q 184 66 178 36 Q 208 36 220 56 Q 230 32 258 32 Q 256 62 232 72 Q 240 112 214 136 Z"
+                );
+                var back = Shape.Parse(
+                    "M 24 122 C 20 60 66 36 110 40 C 160 44 192 84 204 130 L 120 150 Z"
+                );
+                foreach (var shape in (Shape[])[tail, back])
+                    drawing.Fill(shape, WhaleBack.Lighter(0.3f), WhaleBack.Darker(0.1f));
+                drawing.Fill(
+                    Shape.Parse("M 22 112 Q 70 126 130 108 Q 120 150 60 150 Z"),
+                    "#E6F4FF"
+                );
+                drawing.Fill(Shape.Circle(64, 90, 9), Colour.White);
+                drawing.Fill(Shape.Circle(62, 91, 6), Palette.Ink);
+                drawing.Fill(Shape.Ellipse(92, 56, 22, 7), Colour.White.WithAlpha(0.4f));
+            });
+        });
+
+    /// <summary>Fountain that a whale blows into the air.</summary>
+    public static Picture Spout => Picture.GetOrMake("Spout", 110, 100, drawing =>
+        {
+            foreach (var jet in (string[])["M 55 98 Q 52 40 20 34", "M 55 98 Q 58 40 90 34"])
+                drawing.Stroke(Shape.Parse(jet), Colour.White, 13);
+            foreach (
+                var (x, y, radius) in ((float, float, float)[])
+                    [(16, 50, 8), (94, 50, 8), (55, 26, 9), (36, 16, 6), (76, 14, 6)]
+            )
+                drawing.Fill(Shape.Circle(x, y, radius), Colour.White);
+        });
+
+    public static Picture WhiteCloud => Picture.GetOrMake("Coast cloud", 520, 210, drawing =>
+        {
+            drawing.Fill(CloudOutline, Colour.White, CloudShade);
+            drawing.DrawInside(CloudOutline, () =>
+                drawing.Fill(CloudOutline.Transformed(-10, -24), Colour.White.WithAlpha(0.85f))
+            );
+        });
+
+    /// <summary>Shadow that a <see cref="WhiteCloud"/> casts on the sea.</summary>
+    public static Picture CloudShadow =>
+        Picture.GetOrMake(
+            "Shadow of a coast cloud",
+            520,
+            210,
+            drawing =>
+                drawing.DrawShadow(
+                    CloudOutline,
+                    Palette.WaterBottom.Darker().WithAlpha(0.3f),
+                    9,
+                    0
+                ),
+            overhang: 30,
+            resolutionScale: 0.5f
+        );
+
+    static Shape CloudOutline =>
+        Shape
+            .Box(20, 120, 480, 80, 40)
+            .With(Shape.Circle(130, 116, 62))
+            .With(Shape.Circle(250, 92, 86))
+            .With(Shape.Circle(374, 122, 64));
+}

@@ -1,0 +1,141 @@
+using Tolva2.LevelEnd;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Screens;
+
+/// <summary>
+/// A whale, boats and islets around a country, where the country leaves room in its box. So narrow countries do not lie in an empty
+/// sea.
+/// </summary>
+sealed class SeaLifeView : Element
+{
+    /// <summary>Width of the country's box at which everything has its full size, in canvas units.</summary>
+    const float FullSizeWidth = 1500;
+    const float MinScale = 0.6f;
+
+    /// <summary>How many points are compared along the width and along the height of the box.</summary>
+    const int GridSteps = 18;
+
+    /// <summary>How far a thing can be from the place that it would like best, as a fraction of the box.</summary>
+    const float MaxDistance = 0.25f;
+
+    const float SecondsPerBreath = 6;
+
+    /// <summary>Part of each breath in which the whale blows water.</summary>
+    const float SpoutShare = 0.3f;
+
+    /// <summary>Foot of the fountain and its size, as fractions of the whale's width from its lower left corner.</summary>
+    static readonly Vector2 SpoutFoot = new(0.36f, 0.42f);
+    const float SpoutWidth = 0.42f;
+
+    /// <summary>How far the waves move a boat or whale to each side and up, in canvas units.</summary>
+    static readonly Vector2 Drift = new(16, 5);
+
+    /// <summary>
+    /// Things with the place that each would like best, as a fraction of the box, and their width. The first ones choose first.
+    /// </summary>
+    static readonly Thing[] Things =
+    [
+        new(CoastPictures.Whale, new(0.1f, 0.06f), 250, BlowsWater: true),
+        new(FestivePictures.Boat(Palette.Danger), new(0.94f, 0.05f), 190),
+        new(FestivePictures.Boat(Palette.Gold), new(0.95f, 0.96f), 140),
+        new(CoastPictures.Islet, new(0, 0.66f), 240, DecorationPictures.Palm()),
+    ];
+
+    readonly CountryView _country;
+
+    /// <summary>Where each of the things is, measured from the lower left corner, or null if it has no room.</summary>
+    readonly Vector2?[] _places = new Vector2?[Things.Length];
+
+    public SeaLifeView(CountryView country)
+        : base("Sea Life")
+    {
+        _country = country;
+        FillParent();
+    }
+
+    float Scale => Math.Clamp(Width / FullSizeWidth, MinScale, 1);
+
+    /// <summary>Moves everything to where the country leaves room. Call this when it shows another country.</summary>
+    public void PlaceAroundCountry()
+    {
+        Array.Clear(_places);
+        for (var i = 0; i < Things.Length; i++)
+            _places[i] = FindPlace(Things[i]);
+    }
+
+    protected override void OnResized() => PlaceAroundCountry();
+
+    protected override void Draw(Painter painter)
+    {
+        for (var i = 0; i < Things.Length; i++)
+            if (_places[i] is { } place)
+                DrawThing(painter, Things[i], new Vector2(LocalArea.X, LocalArea.Y) + place, i);
+    }
+
+    void DrawThing(Painter painter, in Thing thing, Vector2 centre, float timeOffset)
+    {
+        var width = thing.Width * Scale;
+        if (thing.Plant is null)
+        {
+            var time = Clock.UnscaledTime + timeOffset;
+            centre += Drift * Scale * new Vector2(MathF.Sin(time * 0.5f), MathF.Sin(time * 1.6f));
+        }
+        var height = width * thing.Picture.Size.Y / thing.Picture.Size.X;
+        var area = new Rect(centre.X - width / 2, centre.Y - height / 2, width, height);
+        if (thing.BlowsWater)
+            DrawSpout(painter, area);
+        painter.Add(thing.Picture, area, Colour.White);
+        if (thing.Plant is not { } plant)
+            return;
+        var size = plant.Size * Scale;
+        painter.Add(plant, new(centre.X - size.X / 2, centre.Y, size.X, size.Y), Colour.White);
+    }
+
+    static void DrawSpout(Painter painter, Rect whale)
+    {
+        var progress = Clock.UnscaledTime / SecondsPerBreath % 1 / SpoutShare;
+        if (progress >= 1)
+            return;
+        var strength = MathF.Sin(progress * MathF.PI);
+        var spout = CoastPictures.Spout;
+        var size = spout.Size * (SpoutWidth * whale.Width / spout.Size.X);
+        painter.Add(
+            spout,
+            new(
+                whale.X + SpoutFoot.X * whale.Width - size.X / 2,
+                whale.Y + SpoutFoot.Y * whale.Width,
+                size.X,
+                size.Y * strength
+            ),
+            Colour.White.WithAlpha(Math.Min(1, 2 * strength))
+        );
+    }
+
+    /// <summary>Returns the free place that is nearest to where a thing would like to be, or null if there is none near.</summary>
+    Vector2? FindPlace(in Thing thing)
+    {
+        Vector2? best = null;
+        var shortestDistance = MaxDistance;
+        var radius = thing.Width * Scale / 2;
+        for (var column = 0; column <= GridSteps; column++)
+        for (var row = 0; row <= GridSteps; row++)
+        {
+            var fraction = new Vector2(column, row) / GridSteps;
+            var distance = Vector2.Distance(fraction, thing.Place);
+            var place = new Vector2(radius) + fraction * (Size - new Vector2(2 * radius));
+            if (distance < shortestDistance && _country.HasSeaAround(place, radius))
+                (best, shortestDistance) = (place, distance);
+        }
+        return best;
+    }
+
+    readonly record struct Thing(
+        Picture Picture,
+        Vector2 Place,
+        float Width,
+        Picture? Plant = null,
+        bool BlowsWater = false
+    );
+}
