@@ -8,11 +8,10 @@ namespace Tolva2.Screens;
 /// <summary>Islands in the lower corners of a wide window, and clouds at its edges. They frame what lies between them.</summary>
 sealed class IsletsView : Element
 {
-    /// <summary>Width of the narrowest window with room for islands beside the nav bar, in canvas units.</summary>
-    const float MinWidthWithNavBar = 3000;
-
-    /// <summary>Width of the narrowest window in which both islands have their full size, in canvas units.</summary>
+    /// <summary>Width that both islands need together to have their full size, in canvas units.</summary>
     const float FullSizeWidth = 1700;
+    const float MinScale = 0.5f;
+    const float NavBarWidth = 1640;
 
     /// <summary>How far a cloud drifts to each side, in canvas units.</summary>
     const float CloudDrift = 50;
@@ -57,14 +56,14 @@ sealed class IsletsView : Element
     public IsletsView()
         : base("Islets") => FillParent();
 
-    /// <summary>Whether there is a nav bar at the bottom, beside which only wide windows have room for islands.</summary>
+    /// <summary>Whether there is a nav bar between the islands. In a narrow window, it leaves no room for them.</summary>
     public bool HasNavBar { get; init; } = true;
 
-    float Scale => Math.Min(1, Width / FullSizeWidth);
+    float Scale => Math.Min(1, (HasNavBar ? Width - NavBarWidth : Width) / FullSizeWidth);
 
     protected override void Draw(Painter painter)
     {
-        if (HasNavBar && Width < MinWidthWithNavBar)
+        if (Scale < MinScale)
             return;
         DrawClouds(painter);
         DrawIsland(painter, LocalArea.X, LeftIsland, LeftThings);

@@ -38,6 +38,9 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Part of the free width that is between the picture and the details. The rest is at both sides.</summary>
     const float GapFraction = 0.2f;
 
+    /// <summary>Smallest space between the details and a picture that reaches beyond the middle of the window.</summary>
+    const float MinGap = 60;
+
     const float MoveToMiddleSeconds = 0.35f;
 
     readonly Element _pictureHolder;
@@ -68,7 +71,10 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Largest width of each half. In a wider window, both halves stay near the middle.</summary>
     public float MaxHalfWidth { get; set; } = 1750;
 
-    /// <summary>Free space at the left and right of the picture in a wide window.</summary>
+    /// <summary>
+    /// Free space at the left and right of the picture in a wide window. If the right one is negative, the picture may reach beyond
+    /// the middle, as far as the details leave room.
+    /// </summary>
     public Insets PictureSideMargins { get; set; } = new(SideMargin, 0, SideMargin, 0);
 
     /// <summary>
@@ -229,7 +235,14 @@ public sealed class SplitView : FullWidthElement
         _details.Object.LocalScale = new(scale);
         _details.AnchoredPosition -= new Vector2(0, _detailsDrop * scale);
         PlaceList(0, height);
-        PlacePicture(halfWidth, IsAboveNavBar ? MarginAboveNavBar : margin);
+        var widthBesideDetails =
+            2 * halfWidth - reservedWidth - PictureSideMargins.Left - DetailsWidth * scale - MinGap;
+        PlacePicture(
+            PictureSideMargins.Right < 0
+                ? Math.Min(halfWidth, widthBesideDetails + GetTotalMargin(PictureSideMargins).X)
+                : halfWidth,
+            IsAboveNavBar ? MarginAboveNavBar : margin
+        );
         MoveTogether(-halfWidth + PictureSideMargins.Left, halfWidth - reservedWidth);
         if (AlignsTops)
             _pictureHolder.AnchoredPosition += new Vector2(
@@ -261,7 +274,9 @@ public sealed class SplitView : FullWidthElement
         var freeWidth = right - left - pictureWidth - detailsWidth;
         // If there is too little room, the picture may reach below the details, but neither leaves its side.
         var gap = Math.Max(
-            freeWidth < 0 ? freeWidth : freeWidth * GapFraction,
+            freeWidth < 0
+                ? freeWidth
+                : Math.Max(freeWidth * GapFraction, Math.Min(freeWidth, MinGap)),
             PictureSideMargins.Right
         );
         var sideMargin = (freeWidth - gap) / 2;
@@ -278,10 +293,10 @@ public sealed class SplitView : FullWidthElement
     static float GetTop(Element side) =>
         side.AnchoredPosition.Y + side.Height * side.Object.LocalScale.Y / 2;
 
-    void PlacePicture(float halfWidth, Insets margin)
+    void PlacePicture(float widthWithMargin, Insets margin)
     {
         var availableSize =
-            new Vector2(halfWidth, Height)
+            new Vector2(widthWithMargin, Height)
             - GetTotalMargin(PictureSideMargins)
             - GetTotalMargin(margin);
         var scale = Math.Min(availableSize.X / _pictureSize.X, availableSize.Y / _pictureSize.Y);
