@@ -139,9 +139,11 @@ public sealed class HomeScreenView : UIScreenView
             CountryView.SetCountry(country, showFlag: false);
         else
             CountryView.ShowWholeWorld();
-        _seaLife.PlaceAroundCountry();
         CountryView.SetSkin(model.SkinModel);
         CountryView.SetProgress(model.Fill, instantly: true);
+        if (model.CountryModel is not null)
+            CountryView.ShowPlayerFlag(model.SkinModel.ZoneColor);
+        _seaLife.PlaceAroundCountry();
         CountryProgressBar.SetEnabled(true, instant: true);
         CountryProgressBar.SetCountryData(
             model.CountryModel,
@@ -153,6 +155,7 @@ public sealed class HomeScreenView : UIScreenView
     public void SetSkin(SkinModel skin)
     {
         CountryView.SetSkin(skin);
+        CountryView.FlagView.ShowPlayerFlag(skin.ZoneColor);
         CountryProgressBar.SetColor(skin.ZoneColor);
     }
 

@@ -48,6 +48,8 @@ sealed class SeaLifeView : Element
     /// <summary>Where each of the things is, measured from the lower left corner, or null if it has no room.</summary>
     readonly Vector2?[] _places = new Vector2?[Things.Length];
 
+    bool _isPlaced;
+
     public SeaLifeView(CountryView country)
         : base("Sea Life")
     {
@@ -58,14 +60,19 @@ sealed class SeaLifeView : Element
     float Scale => Math.Clamp(Width / FullSizeWidth, MinScale, 1);
 
     /// <summary>Moves everything to where the country leaves room. Call this when it shows another country.</summary>
-    public void PlaceAroundCountry()
+    public void PlaceAroundCountry() => _isPlaced = false;
+
+    protected override void OnResized() => _isPlaced = false;
+
+    protected override void OnUpdate()
     {
-        Array.Clear(_places);
+        // Not before, because the country may adapt to a new window only after this element.
+        if (_isPlaced)
+            return;
+        _isPlaced = true;
         for (var i = 0; i < Things.Length; i++)
             _places[i] = FindPlace(Things[i]);
     }
-
-    protected override void OnResized() => PlaceAroundCountry();
 
     protected override void Draw(Painter painter)
     {

@@ -8,6 +8,10 @@ public static class Flags
     public const float Width = 150;
     public const float Height = 100;
 
+    /// <summary>Outline of cloth that waves, with a soft right edge.</summary>
+    const string ClothOutline =
+        "M 0 0 H 138 Q 150 0 149 13 C 144 36 152 62 148 87 Q 147 100 135 100 H 0 Z";
+
     const float CornerRadius = 20;
     const float BorderWidth = 8;
 
@@ -55,14 +59,23 @@ public static class Flags
             $"Cloth of the flag {countryCode}",
             Width,
             Height,
+            drawing => DrawCloth(drawing, countryCode, Shape.Parse(ClothOutline)),
+            overhang: RimWidth + 1
+        );
+
+    /// <summary>Returns the flag of the player: a crown on the colour of their land, like the cloth of a country.</summary>
+    public static Picture GetPlayerCloth(Colour colour) =>
+        Picture.GetOrMake(
+            $"Cloth of the player {colour.ToHex()}",
+            Width,
+            Height,
             drawing =>
-                DrawCloth(
-                    drawing,
-                    countryCode,
-                    Shape.Parse(
-                        "M 0 0 H 138 Q 150 0 149 13 C 144 36 152 62 148 87 Q 147 100 135 100 H 0 Z"
-                    )
-                ),
+            {
+                var cloth = Shape.Parse(ClothOutline);
+                drawing.Stroke(cloth, Colour.White, 2 * RimWidth);
+                drawing.Fill(cloth, colour.Lighter(0.25f), colour);
+                drawing.DrawAt(new(39, 16), drawing.DrawCrown, scale: 0.72f);
+            },
             overhang: RimWidth + 1
         );
 

@@ -29,6 +29,9 @@ public sealed partial class CountryView : Element
 
     const float CharacterScaleOnGlobe = 0.72f;
 
+    /// <summary>Smallest painted share of a country on which the flag of the player has room.</summary>
+    const float MinShareForFlag = 0.1f;
+
     /// <summary>Middle of the character on a globe, as a fraction of the globe's size from its lower left corner.</summary>
     static readonly Vector2 CharacterPlaceOnGlobe = new(0.5f, 0.12f);
     static readonly Vector2 DefaultSize = new(960, 760);
@@ -42,6 +45,9 @@ public sealed partial class CountryView : Element
     readonly CountryPlantsView _plants;
     readonly GlobeLandmarksView _landmarks;
     CountryOutline _shape;
+
+    /// <summary>Whether the flag must stand on the painted part of the country.</summary>
+    bool _isFlagOnPaint;
     float _attractorY;
 
     /// <summary>Creates the element. It shows a circle until <see cref="SetCountry"/> is called.</summary>
@@ -107,22 +113,35 @@ public sealed partial class CountryView : Element
     /// <summary>Distance between the land and the lower edge of this element, in canvas units.</summary>
     public float SpaceBelowLand => (Height - _shape.Size.Y) / 2;
 
-    /// <summary>Returns whether a circle on this element touches neither land nor the shallow water around it.</summary>
+    /// <summary>Returns whether a circle on this element touches neither land, nor the shallow water around it, nor the flag.</summary>
     /// <param name="centre">Middle of the circle, measured from the lower left corner of this element.</param>
     public bool HasSeaAround(Vector2 centre, float radius)
     {
         var position = centre - (Size - _shape.Size) / 2;
-        return !_shape.Contains(position)
+        var cloth = FlagView.ClothArea.Shrunk(-radius);
+        var isBehindFlag =
+            FlagView.Object.IsActive && cloth.Contains(position - FlagView.AnchoredPosition);
+        return !isBehindFlag
+            && !_shape.Contains(position)
             && !MeshUtils.IsNearOutline(position, _shape.Points, radius + _shape.ShallowsWidth);
     }
 
     public void SetCountry(WorldV3CountryModel country, bool showFlag)
     {
-        _isConquered = false;
+        _isConquered = _isFlagOnPaint = false;
         _plants.ResetVillages();
         SetOutline(new(country.Code, country.Points, Size, ground: country.Ground));
         FlagView.SetEnabled(showFlag);
         FlagView.CountryCode = country.Code;
+        SetFlagPosition();
+    }
+
+    /// <summary>Plants the flag of the player on the painted part of the country, unless that is small.</summary>
+    public void ShowPlayerFlag(Colour landColour)
+    {
+        _isFlagOnPaint = true;
+        FlagView.SetEnabled(Progress >= MinShareForFlag);
+        FlagView.ShowPlayerFlag(landColour);
         SetFlagPosition();
     }
 
@@ -352,12 +371,16 @@ public sealed partial class CountryView : Element
     {
         var margin = (_shape.Size - Size) / 2;
         var freeArea = new Rect(margin.X, margin.Y, Width, Height);
-        return FlagPlace.Find(
-            _shape,
-            FlagView.ClothArea.Scaled(flagScale),
-            GetAreaOfCharacter(),
-            freeArea
-        );
+        var cloth = FlagView.ClothArea.Scaled(flagScale);
+        if (_isFlagOnPaint)
+        {
+            var paintEnd = _paint.PaintedWidthFraction * _shape.Size.X;
+            freeArea = freeArea with
+            {
+                Width = Math.Min(Width, paintEnd + cloth.Right - freeArea.X),
+            };
+        }
+        return FlagPlace.Find(_shape, cloth, GetAreaOfCharacter(), freeArea);
     }
 
     /// <summary>
