@@ -6,6 +6,7 @@ namespace Tolva2.Ui;
 /// </summary>
 static class ControlPictures
 {
+    /// <summary>Height of the visible side of a thick panel.</summary>
     public const float ButtonDepth = 14;
     public const float PanelDepth = 8;
 
@@ -18,6 +19,15 @@ static class ControlPictures
 
     /// <summary>Height of the gradient in a picture that is stretched to the height of its element.</summary>
     const float StretchedGradientHeight = 60;
+
+    /// <summary>Width of the light line along the upper edge of buttons and other glossy controls.</summary>
+    const float LightLineWidth = 4;
+
+    /// <summary>Height of the gloss as a fraction of the control's height.</summary>
+    const float GlossHeight = 0.4f;
+
+    /// <summary>How far the gloss fades out below, as a fraction of the control's height.</summary>
+    const float GlossBlur = 0.08f;
 
     /// <summary>How far a shadow may reach beyond the edges of a background.</summary>
     const float ShadowOverhang = 40;
@@ -53,7 +63,7 @@ static class ControlPictures
 
     static Picture DrawButton(Colour colour, float height, bool isPressed)
     {
-        var (body, corner) = (height - ButtonDepth, GetButtonCornerRadius(height));
+        var (depth, corner) = (GetButtonDepth(height), GetButtonCornerRadius(height));
         return ButtonPicture(
             $"Button {colour.ToHex()} {height} {isPressed}",
             height,
@@ -62,23 +72,11 @@ static class ControlPictures
             {
                 if (isPressed)
                 {
-                    var sunk = Shape.Box(0, ButtonDepth, drawing.Width, body, corner);
+                    var sunk = Shape.Box(0, depth, drawing.Width, height - depth, corner);
                     drawing.Fill(sunk, colour.Darker(0.14f));
-                    return;
                 }
-                DrawRaisedBox(
-                    drawing,
-                    corner,
-                    ButtonDepth,
-                    colour.Lighter(0.22f),
-                    colour,
-                    colour.Darker(0.38f)
-                );
-                var gloss = new Vector2(drawing.Width - body * 0.32f, body * 0.2f);
-                drawing.Fill(
-                    Shape.Box(body * 0.16f, body * 0.09f, gloss.X, gloss.Y, gloss.Y / 2),
-                    Colour.White.WithAlpha(0.27f)
-                );
+                else
+                    DrawGlossyBox(drawing, corner, depth, colour);
             }
         );
     }
@@ -103,6 +101,15 @@ static class ControlPictures
                 )
         );
 
+    /// <summary>Returns the background of a switch, which has round ends.</summary>
+    public static Picture Switch(Colour colour, float height)
+    {
+        var corner = (height - PanelDepth) / 2;
+        return ButtonPicture($"Switch {colour.ToHex()} {height}", height, corner, drawing =>
+            DrawGlossyBox(drawing, corner, PanelDepth, colour)
+        );
+    }
+
     /// <summary>Returns the grey background of a locked button.</summary>
     public static Picture LockedButton(float height) => LockedButtons[height];
 
@@ -111,7 +118,7 @@ static class ControlPictures
             DrawRaisedBox(
                 drawing,
                 GetButtonCornerRadius(height),
-                ButtonDepth,
+                GetButtonDepth(height),
                 Locked,
                 Locked,
                 Locked.Darker(0.25f)
@@ -458,7 +465,7 @@ static class ControlPictures
             sliceBorder: cornerRadius + 2
         );
 
-    /// <summary>Returns the filled part of a progress bar, with a light line that makes it look glossy.</summary>
+    /// <summary>Returns the filled part of a progress bar, which is as glossy as a button.</summary>
     public static Picture ProgressBarFill(Colour colour, float height) =>
         ProgressBarFills[(colour, height)];
 
@@ -468,14 +475,12 @@ static class ControlPictures
             height + 8,
             height,
             drawing =>
-            {
-                drawing.Fill(Shape.Box(0, 0, height + 8, height, height / 2), colour);
-                var gloss = new Vector2(height * 0.4f + 8, height * 0.22f);
-                drawing.Fill(
-                    Shape.Box(height * 0.3f, height * 0.17f, gloss.X, gloss.Y, gloss.Y / 2),
-                    Colour.White.WithAlpha(0.35f)
-                );
-            },
+                FillGlossy(
+                    drawing,
+                    Shape.Box(0, 0, height + 8, height, height / 2),
+                    height,
+                    colour
+                ),
             sliceBorder: new(height / 2 + 3, 0, height / 2 + 3, 0)
         );
 
@@ -595,7 +600,12 @@ static class ControlPictures
             overhang: 20
         );
 
-    static float GetButtonCornerRadius(float buttonHeight) => (buttonHeight - ButtonDepth) * 0.32f;
+    /// <summary>Returns the height of a button's visible side. Large buttons are thicker than small ones.</summary>
+    public static float GetButtonDepth(float buttonHeight) =>
+        Math.Clamp(buttonHeight * 0.13f, 8, 18);
+
+    static float GetButtonCornerRadius(float buttonHeight) =>
+        (buttonHeight - GetButtonDepth(buttonHeight)) * 0.32f;
 
     static Picture RaisedBox(Colour colour, float cornerRadius, float depth, Colour sideColour) =>
         Picture.GetOrMake(
@@ -627,6 +637,40 @@ static class ControlPictures
             sliceBorder: new(cornerRadius + 6, 0, cornerRadius + 6, 0),
             overhang: ShadowOverhang
         );
+
+    static void DrawGlossyBox(
+        DrawingContext drawing,
+        float cornerRadius,
+        float depth,
+        Colour colour
+    )
+    {
+        var side = colour.Shaded(1.8f).Darker(0.34f);
+        DrawRaisedBox(drawing, cornerRadius, depth, colour, colour, side);
+        var height = drawing.Height - depth;
+        var body = Shape.Box(0, 0, drawing.Width, height, cornerRadius);
+        FillGlossy(drawing, body, height, colour);
+    }
+
+    /// <summary>Fills a shape with a gradient, a light line along its upper edge, and a gloss that fades out below.</summary>
+    static void FillGlossy(DrawingContext drawing, Shape body, float height, Colour colour)
+    {
+        drawing.Fill(body, colour.Shaded(0.52f), colour.Shaded(1.45f));
+        var blur = height * GlossBlur;
+        var gloss = Shape.Box(
+            -height,
+            -height,
+            drawing.Width + 2 * height,
+            height * (1 + GlossHeight)
+        );
+        drawing.DrawInside(body, () =>
+            drawing.DrawShadow(gloss, Colour.White.WithAlpha(0.2f), blur, 0)
+        );
+        drawing.Fill(
+            body.Without(body.Transformed(0, Math.Min(LightLineWidth, height * 0.1f))),
+            Colour.White.WithAlpha(0.6f)
+        );
+    }
 
     static void DrawRaisedBox(
         DrawingContext drawing,

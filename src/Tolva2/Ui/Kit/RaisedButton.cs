@@ -197,7 +197,7 @@ public class RaisedButton : Button
         ContentPanel.Alpha = IsCalm && IsTooExpensive && !IsLocked ? TooExpensiveCalmAlpha : 1;
         ContentPanel.AnchoredPosition = new(
             0,
-            ControlPictures.ButtonDepth / (IsPressed && !IsLocked ? -2 : 2)
+            ControlPictures.GetButtonDepth(Height) / (IsPressed && !IsLocked ? -2 : 2)
         );
         RestyleLabels();
     }

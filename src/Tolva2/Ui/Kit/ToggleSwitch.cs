@@ -56,10 +56,10 @@ public sealed class ToggleSwitch : Toggle
         new(isOn ? KnobOffsetX : -KnobOffsetX, KnobOffsetY);
 
     Picture BackgroundPicture =>
-        ControlPictures.Panel(
+        ControlPictures.Switch(
             (IsOn ? Palette.Green : OffColour).Lighter(
                 IsHighlighted ? RaisedButton.HighlightPaleness : 0
             ),
-            37
+            Height
         );
 }
