@@ -7,6 +7,9 @@ namespace Tolva2.Engine;
 [UnusedInGame(nameof(LinkClick), Reason = "no text of the game contains a link")]
 public sealed class Label(string? name = null) : Element(name)
 {
+    /// <summary>How far a style's plate reaches beyond the text on each side, as a fraction of the font size.</summary>
+    static readonly Vector2 PlateMargin = new(0.5f, 0.12f);
+
     TextLayout _layout = new();
     object[] _values = [];
     char[] _letters = [];
@@ -128,8 +131,13 @@ public sealed class Label(string? name = null) : Element(name)
         SetSize(ResizesToText ? size : Size with { Y = size.Y });
     }
 
-    protected internal override void Draw(Painter painter) =>
-        painter.Add(Set().Quads, LowerLeftCorner, Colour.White);
+    protected internal override void Draw(Painter painter)
+    {
+        var layout = Set();
+        if (Style.Plate is { } plate && _length > 0)
+            painter.Add(plate, GetPlateArea(layout), Colour.White);
+        painter.Add(layout.Quads, LowerLeftCorner, Colour.White);
+    }
 
     protected internal override void OnPointerUp(Vector2 canvasPosition, bool isInside)
     {
@@ -150,6 +158,18 @@ public sealed class Label(string? name = null) : Element(name)
     ReadOnlySpan<char> ShownText => _letters.AsSpan(0, _length);
 
     Vector2 LowerLeftCorner => new(LocalArea.X, LocalArea.Y);
+
+    Rect GetPlateArea(TextLayout layout)
+    {
+        var (text, corner) = (layout.TextArea, LowerLeftCorner);
+        var margin = layout.FontSize * PlateMargin;
+        return new(
+            corner.X + text.X - margin.X,
+            corner.Y + text.Y - margin.Y,
+            text.Width + 2 * margin.X,
+            text.Height + 2 * margin.Y
+        );
+    }
 
     TextLayout Set()
     {

@@ -56,6 +56,9 @@ public sealed class TextLayout
     /// <summary>Width and height of the text itself, without the free space in its box.</summary>
     public Vector2 Size => _lines.Size;
 
+    /// <summary>Where the text is in its box, measured from the box's lower left corner.</summary>
+    public Rect TextArea { get; private set; }
+
     public int LineCount => _lines.All.Length;
 
     /// <summary>The font size after the text was shrunk to fit into its box.</summary>
@@ -163,6 +166,8 @@ public sealed class TextLayout
             float.IsInfinity(height) ? Size.Y : height
         );
         var top = room.Y - (int)Style.VerticalAlign / 2f * (room.Y - Size.Y);
+        var left = GetLeftSpaceFraction(Style.Align) * (room.X - Size.X);
+        TextArea = new(left, top - Size.Y, Size.X, Size.Y);
         foreach (var line in _lines.All)
         {
             var middle = top - line.Height / 2;

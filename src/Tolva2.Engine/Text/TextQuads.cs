@@ -57,7 +57,9 @@ static class TextQuads
         var colour = letter.Colour ?? style.Colour;
         if (image.HasOwnColours)
             quads.Add(new(image.Region, area, Colour.White.WithAlpha(colour.A)));
-        else if (letter.Colour is null && style.BottomColour is { } bottom)
+        else if (letter.Colour is null && style.BottomTint != Colour.White)
+        {
+            var bottom = colour * style.BottomTint;
             quads.Add(
                 new(
                     image.Region,
@@ -66,6 +68,7 @@ static class TextQuads
                     bottom.Mix(colour, GetHeightFraction(letter, area.Y))
                 )
             );
+        }
         else
             quads.Add(new(image.Region, area, colour));
     }

@@ -14,8 +14,8 @@ public sealed record TextStyle
 
     public Colour Colour { get; init; } = Colour.White;
 
-    /// <summary>Colour at the bottom of the letters, for a vertical gradient, or null for a single colour.</summary>
-    public Colour? BottomColour { get; init; }
+    /// <summary>Tint of the lower ends of the letters, for a vertical gradient. White leaves them in the text's colour.</summary>
+    public Colour BottomTint { get; init; } = Colour.White;
 
     public Colour? OutlineColour { get; init; }
 
@@ -24,6 +24,9 @@ public sealed record TextStyle
 
     /// <summary>How far below the letters the outline is drawn a second time, so that they look thick.</summary>
     public float OutlineExtrusion { get; init; }
+
+    /// <summary>Picture that is stretched behind the text and a little beyond it, or null.</summary>
+    public Picture? Plate { get; init; }
 
     /// <summary>Space added between letters, as a fraction of the font size.</summary>
     public float LetterSpacing { get; init; }

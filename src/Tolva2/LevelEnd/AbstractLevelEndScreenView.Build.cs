@@ -22,12 +22,7 @@ public abstract partial class AbstractLevelEndScreenView
         Wraps = false,
     };
 
-    protected static readonly TextStyle SubtitleStyle = TextStyles.Caption with
-    {
-        Size = 48,
-        OutlineWidth = 10,
-        OutlineExtrusion = 3,
-    };
+    protected static readonly TextStyle SubtitleStyle = TextStyles.Caption with { Size = 48 };
 
     protected AbstractLevelEndScreenView()
     {

@@ -68,7 +68,7 @@ public sealed class ChestsShopSection : ShopSection
             _chests.Add(chest);
             var style = IsLegendary(i)
                 ? TextStyles.OnPicture(LegendaryNameFontSize)
-                : TextStyles.On(rarity.Colour, NameFontSize);
+                : TextStyles.PlainOn(Colour.White, NameFontSize);
             var name = kit.Text("", style, slot.Width);
             slot.ContentPanel.Add(name);
             _nameLabels.Add(name);

@@ -28,21 +28,9 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     /// <summary>Size of the area for the island with the skin and the open box.</summary>
     static readonly Vector2 PictureSize = new(1080, 880);
 
-    static readonly TextStyle WaitingStyle = TextStyles.BodyText with
-    {
-        Size = 48,
-        Colour = Colour.White,
-        OutlineColour = Palette.Ink,
-        OutlineWidth = 10,
-    };
+    static readonly TextStyle WaitingStyle = TextStyles.Caption with { Size = 48 };
 
-    static readonly TextStyle NameStyle = TextStyles.Strong with
-    {
-        Size = 76,
-        Colour = Colour.White,
-        OutlineColour = Palette.Ink,
-        OutlineWidth = 14,
-    };
+    static readonly TextStyle NameStyle = TextStyles.OnPicture(76);
 
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<AchievementManager> _achievements = new();

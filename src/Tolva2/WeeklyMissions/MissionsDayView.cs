@@ -13,7 +13,7 @@ public sealed class MissionsDayView : Element
     const float NameHeight = 54;
     const float Seconds = 0.5f;
 
-    static readonly TextStyle NameStyle = TextStyles.On(Palette.PlayerBlue, 38);
+    static readonly TextStyle NameStyle = TextStyles.Caption with { Size = 36, Wraps = false };
 
     readonly RewardView _prize;
     readonly Image _lock;

@@ -39,14 +39,7 @@ public sealed class RewardView : Button
     const float CheckMarkSeconds = 0.3f;
     const float CheckMarkSoundDelay = 0.1f;
 
-    static readonly TextStyle QuantityStyle = new()
-    {
-        Size = 44,
-        MinFontSize = 22,
-        OutlineColour = Palette.Ink,
-        OutlineWidth = 11,
-        OutlineExtrusion = 4,
-    };
+    const float MinQuantityFontSize = 44;
 
     readonly Image _background;
     readonly Element _content;
@@ -54,7 +47,6 @@ public sealed class RewardView : Button
     readonly Image _skin;
     readonly Label _quantity;
     readonly Image _checkMark;
-    Colour _quantityColour = Colour.White;
 
     /// <summary>Creates a view with this width and height, in canvas units.</summary>
     /// <param name="onClick">Called when the player clicks the reward. If null, the reward cannot be clicked.</param>
@@ -80,10 +72,7 @@ public sealed class RewardView : Button
 
     /// <summary>Returns the text style for the quantity. Large rewards have a larger text.</summary>
     static TextStyle GetQuantityTextStyle(float rewardSize) =>
-        QuantityStyle with
-        {
-            Size = Math.Max(QuantityStyle.Size, rewardSize * 0.24f),
-        };
+        TextStyles.OnPicture(Math.Max(MinQuantityFontSize, rewardSize * 0.24f));
 
     public CurrencyAmount CurrencyAmount { get; private set; }
 
@@ -121,7 +110,6 @@ public sealed class RewardView : Button
         var room = _quantity.Object.IsActive ? 0 : (Height - _pile.Height) / 2;
         _pile.AnchoredPosition = _skin.AnchoredPosition = new(0, -room);
         _quantity.Text = $"{amount.Quantity}";
-        _quantityColour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency);
         RestyleQuantity();
     }
 
@@ -134,7 +122,6 @@ public sealed class RewardView : Button
         _skin.AnchoredPosition = Vector2.Zero;
         _skin.Picture = picture;
         _quantity.Text = text;
-        _quantityColour = Colour.White;
         RestyleQuantity();
     }
 
@@ -181,23 +168,12 @@ public sealed class RewardView : Button
         PulseIfClaimable();
     }
 
-    /// <summary>Shows the quantity in its currency's colour or, on the pale tile of a claimed reward, in a dark one.</summary>
+    /// <summary>Shows the quantity in white or, on the pale tile of a claimed reward, in a dark colour.</summary>
     void RestyleQuantity()
     {
         var style = GetQuantityTextStyle(Width);
         _quantity.Style =
-            State == RewardState.Claimed
-                ? style with
-                {
-                    Colour = Palette.Ink,
-                    OutlineColour = null,
-                    OutlineWidth = 0,
-                    OutlineExtrusion = 0,
-                }
-                : style with
-                {
-                    Colour = _quantityColour,
-                };
+            State == RewardState.Claimed ? TextStyles.PlainOn(ClaimedColour, style.Size) : style;
     }
 
     static void PlayCheckMarkFeedback()

@@ -7,11 +7,7 @@ public sealed class CountryNameView : CountryOverlay
 {
     const float DistanceToPercentage = 52;
 
-    static readonly TextStyle Style = TextStyles.Caption with
-    {
-        Weight = FontWeight.Heavy,
-        Size = 72,
-    };
+    static readonly TextStyle Style = TextStyles.OnPicture(72);
 
     public CountryNameView(UiKit kit)
         : base("Name")

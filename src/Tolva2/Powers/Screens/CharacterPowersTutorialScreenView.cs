@@ -30,13 +30,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     /// <summary>Height of the texts and the button in canvas units, if they stand beside the picture of the hero.</summary>
     const float TextColumnHeight = 1185;
 
-    static readonly TextStyle TopStyle = TextStyles.Strong with
-    {
-        Size = 64,
-        Colour = Colour.White,
-        OutlineColour = Palette.Ink,
-        OutlineWidth = 14,
-    };
+    static readonly TextStyle TopStyle = TextStyles.OnPicture(64);
 
     static readonly TextStyle TitleStyle = TextStyles.Headline with
     {
@@ -91,7 +85,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         _parts = [_figure, .. words];
         _island.Object.LocalScale = new(IslandScale);
         var nameStyle = TopStyle with { Colour = Palette.Gold };
-        var descriptionStyle = TopStyle with { Size = 42, OutlineWidth = 11 };
+        var descriptionStyle = TextStyles.Caption with { Size = 42 };
         var picture = kit.Layers(
             _island.On(Middle, y: IslandY),
             _figure.On(Middle, y: FigureY),

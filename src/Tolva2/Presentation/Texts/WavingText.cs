@@ -16,7 +16,7 @@ public sealed class WavingText() : Element("Text")
     static readonly TextStyle BurningStyle = Style with
     {
         Colour = "#FFE14A",
-        BottomColour = "#FF3D1F",
+        BottomTint = "#FF456B",
         OutlineColour = "#5A0F1C",
     };
 

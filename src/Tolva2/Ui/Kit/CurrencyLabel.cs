@@ -109,6 +109,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
             OutlineColour = Colour.White,
             OutlineWidth = style.Size * OutlineWidthFraction,
             OutlineExtrusion = 0,
+            BottomTint = Colour.White,
         };
 
     /// <summary>Whether a label is red because the player cannot pay its price. Buttons leave such a label unchanged.</summary>

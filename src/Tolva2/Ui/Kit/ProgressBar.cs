@@ -8,9 +8,6 @@ public sealed class ProgressBar : Element
     /// <summary>A fill with a smaller distance to the dark frame is too dark to look like a colour.</summary>
     const float MinDistanceToFrame = 0.9f;
 
-    /// <summary>Dark text is hard to read on colours that are less bright, such as blue and red. The text is white there.</summary>
-    const float MinBrightnessForDarkText = 0.57f;
-
     /// <summary>Height of the text as a fraction of the fill's height.</summary>
     const float TextHeightFraction = 0.86f;
 
@@ -33,14 +30,6 @@ public sealed class ProgressBar : Element
 
     /// <summary>Colour of the empty part. It is slightly blue, so that the bar looks hollow on a white card.</summary>
     static readonly Colour DefaultTrackColour = "#EAF0FC";
-
-    /// <summary>Styles for text on light colours. They are cached, because the text changes its colour while the bar fills.</summary>
-    static readonly Memoizer<float, TextStyle> DarkStyles = new(static size =>
-        TextStyles.Strong with
-        {
-            Size = size,
-        }
-    );
 
     /// <summary>Parent of the label. The bar moves and shrinks it, and others can animate the label itself.</summary>
     readonly Element _labelParent;
@@ -65,7 +54,8 @@ public sealed class ProgressBar : Element
         Add(Fill = new Image("Fill"));
         Fill.AnchorToParent(new(0, 0.5f), new(FrameWidth, 0));
         Add(_labelParent = new Element("Text"));
-        _labelParent.Add(Label = kit.PlainText("", DarkStyles[fillHeight * TextHeightFraction]));
+        var style = TextStyles.PlainOn(DefaultTrackColour, fillHeight * TextHeightFraction);
+        _labelParent.Add(Label = kit.PlainText("", style));
         SetFillColour(colour);
         SetFillFraction(0);
     }
@@ -195,7 +185,9 @@ public sealed class ProgressBar : Element
         var side = fillEnd <= 0 ? 1 : -1;
         var room = Width / 2 - middle - FrameWidth + Math.Abs(fillEnd) - 2 * margin;
         var crossesFillEnd =
-            textWidth > room && SuitsDarkText(_fillColour) && SuitsDarkText(_trackColour);
+            textWidth > room
+            && TextStyles.SuitsDarkText(_fillColour)
+            && TextStyles.SuitsDarkText(_trackColour);
         if (crossesFillEnd)
             room = Width - CoveredWidth - 2 * (FrameWidth + margin);
         var scale = textWidth > room ? room / textWidth : 1;
@@ -206,16 +198,11 @@ public sealed class ProgressBar : Element
             GrowthDirection * (middle + (isOnFillEnd ? fillEnd + side * distance : 0)),
             0
         );
-        Label.Style = GetTextStyle(fillEnd > 0 ? _fillColour : _trackColour);
+        Label.Style = TextStyles.PlainOn(
+            fillEnd > 0 ? _fillColour : _trackColour,
+            Label.Style.Size
+        );
     }
-
-    TextStyle GetTextStyle(Colour background) =>
-        SuitsDarkText(background)
-            ? DarkStyles[Label.Style.Size]
-            : TextStyles.On(background, Label.Style.Size);
-
-    static bool SuitsDarkText(Colour background) =>
-        background.GetBrightness() >= MinBrightnessForDarkText;
 
     protected override void OnResized()
     {

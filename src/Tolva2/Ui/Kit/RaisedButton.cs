@@ -29,16 +29,31 @@ public class RaisedButton : Button
     /// <summary>How much darker than the button's usual colour the texts are while the button is pale.</summary>
     const float PaleButtonTextDarkness = 0.6f;
 
+    /// <summary>Texts that are smaller, as a fraction of the button's height, are details and not the button's name.</summary>
+    const float MinNameSizeFraction = 0.25f;
+
     /// <summary>Styles for texts on buttons. They are cached, because cards change their colour while a list scrolls.</summary>
     static readonly Memoizer<
-        (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat, bool IsPale),
+        (
+            Colour Colour,
+            float Size,
+            bool InCapitals,
+            bool Wraps,
+            bool IsName,
+            bool IsFlat,
+            bool IsPale
+        ),
         TextStyle
     > Styles = new(static key =>
     {
-        var style = TextStyles.On(key.Colour, key.Size) with
+        var style = key.IsName
+            ? TextStyles.OutlinedOn(key.Colour, key.Size)
+            : TextStyles.On(key.Colour, key.Size);
+        style = style with
         {
             InCapitals = key.InCapitals,
             Wraps = key.Wraps,
+            BottomTint = Colour.White,
         };
         if (key.IsPale)
             return style.Muted() with { Colour = key.Colour.Darker(PaleButtonTextDarkness) };
@@ -214,6 +229,7 @@ public class RaisedButton : Button
                         label.Style.Size,
                         label.Style.InCapitals,
                         label.Style.Wraps,
+                        IsName: label.Style.Size >= Height * MinNameSizeFraction,
                         IsFlat: !IsDone && (IsLocked || IsPressed),
                         IsPale: IsCalm && !IsLocked
                     )

@@ -1,8 +1,22 @@
 namespace Tolva2.Ui;
 
-/// <summary>Text styles for the usual purposes, such as headlines and numbers.</summary>
+/// <summary>
+/// Text styles for the usual purposes. Only titles, buttons and amounts have an outline. Smaller texts are dark on light colours
+/// and white on dark ones.
+/// </summary>
 public static class TextStyles
 {
+    /// <summary>Texts up to this size have no outline, unless they name a button.</summary>
+    const float MaxPlainSize = 50;
+
+    /// <summary>Texts from this size are titles, whose letters have a slight gradient.</summary>
+    const float MinTitleSize = 70;
+
+    /// <summary>Dark text is hard to read on colours that are less bright, such as blue and red. The text is white there.</summary>
+    const float MinBrightnessForDarkText = 0.57f;
+
+    static readonly Colour TitleTint = "#DDEBFF";
+
     /// <summary>White capital letters with a dark outline, for large titles.</summary>
     public static readonly TextStyle Headline = new()
     {
@@ -11,6 +25,7 @@ public static class TextStyles
         OutlineColour = Palette.Ink,
         OutlineWidth = 21,
         OutlineExtrusion = 7,
+        BottomTint = TitleTint,
         InCapitals = true,
         Wraps = false,
     };
@@ -26,15 +41,13 @@ public static class TextStyles
     /// <summary>For longer dark texts on white. The letters are thinner than those of <see cref="Strong"/>.</summary>
     public static readonly TextStyle BodyText = Strong with { Weight = FontWeight.Bold };
 
-    /// <summary>For short white texts directly on the sea. A thin dark outline keeps them readable on light water.</summary>
+    /// <summary>For short white texts directly on the sea or a picture. A soft dark plate keeps them readable there.</summary>
     public static readonly TextStyle Caption = new()
     {
         Weight = FontWeight.Bold,
         Size = 34,
         MinFontSize = 22,
-        OutlineColour = Palette.Ink,
-        OutlineWidth = 7,
-        OutlineExtrusion = 2,
+        Plate = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.5f), 24),
     };
 
     /// <summary>For white numbers on dark pills.</summary>
@@ -45,23 +58,46 @@ public static class TextStyles
         Wraps = false,
     };
 
-    static readonly Memoizer<(Colour Colour, float Size), TextStyle> OnSolids = new(static on =>
+    static readonly Memoizer<(Colour Colour, float Size), TextStyle> Outlined = new(static on =>
         new()
         {
             Size = on.Size,
             MinFontSize = on.Size * 0.35f,
-            OutlineColour = on.Colour.Darker(0.55f),
+            OutlineColour =
+                on.Colour == Palette.Ink ? Palette.Ink : on.Colour.Shaded(1.8f).Darker(0.5f),
             OutlineWidth = on.Size * 0.18f,
             OutlineExtrusion = on.Size * 0.07f,
+            BottomTint = on.Size >= MinTitleSize ? TitleTint : Colour.White,
             Wraps = false,
         }
     );
 
-    /// <summary>Returns a style for white text on this colour. The outline is a darker shade of the colour.</summary>
-    public static TextStyle On(Colour colour, float size) => OnSolids[(colour, size)];
+    static readonly Memoizer<(bool IsDark, float Size), TextStyle> Plain = new(static key =>
+        new()
+        {
+            Size = key.Size,
+            MinFontSize = key.Size * 0.35f,
+            Colour = key.IsDark ? Palette.Ink : Colour.White,
+            Wraps = false,
+        }
+    );
+
+    /// <summary>Returns a style for text on this colour. Large text is white with an outline, and small text is plain.</summary>
+    public static TextStyle On(Colour colour, float size) =>
+        size <= MaxPlainSize ? PlainOn(colour, size) : OutlinedOn(colour, size);
+
+    /// <summary>Returns a style for white text on this colour. The outline is a dark shade of the colour.</summary>
+    public static TextStyle OutlinedOn(Colour colour, float size) => Outlined[(colour, size)];
+
+    /// <summary>Returns a style without an outline, which is dark on light colours and white on dark ones.</summary>
+    public static TextStyle PlainOn(Colour colour, float size) =>
+        Plain[(SuitsDarkText(colour), size)];
 
     /// <summary>Returns a style for white text on a picture with light and dark areas.</summary>
-    public static TextStyle OnPicture(float size) => On(Palette.Ink, size);
+    public static TextStyle OnPicture(float size) => OutlinedOn(Palette.Ink, size);
+
+    public static bool SuitsDarkText(Colour background) =>
+        background.GetBrightness() >= MinBrightnessForDarkText;
 
     /// <summary>Returns a paler style without an outline, for example for a locked button.</summary>
     public static TextStyle Muted(this TextStyle style) =>
@@ -70,6 +106,7 @@ public static class TextStyles
             OutlineColour = null,
             OutlineWidth = 0,
             OutlineExtrusion = 0,
+            BottomTint = Colour.White,
             Colour = Colour.White.WithAlpha(0.75f),
         };
 }
