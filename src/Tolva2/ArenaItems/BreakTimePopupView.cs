@@ -51,8 +51,9 @@ public abstract class BreakTimePopupView : UIPopupView
     protected Element BuildOfferPopup(
         UiKit kit,
         Label title,
+        PopupPicture picture,
         params ReadOnlySpan<Element> elements
-    ) => kit.Popup(title, close: null, [.. elements, AcceptButton, _noThanks]);
+    ) => kit.Popup(title, close: null, picture, [.. elements, AcceptButton, _noThanks]);
 
     /// <summary>Makes the player wait a few seconds. Then calls onAnswer with true if they have earned the reward.</summary>
     protected abstract void RequestReward(Action<bool> onAnswer);

@@ -16,16 +16,18 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
 
     public PowerupBreakTimePopupView()
     {
-        var kit = new UiKit();
+        var kit = new UiKit { PopupColour = PopupColours.Gift };
         SetContent(
             BuildOfferPopup(
-                kit.WithReskinnedPopups,
-                _title = kit.WithReskinnedPopups.PopupTitle("PowerUps"),
-                _ring = kit.ProgressRing(
-                    360,
-                    Palette.Amber,
-                    kit.Icon(ControlPictures.Knob(290), 290),
-                    _icon = kit.Icon(Icons.QuestionMark, 200)
+                kit,
+                _title = kit.PopupTitle("PowerUps"),
+                kit.PopupPicture(
+                    _ring = kit.ProgressRing(
+                        360,
+                        Palette.Amber,
+                        kit.Icon(ControlPictures.Knob(290), 290),
+                        _icon = kit.Icon(Icons.QuestionMark, 200)
+                    )
                 ),
                 _description = kit.Paragraph("")
             )

@@ -68,7 +68,7 @@ public class RevivePopupView : UIPopupView
     /// </param>
     protected RevivePopupView((ProgressRing Gauge, Image Heart, Image Pulse) countdown)
     {
-        var kit = new UiKit();
+        var kit = new UiKit { PopupColour = PopupColours.Danger };
         (_time, _heart, _wave) = countdown;
         _heart.Add(_count = kit.PlainText("", TextStyles.On(Palette.Danger, 110), 200));
         _gems = kit.CurrencyLabel(58);
@@ -95,13 +95,15 @@ public class RevivePopupView : UIPopupView
         _quest = new QuestProgressView(kit, QuestWidth);
         _killer = new RevivePopupPlayerView(kit);
         _time.Add(_characters = new RevivePopupCharactersView().On(ElementLayout.Middle));
-        _noThanks = kit.NoThanks(
-            DeclineRevive,
-            areButtonsBelowCard ? Colour.White : Palette.PlayerBlue
-        );
+        _noThanks = kit.NoThanks(DeclineRevive, areButtonsBelowCard ? Colour.White : (Colour?)null);
+        var picture = kit.PopupPicture(_time);
         var card = areButtonsBelowCard
-            ? kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time), _price, _noThanks)
-            : kit.Popup(_title, close: null, _quest, _killer, _time, _price, _noThanks);
+            ? kit.Column(
+                kit.Popup(_title, close: null, picture, _quest, _killer),
+                _price,
+                _noThanks
+            )
+            : kit.Popup(_title, close: null, picture, _quest, _killer, _price, _noThanks);
         SetContent(card.On(ElementLayout.Middle, y: PlaceBelowMiddle));
     }
 

@@ -9,14 +9,14 @@ public sealed class SaveFailedPopupView : UIPopupView
 
     public SaveFailedPopupView()
     {
-        var kit = new UiKit();
+        var kit = new UiKit { PopupColour = PopupColours.Danger };
         SetContent(
             kit.Popup(
                 "NotSaved",
                 close: null,
                 _reason = kit.Paragraph("NotSavedReason"),
                 kit.Button("TryAgain", Palette.Amber, RetrySave, 460),
-                kit.TextButton("Later", Close, Palette.PlayerBlue)
+                kit.QuietButton("Later", Close)
             )
         );
     }

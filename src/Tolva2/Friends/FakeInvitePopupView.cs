@@ -45,9 +45,9 @@ public sealed class FakeInvitePopupView : UIPopupView
     public FakeInvitePopupView()
     {
         _show = new(this, onFailure: Close);
-        var kit = new UiKit();
+        var kit = new UiKit { PopupColour = PopupColours.Gift };
         SetContent(
-            kit.WithReskinnedPopups.Popup(
+            kit.Popup(
                 "InviteFriends",
                 GoBack,
                 kit.Paragraph("InviteHint"),

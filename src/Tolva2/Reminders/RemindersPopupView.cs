@@ -12,9 +12,9 @@ public sealed class RemindersPopupView : UIPopupView
         var kit = new UiKit();
         SetContent(
             kit.Popup(
-                "Reminders",
+                kit.PopupTitle("Reminders"),
                 close: null,
-                kit.Icon(BellIcon, BellSize),
+                kit.PopupPicture(kit.Icon(BellIcon, BellSize)),
                 kit.Paragraph("RemindersQuestion"),
                 kit.Button(
                     "RemindMe",

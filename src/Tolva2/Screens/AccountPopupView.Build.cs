@@ -67,7 +67,7 @@ public sealed partial class AccountPopupView
             kit,
             _consequenceText = kit.Paragraph("SignOutHint"),
             _confirmButton,
-            _cancelButton = kit.TextButton("NoThanks", ShowAccountOrSignIn, Palette.PlayerBlue)
+            _cancelButton = kit.QuietButton("NoThanks", ShowAccountOrSignIn)
         );
     }
 

@@ -44,7 +44,7 @@ public sealed class DataSavingMergeAccountsView : StackPanel
             )
         );
         Add(_lastUsed = kit.Text("LastUsed", TextStyles.BodyText, ColumnWidth * 2));
-        Add(_cancel = kit.TextButton("NoThanks", OnCancelAccountMerge, Palette.PlayerBlue));
+        Add(_cancel = kit.QuietButton("NoThanks", OnCancelAccountMerge));
     }
 
     /// <summary>Whether the view is waiting for the player's answer.</summary>

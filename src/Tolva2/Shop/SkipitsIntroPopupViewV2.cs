@@ -11,7 +11,6 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
 
     /// <summary>Shows five tickets.</summary>
     const int TicketPileSize = 4;
-    const float StageCornerRadius = 46;
     const float CloseDelay = 1.6f;
 
     /// <summary>How long the tickets spin and grow when the popup opens.</summary>
@@ -25,10 +24,8 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     const float FloatHeight = 14;
     const float FloatDegrees = 6;
 
-    static readonly Vector2 StageSize = new(780, 440);
-
     /// <summary>The purple tickets are easy to see on gold.</summary>
-    static readonly (Colour Ground, Colour Rays) StageColours = ("#FFA81F", "#FFF0A8");
+    static readonly Colour StageColour = "#FFB53A";
 
     CurrencyAmount _gift;
     readonly RewardView _tickets;
@@ -36,12 +33,12 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
 
     public SkipitsIntroPopupViewV2()
     {
-        var kit = new UiKit();
+        var kit = new UiKit { PopupColour = PopupColours.Gift };
         SetContent(
             kit.Popup(
-                "TicketGift",
+                kit.PopupTitle("TicketGift"),
                 close: null,
-                MakeTicketStage(kit, _tickets = new RewardView(kit, GiftSize)),
+                kit.PopupPicture(_tickets = new RewardView(kit, GiftSize), StageColour),
                 kit.Paragraph("TicketGiftText"),
                 _claimButton = kit.Button("Collect", Palette.Amber, Claim, 460, 160)
             )
@@ -65,16 +62,6 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     {
         base.Close(useTransition, transitionParams);
         ServiceController.Get<HeaderView>().BringBack();
-    }
-
-    /// <summary>Returns a panel with light rays behind the tickets.</summary>
-    static Element MakeTicketStage(UiKit kit, RewardView tickets)
-    {
-        var rays = new LightRaysPanel(StageCornerRadius, StageColours);
-        var stage = kit.Layers(rays, tickets.On(ElementLayout.Middle));
-        stage.SetSize(StageSize);
-        rays.FillParent();
-        return stage;
     }
 
     /// <summary>Makes the tickets grow while they spin like a coin, and then float up and down.</summary>

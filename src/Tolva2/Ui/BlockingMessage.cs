@@ -24,7 +24,7 @@ static class BlockingMessage
             ? kit.TextButton(mainButton.Term, mainButton.Click, Palette.PlayerBlue, TextButtonWidth)
             : kit.Button(mainButton.Term, Palette.Amber, mainButton.Click, ButtonWidth);
         Element[] quiet = secondaryButton is var (term, click)
-            ? [kit.TextButton(term, click, Palette.PlayerBlue, TextButtonWidth)]
+            ? [kit.QuietButton(term, click)]
             : [];
         var message = kit.WithBackdrop(
             looksNative

@@ -10,9 +10,14 @@ public sealed partial class NotEnoughPopUpView
     /// <summary>Size of a pack that is the only one.</summary>
     static readonly Vector2 SingleSlotSize = new(760, 640);
 
+    /// <summary>Width of one pack and of two packs in a wide window, where the text is beside them.</summary>
+    static readonly (float One, float Two) PacksWidth = (640, 820);
+
+    readonly PopupPicture _packs;
+
     public NotEnoughPopUpView()
     {
-        var kit = new UiKit();
+        var kit = new UiKit { PopupColour = PopupColours.Purchase };
         PackSlots =
         [
             new ShopSlotView(kit, "FirstPack", SlotSize),
@@ -20,10 +25,10 @@ public sealed partial class NotEnoughPopUpView
         ];
         SetContent(
             kit.Popup(
-                "NotEnough",
+                kit.PopupTitle("NotEnough"),
                 close: null,
+                _packs = kit.PopupPicture(kit.Row([.. PackSlots])),
                 Subtitle = kit.Text("", TextStyles.BodyText, 760, 110),
-                kit.Row([.. PackSlots]),
                 _howToEarnCoins = kit.Text("Tip/Coins", TextStyles.BodyText, 760, 110),
                 NoThanks = kit.NoThanks(GoBack)
             )

@@ -46,6 +46,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
             PackSlots[i].SetSize(model.ProductIds.Count == 1 ? SingleSlotSize : SlotSize);
             Fill(PackSlots[i], model.ProductIds.ElementAtOrDefault(i));
         }
+        _packs.WidthBesideText = model.ProductIds.Count == 1 ? PacksWidth.One : PacksWidth.Two;
         Subtitle.Text = LocalizationManager.GetTranslation(
             model.Currency == Currency.CO ? "NotEnoughPopUpCoinsSubtitle"
             : PackSlots[0].IsForSale ? "NotEnoughPopUpGemsSubtitle"

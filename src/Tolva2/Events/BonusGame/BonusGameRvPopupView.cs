@@ -19,11 +19,13 @@ public sealed class BonusGameRvPopupView : UIPopupView
 
     public BonusGameRvPopupView()
     {
-        var kit = new UiKit();
+        var kit = new UiKit { PopupColour = PopupColours.Gift };
         var popup = kit.Popup(
-            "BonusGame/MoreTime",
+            kit.PopupTitle("BonusGame/MoreTime"),
             close: null,
-            _ring = kit.ProgressRing(360, Palette.Green, kit.Icon(Icons.Stopwatch, ClockSize)),
+            kit.PopupPicture(
+                _ring = kit.ProgressRing(360, Palette.Green, kit.Icon(Icons.Stopwatch, ClockSize))
+            ),
             _time = kit.Text("", TextStyles.Strong with { Size = 96 }, 700, 120),
             _acceptButton = kit.Button("Free", Palette.Amber, AcceptOffer, 460)
                 .With(RvOrSkipitIconView.MakeIcon(kit, 80)),

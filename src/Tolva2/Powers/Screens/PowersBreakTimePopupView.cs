@@ -36,7 +36,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
 
     public PowersBreakTimePopupView()
     {
-        var kit = new UiKit();
+        var kit = new UiKit { PopupColour = PopupColours.Gift };
         var picture = kit.Layers(
             _gauge = new PowerGaugeDemo(kit, PictureSize, showsActivation: false).On(Middle),
             _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize).On(Middle),
@@ -51,7 +51,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
             BuildOfferPopup(
                 kit,
                 _title = kit.PopupTitle("CharacterPowers/cp_breaktime_charge"),
-                picture
+                kit.PopupPicture(picture)
             )
         );
     }

@@ -58,14 +58,18 @@ public sealed class RewardedBreakView : UIPopupView
             }
         );
         _time.Initialize(Seconds, () => EndBreak(isCompleted: true));
-        var leave = kit.TextButton("LeaveBreak", GoBack, Palette.PlayerBlue);
+        var leave = kit.QuietButton("LeaveBreak", GoBack);
         // Leaving early costs the player the reward, so Enter must not press this button by accident.
         leave.IsCostlyToPress = true;
         SetContent(
             kit.Popup(
-                "ShortBreak",
+                kit.PopupTitle("ShortBreak"),
                 close: null,
-                _tipPicture = GameplayTips.MakeTipBackground(kit),
+                kit.PopupPicture(
+                    _tipPicture = GameplayTips.MakeTipBackground(kit),
+                    Palette.WaterTop,
+                    widthBesideText: 700
+                ),
                 _tipText = kit.Text("", TextStyles.BodyText with { Size = 46 }, 760, 170),
                 kit.Row(ring, kit.Text("WaitToGetIt", ReasonStyle, ReasonWidth, RingSize))
                     .FollowTextDirection(),

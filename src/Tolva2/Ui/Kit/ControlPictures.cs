@@ -355,45 +355,6 @@ static class ControlPictures
             sliceBorder: cornerRadius + 2
         );
 
-    /// <summary>Returns the background of a popup: a white card with a coloured header.</summary>
-    public static Picture Popup(Colour colour, float cornerRadius, float headerHeight) =>
-        Picture.GetOrMake(
-            $"Popup {colour.ToHex()} {cornerRadius} {headerHeight}",
-            cornerRadius * 2 + 24,
-            headerHeight + cornerRadius + 24 + PanelDepth,
-            drawing =>
-            {
-                DrawRaisedBox(
-                    drawing,
-                    cornerRadius,
-                    PanelDepth,
-                    Colour.White,
-                    Colour.White,
-                    WhiteSideColour
-                );
-                var body = Shape.Box(
-                    0,
-                    0,
-                    drawing.Width,
-                    drawing.Height - PanelDepth,
-                    cornerRadius
-                );
-                // Filled twice, because the smooth edge of a single layer would let some white through at the corners.
-                for (var i = 0; i < 2; i++)
-                    drawing.Fill(
-                        body.Intersect(Shape.Box(0, 0, drawing.Width, headerHeight)),
-                        colour
-                    );
-            },
-            sliceBorder: new(
-                cornerRadius + 6,
-                headerHeight + 6,
-                cornerRadius + 6,
-                cornerRadius + 6 + PanelDepth
-            ),
-            overhang: ShadowOverhang
-        );
-
     /// <summary>Returns the background of a <see cref="TitleBand"/>, whose colour changes from left to right.</summary>
     public static Picture GradientBand(Colour left, Colour right, Vector2 size) =>
         GradientBands[(left, right, size)];

@@ -30,6 +30,19 @@ public static class TextStyles
         Wraps = false,
     };
 
+    /// <summary>For the title of a popup, on a plate of any colour.</summary>
+    public static readonly TextStyle PopupTitle = new()
+    {
+        Size = 72,
+        MinFontSize = 30,
+        BottomColour = "#CFE4FF",
+        OutlineColour = Palette.Ink,
+        OutlineWidth = 15,
+        OutlineExtrusion = 6,
+        InCapitals = true,
+        Wraps = false,
+    };
+
     /// <summary>For short dark texts on white, such as names.</summary>
     public static readonly TextStyle Strong = new()
     {

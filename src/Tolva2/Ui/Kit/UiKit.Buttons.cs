@@ -11,7 +11,16 @@ public sealed partial class UiKit
     /// <summary>Font size on an amber button, the main one of its screen, as a fraction of the button's height.</summary>
     const float LoudLabelSizeFraction = 0.48f;
 
-    static readonly Colour FieldColour = "#E8EDF8";
+    static readonly Colour FieldColour = "#D5E0FA";
+    static readonly Colour QuietButtonColour = "#CBD8F6";
+    static readonly Vector2 QuietButtonSize = new(320, 84);
+
+    static readonly TextStyle QuietButtonStyle = TextStyles.Strong with
+    {
+        Size = 38,
+        Colour = "#4A5A8C",
+        Wraps = false,
+    };
 
     /// <summary>Makes a button with a text. Use <see cref="Palette.Amber"/> for the main button of a screen.</summary>
     public RaisedButton Button(
@@ -66,9 +75,29 @@ public sealed partial class UiKit
     ) => FillTextButton(new Button(translationKey), translationKey, click, colour, width);
 
     /// <summary>Makes the button that declines an offer. It appears a moment later than the offer.</summary>
-    /// <param name="colour">Colour of the text, or null for the last line of a white card, where this button belongs.</param>
+    /// <param name="colour">Colour of the text on a dark background, or null for the last line of a white card.</param>
     public NoThanksView NoThanks(Action click, Colour? colour = null) =>
-        FillTextButton(new NoThanksView(), "NoThanks", click, colour ?? Palette.PlayerBlue, 420);
+        colour is null
+            ? FillQuietButton(new NoThanksView(), "NoThanks", click)
+            : FillTextButton(new NoThanksView(), "NoThanks", click, colour, 420);
+
+    /// <summary>Makes a small pale button for white cards, for choices that should not attract attention.</summary>
+    public Button QuietButton(string translationKey, Action click) =>
+        FillQuietButton(new Button(translationKey), translationKey, click);
+
+    T FillQuietButton<T>(T button, string translationKey, Action click)
+        where T : Button
+    {
+        button.SetSize(QuietButtonSize);
+        button.AddBackground(ControlPictures.Panel(QuietButtonColour, QuietButtonSize.Y * 0.36f));
+        button.Add(
+            Text(translationKey, QuietButtonStyle, QuietButtonSize.X - 40, QuietButtonSize.Y)
+                .On(ElementLayout.Middle, y: ControlPictures.PanelDepth / 2)
+        );
+        button.Click += click;
+        button.Object.Add(new UIButtonView());
+        return button;
+    }
 
     T FillTextButton<T>(T button, string translationKey, Action? click, Colour? colour, float width)
         where T : Button

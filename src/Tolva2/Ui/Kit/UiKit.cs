@@ -56,21 +56,20 @@ namespace Tolva2.Ui;
 public sealed partial class UiKit
 {
     const float PopupWidth = 900;
-    const float MaxPopupScale = 1.35f;
+    const float MaxPopupScale = 1.45f;
     const float CardCorner = 56;
-    const float HeaderHeight = 150;
     const float CardSpacing = 36;
+    const float TitleHeight = 120;
+
+    /// <summary>Distance from the title plate of a popup to its contents.</summary>
+    const float HeaderMargin = 40;
+    const float PictureWidth = 560;
     const float LabelledRowHeight = 92;
 
-    static readonly Colour LineColour = "#DFE6F3";
+    static readonly Colour LineColour = "#CFDBF6";
 
-    Colour _popupColour = Palette.PlayerBlue;
-
-    /// <summary>This kit, or one that makes violet popups if the feature ReskinnedPopups is enabled.</summary>
-    public UiKit WithReskinnedPopups =>
-        FeatureManager.Configuration.ReskinnedPopups.IsEnabled
-            ? new() { _popupColour = "#A65BFF" }
-            : this;
+    /// <summary>Colour of the title plate of popups that this kit makes.</summary>
+    public Colour PopupColour { get; init; } = PopupColours.Message;
 
     /// <summary>Makes a screen with a picture and details about it. In a wide window, they are side by side.</summary>
     /// <param name="pictureY">Height of the picture's middle above the middle of the window, if the window is tall.</param>
@@ -103,41 +102,58 @@ public sealed partial class UiKit
     public ScrollBar ScrollBar(ScrollView list) => list.Add(new ScrollBar(list));
 
     /// <summary>Makes a white card with the children in a column.</summary>
-    public Element Card(float width, params ReadOnlySpan<Element> children) =>
-        Fill(
-            MakeEmptyCard(width, ControlPictures.Panel(Colour.White, CardCorner), topPadding: 56),
-            children
-        );
+    public Element Card(float width, params ReadOnlySpan<Element> children)
+    {
+        var card = new PopupCard(width, topMargin: 56);
+        card.AddBackground(PopupPictures.Card(CardCorner));
+        return Fill(card, children);
+    }
 
     /// <summary>Makes a card with a title, and with a button to close it unless <paramref name="close"/> is null.</summary>
-    public Element Popup(string title, Action? close, params ReadOnlySpan<Element> children) =>
+    public PopupCard Popup(string title, Action? close, params ReadOnlySpan<Element> children) =>
         Popup(PopupTitle(title), close, children);
+
+    /// <inheritdoc cref="Popup(string, Action?, ReadOnlySpan{Element})"/>
+    public PopupCard Popup(Label title, Action? close, params ReadOnlySpan<Element> children) =>
+        Fill(MakeTitledCard(title, close), children);
+
+    /// <summary>Makes a popup whose picture is above the other children, or at their left in a wide window.</summary>
+    public PopupCard Popup(
+        Label title,
+        Action? close,
+        PopupPicture picture,
+        params ReadOnlySpan<Element> children
+    )
+    {
+        var card = MakeTitledCard(title, close);
+        card.AddPicture(picture);
+        return Fill(card, children);
+    }
 
     /// <summary>Makes the title of a popup, for callers that change its text when the popup opens.</summary>
     public Label PopupTitle(string translationKey) =>
-        Text(
-            translationKey,
-            TextStyles.On(_popupColour, 72) with
-            {
-                InCapitals = true,
-            },
-            PopupWidth - 240,
-            HeaderHeight
-        );
+        Text(translationKey, TextStyles.PopupTitle, PopupWidth - 220, TitleHeight);
 
-    /// <inheritdoc cref="Popup(string, Action?, ReadOnlySpan{Element})"/>
-    public Element Popup(Label title, Action? close, params ReadOnlySpan<Element> children)
+    /// <summary>Makes the picture of a popup. Its content is enlarged or shrunk until it fits.</summary>
+    /// <param name="ground">Colour behind the content, or null for a pale shade of the popup's colour.</param>
+    /// <param name="widthBesideText">Width in a wide window, where the picture is beside the text.</param>
+    public PopupPicture PopupPicture(
+        Element content,
+        Colour? ground = null,
+        float widthBesideText = PictureWidth
+    ) => new(content, ground ?? PopupColour.Lighter(0.66f), widthBesideText);
+
+    PopupCard MakeTitledCard(Label title, Action? close)
     {
-        var background = ControlPictures.Popup(_popupColour, CardCorner, HeaderHeight);
-        var card = MakeEmptyCard(PopupWidth, background, topPadding: HeaderHeight + CardSpacing);
+        var card = new PopupCard(PopupWidth, PopupPictures.HeaderHeight + HeaderMargin);
+        card.AddBackground(PopupPictures.CardWithHeader(PopupColour, CardCorner));
         title.IgnoresLayout = true;
-        card.Add(title.At(ElementLayout.Top));
-        Fill(card, children);
+        card.Add(title.On(ElementLayout.Top, y: -PopupPictures.TitleY));
         if (close is null)
             return card;
         var closeButton = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
         closeButton.IgnoresLayout = true;
-        card.Add(closeButton.On(ElementLayout.TopRight, -50, -22));
+        card.Add(closeButton.On(ElementLayout.TopRight, -14, -2));
         return card;
     }
 
@@ -154,6 +170,10 @@ public sealed partial class UiKit
 
     public StackPanel Row(params ReadOnlySpan<Element> children) =>
         Fill(MakeEmptyStackPanel(isHorizontal: true, 30), children);
+
+    /// <summary>Makes a column for a popup. In a wide window, its children are side by side.</summary>
+    public StackPanel WideRow(params ReadOnlySpan<Element> children) =>
+        Fill(new WideRow(), children);
 
     public StackPanel Column(params ReadOnlySpan<Element> children) =>
         Fill(MakeEmptyStackPanel(isHorizontal: false, 24), children);
@@ -266,18 +286,6 @@ public sealed partial class UiKit
         frame.Add(card);
         backdrop.Add(frame);
         return backdrop;
-    }
-
-    static StackPanel MakeEmptyCard(float width, Picture background, float topPadding)
-    {
-        var card = MakeEmptyStackPanel(isHorizontal: false, CardSpacing);
-        card.Object.Name = "Card";
-        card.ResizesToChildren = (false, true);
-        card.Padding = new(48, topPadding, 48, 64);
-        card.SetSize(new(width, 0));
-        card.IsPointerTarget = true;
-        card.AddBackground(background);
-        return card;
     }
 
     static StackPanel MakeEmptyStackPanel(bool isHorizontal, float spacing)

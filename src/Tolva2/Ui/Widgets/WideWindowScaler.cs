@@ -6,7 +6,7 @@ public sealed class WideWindowScaler : Component
     /// <summary>Maximum scale of elements in the middle of the screen during a match, where they hide the arena.</summary>
     public const float MaxScaleInMatch = 1.25f;
 
-    /// <summary>Space that remains above and below <see cref="ElementToFit"/>.</summary>
+    /// <summary>Space that remains around <see cref="ElementToFit"/>.</summary>
     const float Margin = 50;
 
     float _currentScale = 1;
@@ -24,8 +24,14 @@ public sealed class WideWindowScaler : Component
     {
         var scale = FullWidthElement.GetWideWindowScale(MaxScale);
         if (ElementToFit is not null)
-            scale = Math.Clamp((Camera.CanvasSize.Y - 2 * Margin) / ElementToFit.Height, 1, scale);
+            scale = Math.Clamp(GetScaleThatFits(ElementToFit.Size), 1, scale);
         if (scale != _currentScale)
             Object.LocalScale = new(_currentScale = scale);
     }
+
+    static float GetScaleThatFits(Vector2 size) =>
+        Math.Min(
+            (Camera.CanvasSize.Y - 2 * Margin) / size.Y,
+            (FullWidthElement.WindowWidth - 2 * Margin) / size.X
+        );
 }

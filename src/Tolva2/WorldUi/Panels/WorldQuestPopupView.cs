@@ -11,8 +11,11 @@ public sealed class WorldQuestPopupView : UIPopupView
 {
     static readonly Vector2 CountrySize = new(640, 370);
 
-    /// <summary>Size of the sea around the country, with space for a flag above and for the country's sides below.</summary>
-    static readonly Vector2 SeaSize = new(804, 550);
+    /// <summary>Size of the country with its flag above and its sides below.</summary>
+    static readonly Vector2 SceneSize = new(700, 498);
+
+    /// <summary>Width of the picture in a wide window.</summary>
+    const float PictureWidth = 700;
 
     const float ObjectiveWidth = 760;
     const float ObjectiveFontSize = 46;
@@ -32,17 +35,18 @@ public sealed class WorldQuestPopupView : UIPopupView
 
     public WorldQuestPopupView()
     {
-        var kit = new UiKit();
+        var kit = new UiKit { PopupColour = PopupColours.Gift };
         var textStyle = TextStyles.Strong with { Size = ObjectiveFontSize };
-        var sea = kit.Icon(ControlPictures.RoundedBox(Palette.WaterTop, 40), 0);
-        sea.SetSize(SeaSize);
-        sea.Add(_country = new CountryView(kit, CountrySize).At(ElementLayout.Bottom, y: 54));
+        var scene = kit.Layers(
+            _country = new CountryView(kit, CountrySize).At(ElementLayout.Bottom, y: 28)
+        );
+        scene.SetSize(SceneSize);
         SetContent(
             kit.Popup(
                 _title = kit.PopupTitle(""),
                 Close,
+                kit.PopupPicture(scene, Palette.WaterTop, PictureWidth),
                 _timer = kit.Counter("Time left", Icons.Stopwatch, 230),
-                sea,
                 kit.Row(
                     _powerUp = kit.Icon(Icons.QuestionMark, PowerUpSize),
                     _objective = kit.Text("", textStyle, ObjectiveWidth, 130)
