@@ -11,6 +11,9 @@ public sealed class FakeInvitePopupView : UIPopupView
 {
     const float RewardSize = 300;
     const float FillSeconds = 0.15f;
+
+    /// <summary>How long the bar takes to fill when the popup opens.</summary>
+    const float FirstFillSeconds = 0.7f;
     const float BumpSize = 0.2f;
 
     /// <summary>Name of the button in the settings that opens this popup.</summary>
@@ -70,7 +73,8 @@ public sealed class FakeInvitePopupView : UIPopupView
     {
         _reward.Show(_invites.Get().GetReward());
         _reward.SetState(RewardState.Closed, closedColour: Palette.Gold);
-        _progress.SetFillFraction(SentInviteFraction);
+        _progress.SetFillFraction(0);
+        _progress.FillTo(SentInviteFraction, FirstFillSeconds);
         ShowSentInviteCount();
         AnimateChest();
     }

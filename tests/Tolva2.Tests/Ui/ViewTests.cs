@@ -28,6 +28,11 @@ public sealed class ViewTests : GameTest
                         UIViewConfig.Make<SecondScreen>(UIViewLayerType.Screens, fade),
                         UIViewConfig.Make<FirstPopup>(UIViewLayerType.Popups, fade),
                         UIViewConfig.Make<SecondPopup>(UIViewLayerType.Popups, fade),
+                        UIViewConfig.Make<ButtonPopup>(
+                            UIViewLayerType.Popups,
+                            new UIPopupTransition { Duration = 0.3f },
+                            isCached: true
+                        ),
                         UIViewConfig.Make<FullWindowPopup>(UIViewLayerType.Popups, fade),
                         UIViewConfig.Make<OtherFullWindowPopup>(UIViewLayerType.Popups, fade),
                         UIViewConfig.Make<BrokenPopup>(UIViewLayerType.Popups),
@@ -314,6 +319,26 @@ public sealed class ViewTests : GameTest
 
     sealed class SecondScreen : Screen;
 
+    [Fact]
+    public void A_button_is_in_its_final_place_when_its_popup_accepts_clicks_even_after_closing_halfway()
+    {
+        const float tolerance = 3;
+        var popup = _ui.OpenPopup<ButtonPopup>()!;
+        RunFrames(10);
+        _ui.ClosePopup(popup, notifyPopupClosed: true, useTransition: false);
+
+        _ui.OpenPopup<ButtonPopup>();
+        RunUntil(() => popup.IsOpen);
+        var (first, alpha) = (popup.Button.CanvasArea, popup.Button.Alpha);
+        RunFrames(Second);
+        var final = popup.Button.CanvasArea;
+
+        Assert.Equal(1, alpha);
+        Assert.Equal(final.Y, first.Y, tolerance);
+        Assert.Equal(final.Width, first.Width, tolerance * 4);
+        Assert.Equal(popup.Button.Width, final.Width, tolerance);
+    }
+
     abstract class Popup : UIPopupView
     {
         protected Popup() => SetContent(new());
@@ -345,6 +370,18 @@ public sealed class ViewTests : GameTest
     sealed class FullWindowPopup : CoveringPopup;
 
     sealed class OtherFullWindowPopup : CoveringPopup;
+
+    sealed class ButtonPopup : UIPopupView
+    {
+        public ButtonPopup()
+        {
+            var kit = new UiKit();
+            Button = kit.Button("Play", Palette.Amber);
+            SetContent(kit.Popup("Title", close: null, kit.Paragraph(""), Button));
+        }
+
+        public RaisedButton Button { get; }
+    }
 
     sealed class BrokenPopup : UIPopupView
     {

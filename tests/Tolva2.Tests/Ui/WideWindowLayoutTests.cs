@@ -67,6 +67,28 @@ public sealed class WideWindowLayoutTests : GameTest
     }
 
     [Theory]
+    [InlineData(360, 640, false)]
+    [InlineData(640, 360, true)]
+    public void The_picture_of_a_popup_is_beside_its_text_in_a_wide_window_and_above_it_in_a_tall_one(
+        int width,
+        int height,
+        bool isBeside
+    )
+    {
+        Open(width, height);
+        var picture = _kit.PopupPicture(_kit.Icon(Icons.Gem, 300));
+        var text = _kit.PlainText("Gems", TextStyles.Strong, 700);
+        var popup = _kit.Popup(_kit.PopupTitle(""), close: null, picture, text);
+        _ui.Get<Element>()!.Add(_kit.WithBackdrop(popup));
+        RunWindow(1);
+        var (pictureArea, textArea) = (picture.CanvasArea, text.CanvasArea);
+        GameWindow.Close();
+
+        Assert.Equal(isBeside, pictureArea.Right < textArea.X);
+        Assert.Equal(!isBeside, pictureArea.Y > textArea.Top);
+    }
+
+    [Theory]
     [InlineData(360, 640, 1, false)]
     [InlineData(640, 360, 1.35f, true)]
     public void Cards_in_a_grid_are_larger_and_small_groups_are_centred_in_a_wide_window(

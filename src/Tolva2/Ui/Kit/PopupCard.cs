@@ -15,6 +15,9 @@ public sealed class PopupCard : StackPanel
 
     readonly float _topMargin;
     PopupPicture? _picture;
+
+    /// <summary>Free space above and below a text that is lower than the picture beside it.</summary>
+    float _extraMargin;
     float _wideContentWidth = ContentWidth;
 
     internal PopupCard(float width, float topMargin)
@@ -24,6 +27,7 @@ public sealed class PopupCard : StackPanel
         (Spacing, ResizesToChildren, IsPointerTarget) = (36, (false, true), true);
         Padding = new(SideMargin, topMargin, SideMargin, BottomMargin);
         SetSize(new(width, 0));
+        Object.Add(new PopupArrival());
     }
 
     /// <summary>Whether the window is wide enough for a wide card.</summary>
@@ -39,6 +43,9 @@ public sealed class PopupCard : StackPanel
         return this;
     }
 
+    /// <summary>Places the contents where they belong, after an animation has moved them.</summary>
+    internal void PlaceContents() => OnLayout();
+
     protected override void OnLayout()
     {
         if (_picture is not null)
@@ -53,26 +60,41 @@ public sealed class PopupCard : StackPanel
 
     void LayOutWithPicture(PopupPicture picture)
     {
-        picture.IgnoresLayout = IsWindowWide;
-        var left = SideMargin;
+        // Setting this property always starts another layout.
+        if (picture.IgnoresLayout != IsWindowWide)
+            picture.IgnoresLayout = IsWindowWide;
         if (IsWindowWide)
-            left += picture.WidthBesideText + SideMargin;
-        else
-            picture.SetSize(picture.SizeAboveText);
-        Width = left + ContentWidth + SideMargin;
-        Padding = new(left, _topMargin, SideMargin, BottomMargin);
-        base.OnLayout();
-        if (!IsWindowWide)
-            return;
-        var missingHeight = picture.MinHeightBesideText - (Height - _topMargin - BottomMargin);
-        if (missingHeight > 0)
         {
-            var margin = missingHeight / 2;
-            Padding = new(left, _topMargin + margin, SideMargin, BottomMargin + margin);
-            base.OnLayout();
+            LayOutBesidePicture(picture);
+            return;
         }
-        picture.SetSize(new(picture.WidthBesideText, Height - _topMargin - BottomMargin));
-        picture.At(Vector2.Zero, SideMargin, BottomMargin);
+        picture.SetSize(picture.SizeAboveText);
+        Width = ContentWidth + 2 * SideMargin;
+        Padding = new(SideMargin, _topMargin, SideMargin, BottomMargin);
+        base.OnLayout();
+    }
+
+    void LayOutBesidePicture(PopupPicture picture)
+    {
+        var left = SideMargin + picture.WidthBesideText + SideMargin;
+        Width = left + ContentWidth + SideMargin;
+        PlaceText(left);
+        var textHeight = Height - Padding.Top - Padding.Bottom;
+        var extraMargin = Math.Max(0, picture.MinHeightBesideText - textHeight) / 2;
+        if (extraMargin != _extraMargin)
+        {
+            _extraMargin = extraMargin;
+            PlaceText(left);
+        }
+        var size = new Vector2(picture.WidthBesideText, Height - _topMargin - BottomMargin);
+        picture.SetSize(size);
+        picture.On(Vector2.Zero, SideMargin + size.X / 2, BottomMargin + size.Y / 2);
+    }
+
+    void PlaceText(float left)
+    {
+        Padding = new(left, _topMargin + _extraMargin, SideMargin, BottomMargin + _extraMargin);
+        base.OnLayout();
     }
 
     protected override void OnUpdate()
