@@ -96,11 +96,11 @@ public static class Climates
                 HasHighHills: true
             ),
         },
-        new("Cactus land", "#FFF3BC", "#FFF8D0", "#C98F55", "#E5B56E", GroundMark.Ripple, "#F8DDA0")
+        new("Cactus land", "#FFF3BC", "#FFFAE0", "#C98F55", "#E5B56E", GroundMark.Ripple, "#F8DDA0")
         {
             Landscape = new("#A6CC78", [Cacti, Cacti, Stones], [Tables, Boulders], Forests),
         },
-        new("Dunes", "#FFEFC2", "#FFF5D0", "#D29A50", "#EFC877", GroundMark.Ripple, "#FFF9E2")
+        new("Dunes", "#FFEFC2", "#FFFAE4", "#D29A50", "#EFC877", GroundMark.Ripple, "#FFF9E2")
         {
             Landscape = new("#8CCB84", [Palms, Dunes, Dunes], [Lake], Scattered),
         },

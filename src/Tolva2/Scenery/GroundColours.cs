@@ -88,7 +88,7 @@ public sealed record GroundColours(
         {
             Id = $"{Id} {target.ToHex()}",
             Top = Top.Mix(target, GroundFading),
-            SecondTop = SecondTop.Mix(target, GroundFading),
+            SecondTop = SecondTop.Mix(target.Lighter(0.6f), GroundFading),
             MarkColour = MarkColour.Mix(target, PlantFading),
             Landscape = Landscape with { Leaves = Landscape.Leaves.Mix(target, PlantFading) },
         };

@@ -16,8 +16,11 @@ sealed class GroundLandmarks
     const float PlantEdgeDistance = 4.5f;
     const float PlantRiverDistance = 2.8f;
 
-    /// <summary>Width and height of the regions that have one place each, such as a lake, in world units.</summary>
+    /// <summary>Width and height of the regions that can have one place each, such as a lake, in world units.</summary>
     const float RegionSize = 27;
+
+    /// <summary>Share of the regions that have no place, so that calm ground lies between the others.</summary>
+    const float EmptyRegionShare = 0.35f;
 
     /// <summary>Highest ground on which places can be (see <see cref="SurfaceTones.GetHeight"/>).</summary>
     const float MaxPlaceHeight = 1.1f;
@@ -73,6 +76,8 @@ sealed class GroundLandmarks
         var next = _dice.Next(Landscape.Places.Length);
         foreach (var corner in GetSquares(RegionSize))
         {
+            if (_dice.Chance(EmptyRegionShare))
+                continue;
             var picture = Landscape.Places[next % Landscape.Places.Length];
             var width = picture.Widths.Pick(_dice);
             if (FindLowSpot(corner, width) is not { } spot)

@@ -105,7 +105,7 @@ static class SurfaceTones
                 + 1.0 - smoothstep({{LowestEdge}} - 0.025, {{LowestEdge}} + 0.025, height));
             float shade = max(side(height, {{OuterEdge}}, {{TerraceThickness}}), 0.7 * side(height, {{InnerEdge}}, {{TerraceThickness}}));
             shade = max(shade, {{ExtraTerraces}} * max(side(height, {{LowestEdge}}, {{TerraceThickness}}), side(height, {{HighestEdge}}, {{TerraceThickness}})));
-            vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, max(0.65 * shade, extra));
+            vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, max(0.5 * shade, extra));
             vec4 mark = texel * smoothstep(-0.8, 1.8, height);
             surface = surface * (1.0 - mark.a) + mark;
             return {{RiverColour}}.a > 0.0 ? river(surface, place, bent, {{RiverColour}}, {{BankColour}}) : surface;

@@ -21,7 +21,7 @@ readonly record struct LandPlanItem(
 
 /// <summary>
 /// Plans what can stand on land. Every second region has a village with its road, fields and woods. The regions between them have
-/// a forest, a castle or a lake, or are nearly empty. An arena always gets the same plan.
+/// a forest or a castle, or are nearly empty. An arena always gets the same plan.
 /// </summary>
 sealed class LandPlan(LandStyle style)
 {
@@ -48,7 +48,7 @@ sealed class LandPlan(LandStyle style)
 
     /// <summary>Columns and rows of a town's houses. Its road runs between the fourth row and the fifth.</summary>
     static readonly float[] TownColumns = [-7.9f, -5.9f, -3.9f, -1.9f, 1.9f, 3.9f, 5.9f, 7.9f];
-    static readonly float[] TownRows = [-7.8f, -6.3f, -4.8f, -3.3f, 1.1f, 2.6f, 4.1f, 5.6f];
+    static readonly float[] TownRows = [-7.9f, -6.4f, -4.9f, -3.4f, 1.4f, 2.9f, 4.4f, 5.9f];
     const float TownSquareRadius = 3.7f;
     const float TownRadius = 8.4f;
 
@@ -83,7 +83,7 @@ sealed class LandPlan(LandStyle style)
             [
                 new(LandAreas.Square, 0, 0, 3.3f),
                 new(LandPlants.Flag, 0.1f, -0.3f, 1.25f),
-                new(style.Buildings.Church, -4.4f, 1.3f, 2.6f),
+                new(style.Buildings.Church, -4.4f, 1.8f, 2.6f),
                 .. MakeTownHouses(style.Buildings),
             ],
             [new(-11.5f, 5.5f, 3.6f, 3), new(10, 7, 2.6f, 2)],
@@ -112,7 +112,7 @@ sealed class LandPlan(LandStyle style)
             [new(-7.5f, -1.5f, 3.4f, 2.6f), new(6.8f, -3.4f, 2.6f, 1.6f)]
         ),
         new(
-            [new(LandAreas.Lake, -4, 8.6f, 8), new(style.Buildings.Church, 4.6f, 4.9f, 1.65f)],
+            [new(LandAreas.Lake, -4, 8.6f, 8), new(style.Buildings.Tower, 4.6f, 5.2f, 1.4f)],
             [new(9.5f, 7, 3.6f, 3), new(-9, -7, 3, 1.8f)],
             Fields: [new(3, -9.8f)],
             HasHouses: true
@@ -128,14 +128,18 @@ sealed class LandPlan(LandStyle style)
             []
         ),
         new(
-            [new(style.Buildings.Tower, 0.4f, 5.2f, 1.4f)],
+            [new(style.Buildings.Church, 0, 5.4f, 2.6f)],
             [new(-8.5f, 6.4f, 4.6f, 2.8f), new(9.5f, -7.5f, 3.4f, 2.4f)],
             Fields: [new(7, 9), new(-4, -9.8f)],
             HasHouses: true
         ),
         new(
-            [new(LandAreas.Lake, 0, 0, 8), new(style.Buildings.Cottage, 6.6f, -3.6f, 1.3f)],
-            [new(-6.5f, 4.4f, 4, 2), new(8.4f, 1.8f, 2.4f, 2.4f)]
+            [
+                new(style.Buildings.Church, 0, 0, 1.65f),
+                new(LandPlants.Bush, 1.9f, -0.4f, 1.05f),
+                new(LandPlants.Grass, -5, -4, 0.9f),
+            ],
+            [new(-4.4f, 1.6f, 2.8f, 1.8f)]
         ),
     ];
 
