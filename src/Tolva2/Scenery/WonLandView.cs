@@ -41,7 +41,7 @@ public sealed class WonLandView : Visual
     const float CoverWidth = 14 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>How far the wave around land that jumps as high as possible gets, in world units.</summary>
-    const float MaxWaveDistance = 2.6f;
+    const float MaxWaveDistance = 1.4f;
     const float MaxWaveWidth = 0.8f;
 
     /// <summary>How fast the wave disappears at the end. With 3, it becomes transparent in the last third of its way.</summary>

@@ -21,27 +21,13 @@ static class LandAreas
     const float FieldRounding = 5;
     const float FurrowSpacing = 5.5f;
 
-    /// <summary>A piece of a sandy road. Several of them in a row make a road, so nothing of the lower layer is visible.</summary>
-    public static readonly PlantPicture Road = new(
-        "Road",
-        drawing => drawing.Fill(Shape.Box(20, 40, 44, 16, 8), Colour.White),
-        drawing => drawing.Fill(Shape.Box(2, 31, 80, 34, 17), Colour.White)
-    )
-    {
-        IsFlat = true,
-        Colour = "#FFE6AE",
-        SecondColour = "#FFF6DC",
-    };
+    /// <summary>A piece of a sandy road. Several of them in a row make a road.</summary>
+    public static readonly PlantPicture Road = MakePaving("Road", Shape.Box(2, 31, 80, 34, 17));
 
-    /// <summary>The paved square in the middle of a town.</summary>
-    public static readonly PlantPicture Square = Make(
+    /// <summary>The square in the middle of a town, on its road.</summary>
+    public static readonly PlantPicture Square = MakePaving(
         "Square",
-        Shape.Circle(PlantPicture.Middle, 48, 38),
-        drawing =>
-        {
-            drawing.Stroke(Shape.Circle(PlantPicture.Middle, 48, 33), Colour.White, 4);
-            drawing.Fill(Shape.Circle(PlantPicture.Middle, 48, 20), Colour.White);
-        }
+        Shape.Circle(PlantPicture.Middle, 48, 34)
     );
 
     /// <summary>Fields of wheat and cabbage with paths between them. Villages pick one at random.</summary>
@@ -123,6 +109,19 @@ static class LandAreas
         )
         {
             IsFlat = true,
+        };
+
+    /// <summary>Makes a sandy area without an edge, so that several of them look like one. It hides its lower layer.</summary>
+    static PlantPicture MakePaving(string name, Shape area) =>
+        new(
+            name,
+            drawing => drawing.Fill(Shape.Circle(PlantPicture.Middle, 48, 8), Colour.White),
+            drawing => drawing.Fill(area, Colour.White)
+        )
+        {
+            IsFlat = true,
+            Colour = "#FFE6AE",
+            SecondColour = "#FFF6DC",
         };
 
     static PlantPicture MakeFields(string name, params Field[] fields)

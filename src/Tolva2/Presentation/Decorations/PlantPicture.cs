@@ -34,14 +34,14 @@ sealed record PlantPicture(
     const float SlopeStrength = 0.5f;
     const float SlopeDarkness = 0.16f;
 
-    /// <summary>How much lighter than the land fields and squares are, and the furrows and paving on them.</summary>
+    /// <summary>How much lighter than the land the paths between fields are, and the light on a hill.</summary>
     const float FlatLightness = 0.2f;
     const float MarkLightness = 0.38f;
 
     /// <summary>Resolution of fields and squares compared with that of the window. They are large, but have no fine details.</summary>
     const float FlatResolution = 0.6f;
 
-    /// <summary>Colour of the top, or white for flags, furrows and paving.</summary>
+    /// <summary>Colour of the top, or white for flags and the light on a hill.</summary>
     public Colour Colour { get; init; } = Colour.White;
 
     /// <summary>Colour of the top on land that looks like <see cref="Colour"/>.</summary>
