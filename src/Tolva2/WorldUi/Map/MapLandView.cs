@@ -60,6 +60,10 @@ sealed class MapLandView
 
     static readonly Colour RaisedSide = Palette.GroundSide.Lighter(0.3f);
 
+    /// <summary>Colour that the sides of yellow and orange land get closer to, because dark yellow would look like mud.</summary>
+    static readonly Colour WarmSide = "#FF9F45";
+    const float WarmSideShare = 0.4f;
+
     /// <summary>Height of raised land while it is pressed.</summary>
     const float PressedHeight = 1.1f;
 
@@ -302,6 +306,8 @@ sealed class MapLandView
         // Small land has a thinner border, so it needs more growth for the same width.
         var growth = MathF.Sqrt(scale);
         _glow.Pulse(MinGlowGrowth * growth, MaxGlowGrowth * growth);
+        _outline?.Growth = OutlineGrowth * growth;
+        _top.MaterialOverrides.Set("edgeGrowth", RaisedEdgeGrowth * growth);
     }
 
     /// <summary>Lowers raised land while it is pressed, like a button. Other land does not move.</summary>
@@ -369,7 +375,9 @@ sealed class MapLandView
         land == Palette.FreeLand && _ground.Beach is { } beach ? beach : GroundColours.Sand;
 
     Colour GetSideColour(Colour land) =>
-        land == Palette.FreeLand ? _ground.Side.Lighter(0.25f) : land;
+        land == Palette.FreeLand ? _ground.Side.Lighter(0.25f)
+        : land.IsWarm() ? land.Mix(WarmSide, WarmSideShare)
+        : land;
 
     void SetFill(Colour colour, Bounds land, float wave)
     {

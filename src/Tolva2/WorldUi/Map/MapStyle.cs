@@ -106,10 +106,13 @@ static class MapStyle
     static readonly CachedService<SkinController> Skins = new();
 
     /// <summary>Colour that all free countries get close to, whatever their climate, so that they form one calm map.</summary>
-    static readonly Colour CommonGround = "#E0F6C8";
+    static readonly Colour CommonGround = "#D3F2B2";
 
     /// <summary>How much of the common colour is mixed into that of a free country, from 0 to 1.</summary>
     const float CommonShare = 0.6f;
+
+    /// <summary>Colour of the sides of all free countries. It is warmer than in matches, where sides are less visible.</summary>
+    static readonly Colour Cliffs = "#E8A857";
 
     /// <summary>Colours of land in the far north that nobody can own, such as Greenland.</summary>
     public static readonly GroundColours Ice = new(
@@ -274,7 +277,7 @@ static class MapStyle
         return ground with
         {
             Top = Calm(ground.Top),
-            Side = Calm(ground.Side),
+            Side = Cliffs,
             MarkColour = Calm(ground.MarkColour),
             Beach = GroundColours.Sand,
         };
