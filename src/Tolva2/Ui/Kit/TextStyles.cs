@@ -35,7 +35,7 @@ public static class TextStyles
     {
         Size = 72,
         MinFontSize = 30,
-        BottomColour = "#CFE4FF",
+        BottomTint = TitleTint,
         OutlineColour = Palette.Ink,
         OutlineWidth = 15,
         OutlineExtrusion = 6,
