@@ -35,7 +35,7 @@ sealed class CountryPlantsView() : Element("Plants")
     const float NewHouseShare = 0.25f;
 
     /// <summary>How much plants and buildings grow when the country is conquered.</summary>
-    const float GrowthAfterConquest = 1.3f;
+    const float GrowthAfterConquest = 1.1f;
 
     /// <summary>Seconds until the plants and buildings on the whole country have sprung up again.</summary>
     const float VillageWaveSeconds = 0.8f;
@@ -234,11 +234,8 @@ sealed class CountryPlantsView() : Element("Plants")
     }
 
     /// <summary>Whether a square belongs to a village. The villages of neighbouring rows are offset from each other.</summary>
-    static bool IsInVillage(int column, int row)
-    {
-        var villageRow = row / VillageSquares;
-        return (column / VillageSquares + villageRow) % 2 == 0;
-    }
+    static bool IsInVillage(int column, int row) =>
+        (column / VillageSquares + row / VillageSquares) % 2 == 0;
 
     /// <summary>Whether a plant or building has room, which needs more land above its foot than below.</summary>
     static bool IsInland(CountryOutline outline, Vector2 foot)

@@ -16,8 +16,9 @@ public sealed class SkinDisplayView : CountryOverlay
     const float SecondsToFirstCheer = 0.15f;
     const float SecondsBetweenCheers = 3.5f;
 
-    /// <summary>Seconds between the small hops of an idle character. Height of a hop in widths of its cube.</summary>
     const float SecondsBetweenHops = 4.5f;
+
+    /// <summary>Height of the hops of an idle character, in widths of its cube.</summary>
     const float HopHeight = 0.13f;
     const float HopTwistDegrees = 24;
     const float HopStretch = 0.07f;
@@ -48,6 +49,7 @@ public sealed class SkinDisplayView : CountryOverlay
     readonly CharacterFigure _body;
     SkinModel? _skin;
     float _currentEnlargement = 1;
+    Coroutine? _idling;
     bool _isOnOwnLand;
 
     public SkinDisplayView()
@@ -153,7 +155,11 @@ public sealed class SkinDisplayView : CountryOverlay
     public void StartCheering() => StartRoutine(CheerRepeatedly());
 
     /// <summary>Makes the character hop and look to a side now and then, until this element is deactivated.</summary>
-    public void StartIdling() => StartRoutine(HopRepeatedly());
+    public void StartIdling()
+    {
+        _idling?.Stop();
+        _idling = StartRoutine(HopRepeatedly());
+    }
 
     IEnumerator<Wait> HopRepeatedly()
     {
