@@ -127,6 +127,43 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
+    /// <summary>
+    /// Moves the country to where the next screen shows the same one, so that nobody sees two of them. Does nothing if the next screen
+    /// shows no country or another one.
+    /// </summary>
+    public Tween MoveCountryToNextScreen(float seconds)
+    {
+        var (start, startScale) = (_country.Object.Position, _country.Object.WorldScale);
+        CountryView? next = null;
+        _ = _name.ShrinkAndHide();
+        return Tweens
+            .FromTo(0, 1, seconds, MoveTowardsNext)
+            .Ease(Ease.OutCubic)
+            .WithTarget(_country)
+            .On(TimeSource.Unscaled);
+
+        void MoveTowardsNext(float fraction)
+        {
+            // The next screen opens only after this one has begun to close.
+            next ??= FindCountryOnNextScreen();
+            if (next is null)
+                return;
+            var endScale = next.Object.WorldScale * (next.LandWidth / _country.LandWidth);
+            _country.Object.Position = Vector3.Lerp(start, next.Object.Position, fraction);
+            _country.Object.LocalScale =
+                Vector3.Lerp(startScale, endScale, fraction)
+                / _country.ParentElement!.Object.WorldScale;
+        }
+    }
+
+    CountryView? FindCountryOnNextScreen() =>
+        ServiceController.Get<UIController>().CurrentScreen is { } screen
+        && screen != this
+        && screen.Object.GetInChildren<CountryView>() is { } country
+        && country.ShowsSameCountryAs(_country)
+            ? country
+            : null;
+
     protected override async Task ShowCountry()
     {
         // The player already has the coins for spare paint, but the header must not count them before they fly there.
@@ -321,6 +358,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     void PrepareCountry()
     {
         _shareBeforeMatch = Model.From;
+        _country.FillParent();
         // Chests are opened at once, so they need no space for a card.
         var hasCards = GetUnrevealedPrizes().Any(prize => !prize.CurrencyAmount.IsChest());
         // Extra paint can also be offered once the chests are open.

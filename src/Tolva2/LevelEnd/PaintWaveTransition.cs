@@ -2,7 +2,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>Opens the screen after a match behind a wave of the player's paint, and fades it out when it closes.</summary>
+/// <summary>
+/// Opens the screen after a match behind a wave of the player's paint. When the screen closes, it fades out while its country moves
+/// to where the next screen shows it.
+/// </summary>
 public sealed class PaintWaveTransition : UITransition
 {
     public override Sequence InTransitionSequence(UIView view, UITransitionParams? transitionParams)
@@ -14,5 +17,9 @@ public sealed class PaintWaveTransition : UITransition
     public override Sequence OutTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
-    ) => Tweens.Sequence().Append(view.FadeTo(0, OutDuration));
+    ) =>
+        Tweens
+            .Sequence()
+            .Append(view.FadeTo(0, OutDuration).Ease(Ease.InCubic))
+            .Join(((LevelEndScreenView)view).MoveCountryToNextScreen(OutDuration));
 }

@@ -97,6 +97,9 @@ public sealed partial class CountryView : Element
 
     public float Progress { get; private set; }
 
+    /// <summary>Width of the land in canvas units, before this element is scaled.</summary>
+    public float LandWidth => _shape.Size.X;
+
     /// <summary>Width of the land as a fraction of this element's width, from 0 to 1. It is small if the country is narrow.</summary>
     public float LandWidthFraction => _shape.Size.X / Width;
 
@@ -144,6 +147,8 @@ public sealed partial class CountryView : Element
         FlagView.ShowPlayerFlag(landColour);
         SetFlagPosition();
     }
+
+    public bool ShowsSameCountryAs(CountryView other) => _shape.Country == other._shape.Country;
 
     /// <summary>Shows all countries on a globe, for players who have conquered them all.</summary>
     public void ShowWholeWorld()
