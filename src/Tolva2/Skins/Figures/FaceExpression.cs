@@ -18,8 +18,11 @@ public enum Mood
 /// </summary>
 sealed class FaceExpression
 {
-    /// <summary>Number of paint layers below the models, so that pupils, fur and painted smiles do not show through.</summary>
-    const int PaintLayersBelow = 16;
+    /// <summary>Number of paint layers below the mouth, so that fur and painted smiles do not show through.</summary>
+    const int PaintLayersBelowMouth = 22;
+
+    /// <summary>The same for eyelids, which must cover the pupils, but not an eye patch.</summary>
+    const int PaintLayersBelowEyelids = 6;
 
     /// <summary>
     /// How far something must stand out from the middle of a 3D model to be solid. Paint on the face is closer. The character's cube
@@ -49,8 +52,8 @@ sealed class FaceExpression
 
     FaceExpression(Action<SkinPartPainter>? drawEyelids, Action<SkinPartPainter> drawMouth)
     {
-        Eyelids = drawEyelids is null ? null : MakeMesh(drawEyelids);
-        Mouth = MakeMesh(drawMouth);
+        Eyelids = drawEyelids is null ? null : MakeMesh(drawEyelids, PaintLayersBelowEyelids);
+        Mouth = MakeMesh(drawMouth, PaintLayersBelowMouth);
     }
 
     /// <summary>White eyelids, which can be tinted like the cube, or null if the eyes are wide open.</summary>
@@ -112,9 +115,9 @@ sealed class FaceExpression
         );
     }
 
-    static Mesh MakeMesh(Action<SkinPartPainter> draw)
+    static Mesh MakeMesh(Action<SkinPartPainter> draw, int paintLayersBelow)
     {
-        var builder = new SkinMeshBuilder { PaintLayerCount = PaintLayersBelow };
+        var builder = new SkinMeshBuilder { PaintLayerCount = paintLayersBelow };
         draw(
             new SkinMeshPainter(
                 builder,

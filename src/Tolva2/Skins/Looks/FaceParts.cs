@@ -188,7 +188,7 @@ static class FaceParts
     static void EyePatch(SkinPartPainter painter) =>
         painter.DrawThickShape(
             "M 49.5 31 Q 64 26 78 34 Q 82 61 64 61.5 Q 46 59 49.5 31 Z",
-            thickness: 3.5f
+            thickness: 4.2f
         );
 
     static void Goggles(SkinPartPainter painter)
