@@ -4,29 +4,37 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>The player's sad character at the left of the revive popup's countdown, and its laughing killer at the right.</summary>
+/// <summary>The countdown of the revive popup, with the player's sad character and its laughing killer in front of it.</summary>
 public sealed class RevivePopupCharactersView : Element
 {
-    const float FigureSize = 236;
-    const float DistanceFromMiddle = 282;
-    const float FigureY = -20;
+    const float FigureSize = 206;
+
+    /// <summary>Free space around the countdown, into which the characters reach.</summary>
+    static readonly Vector2 Margin = new(190, 56);
+
+    /// <summary>Middle of the left character, measured from the lower left corner. The other one stands opposite.</summary>
+    static readonly Vector2 FigurePlace = new(86, 84);
+
     const float PlayerDelay = 0.2f;
     const float KillerDelay = 0.35f;
 
     /// <summary>
     /// How far a character can reach from its vertical axis, in widths of its cube. One with larger wings is shrunk, so that they stay
-    /// on the card.
+    /// in the picture.
     /// </summary>
     const float MaxRadius = 0.8f;
 
     readonly CharacterFigure _player = new(FigureSize);
     readonly CharacterFigure _killer = new(FigureSize);
 
-    public RevivePopupCharactersView()
+    public RevivePopupCharactersView(Element countdown)
         : base("Characters")
     {
-        Add(_player.On(ElementLayout.Middle, -DistanceFromMiddle, FigureY));
-        Add(_killer.On(ElementLayout.Middle, DistanceFromMiddle, FigureY));
+        SetSize(countdown.Size + Margin);
+        Add(countdown.On(ElementLayout.Middle, y: Margin.Y / 2));
+        var distance = Width / 2 - FigurePlace.X;
+        Add(_player.On(ElementLayout.Bottom, -distance, FigurePlace.Y));
+        Add(_killer.On(ElementLayout.Bottom, distance, FigurePlace.Y));
         _player.LookTarget = _killer;
         _killer.LookTarget = _player;
     }

@@ -94,9 +94,9 @@ public class RevivePopupView : UIPopupView
         _title = kit.PopupTitle("SecondChance");
         _quest = new QuestProgressView(kit, QuestWidth);
         _killer = new RevivePopupPlayerView(kit);
-        _time.Add(_characters = new RevivePopupCharactersView().On(ElementLayout.Middle));
+        _characters = new RevivePopupCharactersView(_time);
         _noThanks = kit.NoThanks(DeclineRevive, areButtonsBelowCard ? Colour.White : (Colour?)null);
-        var picture = kit.PopupPicture(_time);
+        var picture = kit.PopupPicture(_characters);
         var card = areButtonsBelowCard
             ? kit.Column(
                 kit.Popup(_title, close: null, picture, _quest, _killer),
