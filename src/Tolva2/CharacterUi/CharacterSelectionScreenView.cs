@@ -5,7 +5,6 @@ using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.JourneyUi;
 using Tolva2.Outfits;
-using Tolva2.Scenery;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Shop;
@@ -110,7 +109,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _lockedTooltip.Order = 1;
         SetContent(
             kit.Layers(
-                new SeaBackground(),
+                new ThemedBackground(ScreenTheme.Heroes),
                 _selectedCharacter = new SelectedCharacterView(kit, () =>
                     Upgrade(_characters.Get().GetSelectedCharacter())
                 ),

@@ -26,7 +26,7 @@ public abstract class NavBadge : Element
     {
         Add(Disc = kit.Icon(ControlPictures.Badge, 52).ScaleUntilLegible(FontSize));
         Disc.Add(Sign = kit.PlainText("!", new TextStyle { Size = FontSize }, 60));
-        AnchorToParent(Vector2.One, new(6, 6));
+        AnchorToParent(Vector2.One, new(-4, 0));
         Object.IsActive = false;
     }
 

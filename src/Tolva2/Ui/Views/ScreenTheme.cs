@@ -21,6 +21,13 @@ public sealed record ScreenTheme(Colour Top, Colour Bottom, params IReadOnlyList
         Ui.Icons.Heart
     );
 
+    public static readonly ScreenTheme Heroes = new(
+        "#4E7BE6",
+        "#2A3D8C",
+        Ui.Icons.Crown,
+        Ui.Icons.Cards
+    );
+
     public static readonly ScreenTheme PowerUps = new(
         "#4658CC",
         "#232C74",
