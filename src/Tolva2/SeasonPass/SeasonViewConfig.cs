@@ -28,7 +28,7 @@ public sealed class SeasonViewConfig
     const float SnailGrowthPerUnit = 0.0017f;
 
     /// <summary>How much more colourful the screen behind the picture is than darker shades of the shell.</summary>
-    const float ThemeSaturation = 1.3f;
+    const float ThemeSaturation = 1.2f;
 
     static readonly Vector2 SnailSize = new(430, 322);
 
@@ -55,7 +55,7 @@ public sealed class SeasonViewConfig
     /// <summary>Background of the season's screen, in darker shades of the shell's colour.</summary>
     public ScreenTheme Theme =>
         new(
-            Shell.Darker(0.15f).Saturated(ThemeSaturation),
+            Shell.Darker(0.24f).Saturated(ThemeSaturation),
             Shell.Darker(0.55f).Saturated(ThemeSaturation),
             CurrencyIcon
         );

@@ -41,10 +41,10 @@ public abstract class ShopSection : Element
     const float GapBetweenTexts = 24;
     const float HelpButtonSize = 72;
     const float CornerRadius = 46;
-    const float IconSize = 84;
+    const float IconSize = 78;
 
     /// <summary>Distance between icon and title.</summary>
-    const float IconGap = 16;
+    const float IconGap = 12;
 
     /// <summary>Colour of the frames around gifts. The amber button of a free gift is easy to see on it.</summary>
     static readonly Colour GiftColour = "#FF7A5B";
@@ -84,7 +84,7 @@ public abstract class ShopSection : Element
             _explanationMargin += HelpButtonSize + 14;
         }
         _header.Add(kit.Icon(icon, IconSize).At(new(0, 0.5f), PanelMargin));
-        var style = TextStyles.On(colour, 54) with { Align = TextAlign.Start };
+        var style = TextStyles.On(colour, 48) with { Align = TextAlign.Start };
         Title = kit.Text(title, style, MaxTitleWidth, _header.Height);
         _header.Add(Title.At(new(0, 0.5f), TitleX));
         style = TextStyles.On(colour, 40) with { Align = TextAlign.End };

@@ -18,6 +18,10 @@ public sealed class XPRoadCurrentRankView : Element
 
     /// <summary>With this width, the row with the rank is as wide as the row with the bar.</summary>
     const float RankWidth = 330;
+    const float CornerRadius = 40;
+
+    /// <summary>How much lighter than the colour of the rank the panel is.</summary>
+    const float PanelPaleness = 0.4f;
     const float LargeBadgeSize = 700;
     const float LargeBadgeY = 255;
 
@@ -43,6 +47,7 @@ public sealed class XPRoadCurrentRankView : Element
     readonly Label _title;
     readonly Label _explanation;
     readonly StackPanel _panel;
+    readonly Image _metal;
     readonly Image _badge;
     readonly Image _rays;
     readonly Image _largeBadge;
@@ -110,6 +115,8 @@ public sealed class XPRoadCurrentRankView : Element
             ),
             league
         );
+        _metal = _panel.AddBackground(ControlPictures.Panel(Colour.White, CornerRadius));
+        _metal.Object.SiblingIndex = 1; // in front of the white panel
         Add(_panel.On(Middle));
         Add(_title = kit.Headline("Ranks", width));
         Add(
@@ -130,6 +137,10 @@ public sealed class XPRoadCurrentRankView : Element
     {
         _badge.Picture = _largeBadge.Picture = step.Rank.Icon;
         _rank.Text = step.Title;
+        _metal.Picture = ControlPictures.ThickPanel(
+            step.Rank.Colour.Lighter(PanelPaleness),
+            CornerRadius
+        );
     }
 
     /// <summary>

@@ -80,7 +80,7 @@ public sealed class XPRoadStepView : Element
         _plate.FillParent();
         _plate.Add(_frame = new Image("Frame"));
         _plate.Add(_background = new Image("Metal"));
-        _frame.Picture = ControlPictures.Panel(Palette.Gold, CornerRadius);
+        _frame.Picture = ControlPictures.Panel(Colour.White, CornerRadius);
         var x = RoadX + BadgeSize / 2 + TextWidth / 2 + 24;
         var nameStyle = TextStyles.On(step.Rank.Colour, 52) with { Align = TextAlign.Start };
         _textGroup = kit.Layers(

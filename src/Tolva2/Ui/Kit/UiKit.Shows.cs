@@ -30,7 +30,7 @@ public sealed partial class UiKit
         {
             Currency.GE => "#5CC4F5",
             Currency.SK => "#C9A3FF",
-            Currency.CHEST => "#FF8A5B",
+            Currency.CHEST => "#8FC1F7",
             _ => "#FFC23D",
         };
 
