@@ -59,6 +59,14 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
             A + (other.A - A) * otherFraction
         );
 
+    /// <summary>
+    /// Returns a shade with a slightly different hue, as paint has it in light and shadow. Amber becomes yellow if it is lighter,
+    /// and orange if it is deeper. White remains white.
+    /// </summary>
+    /// <param name="depth">1 for the same colour, less for a lighter shade, more for a deeper one.</param>
+    public Colour Shaded(float depth) =>
+        new(MathF.Pow(R, depth), MathF.Pow(G, depth), MathF.Pow(B, depth), A);
+
     /// <summary>Returns how different the colours look to the human eye, from 0 (equal) to 3 (black and white).</summary>
     public float DistanceTo(Colour other)
     {

@@ -116,7 +116,7 @@ public sealed class DrawingContext
                 );
             }
         foreach (var letter in letters)
-            Fill(letter, style.Colour, style.Colour * style.BottomTint);
+            Fill(letter, style.Colour, style.GetBottomColour(style.Colour));
     }
 
     /// <summary>Draws a photo, stretched to fill the box.</summary>

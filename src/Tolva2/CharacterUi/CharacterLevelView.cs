@@ -27,7 +27,10 @@ public sealed class CharacterLevelView : Element
             _number = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 78), MedalSize)
                 .On(Middle, y: -8)
         );
-        Add(_caption = kit.Text("", TextStyles.On(Palette.PlayerBlue, 30), 150).On(Middle, y: 42));
+        Add(
+            _caption = kit.Text("", TextStyles.OutlinedOn(Palette.PlayerBlue, 30), 150)
+                .On(Middle, y: 42)
+        );
         _stars = Add(new Element("Stars"))
             .Object.Add(
                 new ParticleEmitter
@@ -54,7 +57,10 @@ public sealed class CharacterLevelView : Element
         _caption.Text = isLegendary
             ? LegendaryTextFormatter.FormatLegendaryLabel(caption)
             : caption;
-        (_caption.Style, _number.Style) = (TextStyles.On(colour, 30), TextStyles.On(colour, 78));
+        (_caption.Style, _number.Style) = (
+            TextStyles.OutlinedOn(colour, 30),
+            TextStyles.OutlinedOn(colour, 78)
+        );
         _number.Text = $"{level}";
     }
 

@@ -114,7 +114,7 @@ public sealed partial class CharacterPowerGauge : Button
         Add(
             _maxLabel = kit.Text(
                 "CharacterPowers/cp_ui_power_maxed",
-                TextStyles.On(Palette.PlayerBlue, 34),
+                TextStyles.On(Palette.PlayerBlue, 26),
                 200
             )
         );

@@ -92,19 +92,6 @@ public static class Palette
     public static Colour Darker(this Colour colour, float fraction = 0.28f) =>
         colour.Mix(Ink.WithAlpha(colour.A), fraction);
 
-    /// <summary>
-    /// Returns a shade with a slightly different hue, as paint has it in light and shadow. Amber becomes yellow if it is lighter,
-    /// and orange if it is deeper.
-    /// </summary>
-    /// <param name="depth">1 for the same colour, less for a lighter shade, more for a deeper one.</param>
-    public static Colour Shaded(this Colour colour, float depth) =>
-        new(
-            MathF.Pow(colour.R, depth),
-            MathF.Pow(colour.G, depth),
-            MathF.Pow(colour.B, depth),
-            colour.A
-        );
-
     /// <summary>Returns a more colourful shade if the factor is above 1, or a greyer one if it is below 1.</summary>
     public static Colour Saturated(this Colour colour, float factor)
     {
