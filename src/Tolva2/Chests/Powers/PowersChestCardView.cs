@@ -75,8 +75,12 @@ public sealed class PowersChestCardView : Element
         Data = data;
         SetSize(CardSize);
         _amount = data.IsCurrency
-            ? kit.PlainText("×0", TextStyles.On(Rarity.Colour, CurrencyFontSize))
-            : kit.PlainText("×0", TextStyles.On(Rarity.Colour, AmountFontSize), CardSize.X - 40);
+            ? kit.PlainText("×0", TextStyles.OutlinedOn(Rarity.Colour, CurrencyFontSize))
+            : kit.PlainText(
+                "×0",
+                TextStyles.OutlinedOn(Rarity.Colour, AmountFontSize),
+                CardSize.X - 40
+            );
         _bar = kit.ProgressBar("Progress", Palette.PlayerBlue, BarWidth, 50);
         if (data.IsCurrency)
             ShowMaxLevel();
@@ -307,7 +311,7 @@ public sealed class PowersChestCardView : Element
     Label MakeName(UiKit kit) =>
         kit.PlainText(
                 Data.Character.Name,
-                TextStyles.On(Rarity.Colour, NameFontSize),
+                TextStyles.OutlinedOn(Rarity.Colour, NameFontSize),
                 CardSize.X - 50
             )
             .On(Middle, y: NamePositionY);
@@ -324,7 +328,7 @@ public sealed class PowersChestCardView : Element
     {
         var cards = kit.Row(
             kit.Icon(Icons.Cards, 56),
-            kit.PlainText($"×{Data.NewCards}", TextStyles.On(Rarity.Colour, 50))
+            kit.PlainText($"×{Data.NewCards}", TextStyles.OutlinedOn(Rarity.Colour, 50))
         );
         cards.Spacing = 10;
         return cards;
