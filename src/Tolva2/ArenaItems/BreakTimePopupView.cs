@@ -13,8 +13,7 @@ public abstract class BreakTimePopupView : UIPopupView
     protected BreakTimePopupView()
     {
         var kit = new UiKit();
-        AcceptButton = kit.Button("Free", Palette.Amber, UseIt, 460)
-            .With(RvOrSkipitIconView.MakeIcon(kit, 80));
+        AcceptButton = kit.MainButton("Free", UseIt).With(RvOrSkipitIconView.MakeIcon(kit, 80));
         _noThanks = kit.NoThanks(Close);
     }
 

@@ -6,6 +6,7 @@ namespace Tolva2.ArenaItems;
 public sealed class PowerupBreakTimePopupView : BreakTimePopupView
 {
     const float IconDelay = 0.15f;
+    const float DescriptionSize = 48;
 
     BonusBase _bonus = null!;
     bool _isClaimed;
@@ -29,7 +30,7 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
                         _icon = kit.Icon(Icons.QuestionMark, 200)
                     )
                 ),
-                _description = kit.Paragraph("")
+                _description = kit.Paragraph("", fontSize: DescriptionSize)
             )
         );
     }

@@ -72,12 +72,12 @@ public class RevivePopupView : UIPopupView
         (_time, _heart, _wave) = countdown;
         _heart.Add(_count = kit.PlainText("", TextStyles.On(Palette.Danger, 110), 200));
         _gems = kit.CurrencyLabel(58);
-        _breakButton = kit.Button("Free", Palette.Amber, TryToRevive, 460, 168)
+        _breakButton = kit.MainButton("Free", TryToRevive)
             .With(RvOrSkipitIconView.MakeIcon(kit, 80));
         RvOrSkipitIconView.AddWaitOrTicketLabel(kit, _breakButton);
         _gemButton = new RaisedButton(
             "ReviveForGems",
-            new(460, 142),
+            new(520, 142),
             UiKit.GetPriceColour(Currency.GE),
             TryToRevive
         ).With(_gems);

@@ -15,7 +15,7 @@ public sealed class SaveFailedPopupView : UIPopupView
                 "NotSaved",
                 close: null,
                 _reason = kit.Paragraph("NotSavedReason"),
-                kit.Button("TryAgain", Palette.Amber, RetrySave, 460),
+                kit.MainButton("TryAgain", RetrySave),
                 kit.QuietButton("Later", Close)
             )
         );

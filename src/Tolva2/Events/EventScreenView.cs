@@ -20,11 +20,7 @@ public abstract class EventScreenView : UIScreenView
 
     static readonly Vector2 HeadSize = new(1000, 600);
 
-    static readonly TextStyle TitleStyle = TextStyles.Headline with
-    {
-        Size = 96,
-        Colour = Palette.Gold,
-    };
+    static readonly TextStyle TitleStyle = TextStyles.GoldHeadline with { Size = 96 };
 
     readonly Show _show;
 

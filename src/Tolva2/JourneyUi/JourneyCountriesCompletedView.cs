@@ -27,12 +27,7 @@ public sealed class JourneyCountriesCompletedView : Element
                 .On(Middle)
         );
         Add(_flags = new FlagEmitter().On(Middle, y: -500));
-        var style = TextStyles.Headline with
-        {
-            Size = 110,
-            Colour = Palette.Gold,
-            InCapitals = true,
-        };
+        var style = TextStyles.GoldHeadline with { Size = 110, InCapitals = true };
         Add(_text = kit.PlainText("", style, 980).On(Middle, y: 220));
         Object.IsActive = false;
     }

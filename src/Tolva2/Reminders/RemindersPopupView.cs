@@ -16,12 +16,7 @@ public sealed class RemindersPopupView : UIPopupView
                 close: null,
                 kit.PopupPicture(kit.Icon(BellIcon, BellSize)),
                 kit.Paragraph("RemindersQuestion"),
-                kit.Button(
-                    "RemindMe",
-                    Palette.Amber,
-                    () => SavePermissionAndClose(isAllowed: true),
-                    460
-                ),
+                kit.MainButton("RemindMe", () => SavePermissionAndClose(isAllowed: true)),
                 kit.NoThanks(GoBack)
             )
         );

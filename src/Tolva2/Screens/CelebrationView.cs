@@ -24,10 +24,9 @@ public abstract class CelebrationView : UIPopupView
     const float SecondsToMessage = 0.1f;
     const float MessageSeconds = 0.35f;
 
-    static readonly TextStyle MessageStyle = TextStyles.Headline with
+    static readonly TextStyle MessageStyle = TextStyles.GoldHeadline with
     {
         Size = 96,
-        Colour = Palette.Gold,
         Wraps = true,
     };
 

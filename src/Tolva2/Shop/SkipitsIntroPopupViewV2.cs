@@ -39,8 +39,8 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
                 kit.PopupTitle("TicketGift"),
                 close: null,
                 kit.PopupPicture(_tickets = new RewardView(kit, GiftSize), StageColour),
-                kit.Paragraph("TicketGiftText"),
-                _claimButton = kit.Button("Collect", Palette.Amber, Claim, 460, 160)
+                kit.Paragraph("TicketGiftText", fontSize: 48),
+                _claimButton = kit.MainButton("Collect", Claim)
             )
         );
     }

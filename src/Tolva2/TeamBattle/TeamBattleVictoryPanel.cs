@@ -34,11 +34,7 @@ public sealed class TeamBattleVictoryPanel : Element
     /// <summary>Size of the content before it is scaled to fit the window.</summary>
     static readonly Vector2 ContentSize = new(1080, 1310);
 
-    static readonly TextStyle TitleStyle = TextStyles.Headline with
-    {
-        Size = 150,
-        Colour = Palette.Gold,
-    };
+    static readonly TextStyle TitleStyle = TextStyles.GoldHeadline with { Size = 150 };
 
     readonly CachedService<TeamBattleController> _battle = new();
 

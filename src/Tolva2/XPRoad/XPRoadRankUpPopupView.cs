@@ -49,11 +49,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     /// <summary>Largest width of each half of a wide window: the badge at the left, the texts at the right.</summary>
     const float MaxHalfWidth = 1250;
 
-    static readonly TextStyle TitleStyle = TextStyles.Headline with
-    {
-        Size = 130,
-        Colour = Palette.Gold,
-    };
+    static readonly TextStyle TitleStyle = TextStyles.GoldHeadline with { Size = 130 };
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 190 };
     static readonly TextStyle SmallTextStyle = TextStyles.Caption with { Size = 48 };
 

@@ -28,7 +28,7 @@ public sealed partial class NotEnoughPopUpView
                 kit.PopupTitle("NotEnough"),
                 close: null,
                 _packs = kit.PopupPicture(kit.Row([.. PackSlots])),
-                Subtitle = kit.Text("", TextStyles.BodyText, 760, 110),
+                Subtitle = kit.Text("", TextStyles.Strong with { Size = 52 }, 760, 130),
                 _howToEarnCoins = kit.Text("Tip/Coins", TextStyles.BodyText, 760, 110),
                 NoThanks = kit.NoThanks(GoBack)
             )

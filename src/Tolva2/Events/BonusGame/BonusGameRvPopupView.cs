@@ -27,7 +27,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
                 _ring = kit.ProgressRing(360, Palette.Green, kit.Icon(Icons.Stopwatch, ClockSize))
             ),
             _time = kit.Text("", TextStyles.Strong with { Size = 96 }, 700, 120),
-            _acceptButton = kit.Button("Free", Palette.Amber, AcceptOffer, 460)
+            _acceptButton = kit.MainButton("Free", AcceptOffer)
                 .With(RvOrSkipitIconView.MakeIcon(kit, 80)),
             _noThanks = kit.NoThanks(Close)
         );

@@ -23,11 +23,7 @@ public sealed class BonusGameScreenView : UIScreenView
 
     static readonly Vector2 PrizeSize = new(250, 298);
 
-    static readonly TextStyle TitleStyle = TextStyles.Headline with
-    {
-        Size = 120,
-        Colour = Palette.Gold,
-    };
+    static readonly TextStyle TitleStyle = TextStyles.GoldHeadline with { Size = 120 };
 
     readonly Show _show;
 

@@ -24,8 +24,7 @@ public sealed class SeasonPassFtueView : UIPopupView
         title.Spacing = 0;
         SetContent(
             kit.Card(
-                SceneWidth + 96,
-                _scene,
+                new PopupPicture(_scene, ground: null, widthBesideText: SceneWidth),
                 title,
                 kit.Paragraph("SeasonPass/season_join"),
                 _joinButton = kit.Button("LetsGo", Palette.Amber, JoinSeason, 480, 170)

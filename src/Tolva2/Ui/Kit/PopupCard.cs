@@ -11,6 +11,8 @@ public sealed class PopupCard : StackPanel
     /// <summary>Width of the contents in a tall window.</summary>
     public const float ContentWidth = 804;
 
+    internal const float ContentSpacing = 36;
+
     const float BottomMargin = 60;
 
     readonly float _topMargin;
@@ -24,7 +26,7 @@ public sealed class PopupCard : StackPanel
         : base("Card")
     {
         _topMargin = topMargin;
-        (Spacing, ResizesToChildren, IsPointerTarget) = (36, (false, true), true);
+        (Spacing, ResizesToChildren, IsPointerTarget) = (ContentSpacing, (false, true), true);
         Padding = new(SideMargin, topMargin, SideMargin, BottomMargin);
         SetSize(new(width, 0));
         Object.Add(new PopupArrival());

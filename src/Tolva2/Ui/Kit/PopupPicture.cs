@@ -3,7 +3,8 @@ namespace Tolva2.Ui;
 /// <summary>The picture of a popup, on a coloured ground with light rays. Its content is scaled to fit.</summary>
 public sealed class PopupPicture : Element
 {
-    const float Margin = 26;
+    /// <summary>Free space around a content on a coloured ground.</summary>
+    const float GroundMargin = 26;
     const float CornerRadius = 40;
     const float MaxScale = 1.6f;
 
@@ -12,6 +13,7 @@ public sealed class PopupPicture : Element
 
     readonly Element _content;
     readonly Element _holder;
+    readonly float _margin;
 
     /// <param name="ground">Colour behind the content, or null if the content has its own ground.</param>
     internal PopupPicture(Element content, Colour? ground, float widthBesideText)
@@ -21,6 +23,7 @@ public sealed class PopupPicture : Element
         _content = content;
         if (ground is { } colour)
         {
+            _margin = GroundMargin;
             var rays = new LightRaysPanel(CornerRadius, (colour, Colour.White));
             Add(rays);
             rays.FillParent();
@@ -39,11 +42,11 @@ public sealed class PopupPicture : Element
         Math.Clamp(SizeAboveText.Y, MinHeightRange.Min, MinHeightRange.Max);
 
     /// <summary>Size of the picture in a tall window, where the text is below it.</summary>
-    public Vector2 SizeAboveText => new(PopupCard.ContentWidth, _content.Height + 2 * Margin);
+    public Vector2 SizeAboveText => new(PopupCard.ContentWidth, _content.Height + 2 * _margin);
 
     protected override void OnLayout()
     {
-        var room = Size - new Vector2(2 * Margin);
+        var room = Size - new Vector2(2 * _margin);
         var scale = Math.Min(room.X / _content.Width, room.Y / _content.Height);
         _holder.Object.LocalScale = new(Math.Clamp(scale, 0.1f, MaxScale));
     }

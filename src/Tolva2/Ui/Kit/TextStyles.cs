@@ -30,6 +30,13 @@ public static class TextStyles
         Wraps = false,
     };
 
+    /// <summary>For titles that celebrate something, such as a victory.</summary>
+    public static readonly TextStyle GoldHeadline = Headline with
+    {
+        Colour = "#FFF07A",
+        BottomColour = "#FFB020",
+    };
+
     /// <summary>For the title of a popup, on a plate of any colour.</summary>
     public static readonly TextStyle PopupTitle = new()
     {

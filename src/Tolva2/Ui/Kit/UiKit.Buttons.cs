@@ -13,6 +13,7 @@ public sealed partial class UiKit
 
     static readonly Colour FieldColour = "#D5E0FA";
     static readonly Colour QuietButtonColour = "#CBD8F6";
+    static readonly Vector2 MainButtonSize = new(520, 168);
     static readonly Vector2 QuietButtonSize = new(320, 84);
 
     static readonly TextStyle QuietButtonStyle = TextStyles.Strong with
@@ -36,6 +37,10 @@ public sealed partial class UiKit
         var style = TextStyles.On(colour, height * fontFraction) with { InCapitals = true };
         return button.With(Text(translationKey, style));
     }
+
+    /// <summary>Makes the main button of a popup.</summary>
+    public RaisedButton MainButton(string translationKey, Action click) =>
+        Button(translationKey, Palette.Amber, click, MainButtonSize.X, MainButtonSize.Y);
 
     /// <summary>Makes a square button with an icon.</summary>
     public RaisedButton IconButton(

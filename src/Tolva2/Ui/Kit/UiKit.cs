@@ -58,7 +58,9 @@ public sealed partial class UiKit
     const float PopupWidth = 900;
     const float MaxPopupScale = 1.45f;
     const float CardCorner = 56;
-    const float CardSpacing = 36;
+
+    /// <summary>Free space above the contents of a card without a title.</summary>
+    const float CardTopMargin = 56;
     const float TitleHeight = 120;
 
     /// <summary>Distance from the title plate of a popup to its contents.</summary>
@@ -104,8 +106,17 @@ public sealed partial class UiKit
     /// <summary>Makes a white card with the children in a column.</summary>
     public Element Card(float width, params ReadOnlySpan<Element> children)
     {
-        var card = new PopupCard(width, topMargin: 56);
+        var card = new PopupCard(width, CardTopMargin);
         card.AddBackground(PopupPictures.Card(CardCorner));
+        return Fill(card, children);
+    }
+
+    /// <summary>Makes a white card whose picture is above the other children, or at their left in a wide window.</summary>
+    public Element Card(PopupPicture picture, params ReadOnlySpan<Element> children)
+    {
+        var card = new PopupCard(PopupWidth, CardTopMargin);
+        card.AddBackground(PopupPictures.Card(CardCorner));
+        card.AddPicture(picture);
         return Fill(card, children);
     }
 
@@ -149,6 +160,8 @@ public sealed partial class UiKit
         card.AddBackground(PopupPictures.CardWithHeader(PopupColour, CardCorner));
         title.IgnoresLayout = true;
         card.Add(title.On(ElementLayout.Top, y: -PopupPictures.TitleY));
+        // The title becomes wider with the card.
+        title.Anchors = (new(0, 1), Vector2.One);
         if (close is null)
             return card;
         var closeButton = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
@@ -216,7 +229,7 @@ public sealed partial class UiKit
         line.Picture = ControlPictures.RoundedBox(LineColour, 2);
         line.Anchors = (Vector2.Zero, Vector2.UnitX);
         line.SetSize(new(width, 4));
-        line.AnchoredPosition = new(0, -CardSpacing / 2);
+        line.AnchoredPosition = new(0, -PopupCard.ContentSpacing / 2);
         return row;
     }
 
@@ -237,9 +250,9 @@ public sealed partial class UiKit
     }
 
     /// <summary>Makes a label for several lines of text. Its height adapts to the text.</summary>
-    public Label Paragraph(string translationKey, float width = 760)
+    public Label Paragraph(string translationKey, float width = 760, float fontSize = 40)
     {
-        var label = Text(translationKey, TextStyles.BodyText, width);
+        var label = Text(translationKey, TextStyles.BodyText with { Size = fontSize }, width);
         label.ResizesHeightToText = true;
         return label;
     }

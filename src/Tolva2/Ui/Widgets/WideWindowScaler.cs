@@ -7,7 +7,7 @@ public sealed class WideWindowScaler : Component
     public const float MaxScaleInMatch = 1.25f;
 
     /// <summary>Space that remains around <see cref="ElementToFit"/>.</summary>
-    const float Margin = 50;
+    const float Margin = 80;
 
     float _currentScale = 1;
 

@@ -51,7 +51,7 @@ public sealed class WorldQuestPopupView : UIPopupView
                     _powerUp = kit.Icon(Icons.QuestionMark, PowerUpSize),
                     _objective = kit.Text("", textStyle, ObjectiveWidth, 130)
                 ),
-                kit.Button("Play", Palette.Amber, Start, 460),
+                kit.MainButton("Play", Start),
                 _noThanks = kit.NoThanks(Close)
             )
         );
