@@ -76,11 +76,16 @@ static class PopupPictures
         drawing.Fill(card.Transformed(0, CardDepth), SideColour);
         drawing.Fill(card, Colour.White);
         var innerWidth = width - 2 * RimWidth;
-        var lowerPart = Shape.Box(RimWidth, topHeight, innerWidth, height - RimWidth - topHeight);
-        var face = Shape
-            .Box(RimWidth, RimWidth, innerWidth, height - 2 * RimWidth, cornerRadius - RimWidth)
-            .Intersect(lowerPart);
-        drawing.Fill(face, BottomColour);
+        var face = Shape.Box(
+            RimWidth,
+            RimWidth,
+            innerWidth,
+            height - 2 * RimWidth,
+            cornerRadius - RimWidth
+        );
+        // Begins slightly above the end of the gradient, so that there is no white line between them.
+        var foot = Shape.Box(0, topHeight + StretchedHeight - 2, width, height);
+        drawing.Fill(face.Intersect(foot), BottomColour);
         drawing.Fill(
             Shape.Box(RimWidth, topHeight, innerWidth, StretchedHeight),
             Colour.White,
