@@ -60,7 +60,8 @@ public sealed class CharacterShowcase : Element
 
         Add(_classBadge = new CharacterClassBadge(kit).On(new(0.5f, 0.1f)));
         Add(_medal = kit.Icon(EquippedMedal, 130).On(new(0.75f, 0.1f)));
-        Add(outfitsButton.On(new(0, 0.1f), 84));
+        // Below the right arrow button, where arrow keys reach it from the details beside the hero.
+        Add(outfitsButton.On(new(1, 0.1f), -84));
         Add(_title = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f)));
         _title.Style = TextStyles.Headline with { Size = 92, Colour = Palette.Gold };
         _title.Height = 180;
