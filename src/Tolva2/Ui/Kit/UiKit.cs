@@ -294,7 +294,12 @@ public sealed partial class UiKit
         var frame = new UnclippedCanvasElement("Growing");
         if (card is not FullWidthElement)
             frame.Object.Add(
-                new WideWindowScaler { MaxScale = MaxPopupScale, ElementToFit = card }
+                new WideWindowScaler
+                {
+                    MaxScale = MaxPopupScale,
+                    ElementToFit = card,
+                    DistanceFromMiddle = Math.Abs(card.AnchoredPosition.Y),
+                }
             );
         frame.Add(card);
         backdrop.Add(frame);

@@ -13,8 +13,11 @@ public sealed class WideWindowScaler : Component
 
     public required float MaxScale { get; init; }
 
-    /// <summary>Centred child that limits the scale, because it must still fit into the window. Null for no limit.</summary>
+    /// <summary>Child that limits the scale, because it must still fit into the window. Null for no limit.</summary>
     public Element? ElementToFit { get; init; }
+
+    /// <summary>How far <see cref="ElementToFit"/> rests above or below the middle of the window, before it is scaled.</summary>
+    public float DistanceFromMiddle { get; init; }
 
     protected override void OnEnabled() => ScaleToWindow();
 
@@ -29,9 +32,9 @@ public sealed class WideWindowScaler : Component
             Object.LocalScale = new(_currentScale = scale);
     }
 
-    static float GetScaleThatFits(Vector2 size) =>
+    float GetScaleThatFits(Vector2 size) =>
         Math.Min(
-            (Camera.CanvasSize.Y - 2 * Margin) / size.Y,
+            (Camera.CanvasSize.Y - 2 * Margin) / (size.Y + 2 * DistanceFromMiddle),
             (FullWidthElement.WindowWidth - 2 * Margin) / size.X
         );
 }
