@@ -31,7 +31,8 @@ namespace Tolva2.Ui;
 /// <see cref="SplitView(Element, float, ReadOnlySpan{Element})"/> for one large picture,
 /// <see cref="ResponsiveGrid(Insets, ReadOnlySpan{Element})"/> for a few equal elements, and <see cref="CardGrid{T}"/> for many.
 /// Buttons for the corners of the window are children of a <see cref="WindowEdgeFrame"/>. That frame and
-/// <see cref="ElementLayout.ScalingLayers"/> enlarge their children in a wide window. Popups do so by themselves.
+/// <see cref="ElementLayout.ScalingLayers"/> enlarge their children in a wide window. Popups do so by themselves, and
+/// put their picture beside the text.
 /// </para>
 /// <para>
 /// The first argument of a control is the translation key of its text (see data/texts), or just a name if it has no text. Scripts
