@@ -63,7 +63,7 @@ public sealed class CharacterShowcase : Element
         // Below the right arrow button, where arrow keys reach it from the details beside the hero.
         Add(outfitsButton.On(new(1, 0.1f), -84));
         Add(_title = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f)));
-        _title.Style = TextStyles.Headline with { Size = 92, Colour = Palette.Gold };
+        _title.Style = TextStyles.GoldHeadline with { Size = 92 };
         _title.Height = 180;
     }
 

@@ -16,7 +16,7 @@ static class SurplusCardsPayoutAnimation
     public static void Show(CurrencyAmount payout, Element source)
     {
         var number = new UiKit().CurrencyLabel(NumberSize, payout);
-        number.Label.Style = TextStyles.Headline with { Size = NumberSize, Colour = Palette.Gold };
+        number.Label.Style = TextStyles.GoldHeadline with { Size = NumberSize };
         number.Label.Text = $"+{number.Label.Text}";
         (number.IgnoresLayout, number.Order) = (true, 1);
         source.ParentElement!.Add(number);

@@ -257,7 +257,7 @@ public sealed partial class PowersChestPopupView
     /// <summary>Shows a text such as "+10", which rises beside the chest and fades. Each tap uses the other side.</summary>
     void ShowAddedCardsText(int count)
     {
-        var style = TextStyles.Headline with { Colour = Palette.Gold, Size = 110 };
+        var style = TextStyles.GoldHeadline with { Size = 110 };
         var added = new UiKit().PlainText($"+{count}", style, 300);
         _chest.ParentElement!.Add(added);
         // Earlier texts have already risen, so each one begins below the one before.

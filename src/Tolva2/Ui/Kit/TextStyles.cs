@@ -34,7 +34,7 @@ public static class TextStyles
     public static readonly TextStyle GoldHeadline = Headline with
     {
         Colour = "#FFF07A",
-        BottomColour = "#FFB020",
+        BottomTint = "#FFC161",
     };
 
     /// <summary>For the title of a popup, on a plate of any colour.</summary>
