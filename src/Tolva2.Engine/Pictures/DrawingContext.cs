@@ -116,7 +116,7 @@ public sealed class DrawingContext
                 );
             }
         foreach (var letter in letters)
-            Fill(letter, style.Colour, style.GetBottomColour(style.Colour));
+            Fill(letter, style.Colour, style.Colour * style.BottomTint);
     }
 
     /// <summary>Draws a photo, stretched to fill the box.</summary>

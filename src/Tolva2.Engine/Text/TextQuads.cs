@@ -59,7 +59,7 @@ static class TextQuads
             quads.Add(new(image.Region, area, Colour.White.WithAlpha(colour.A)));
         else if (letter.Colour is null && style.BottomTint != Colour.White)
         {
-            var bottom = style.GetBottomColour(colour);
+            var bottom = colour * style.BottomTint;
             quads.Add(
                 new(
                     image.Region,

@@ -3,9 +3,6 @@ namespace Tolva2.Engine;
 /// <summary>How a text looks and how it is aligned. Sizes are in canvas units.</summary>
 public sealed record TextStyle
 {
-    /// <summary>Depth of the shade at the lower end of letters with a gradient, for <see cref="Colour.Shaded"/>.</summary>
-    const float BottomDepth = 1.5f;
-
     public FontWeight Weight { get; init; } = FontWeight.Heavy;
     public float Size { get; init; } = 40;
 
@@ -17,9 +14,7 @@ public sealed record TextStyle
 
     public Colour Colour { get; init; } = Colour.White;
 
-    /// <summary>
-    /// Tint of the lower ends of the letters, for a vertical gradient to a deeper shade of their colour. White means no gradient.
-    /// </summary>
+    /// <summary>Tint of the lower ends of the letters, for a vertical gradient. White leaves them in the text's colour.</summary>
     public Colour BottomTint { get; init; } = Colour.White;
 
     public Colour? OutlineColour { get; init; }
@@ -48,10 +43,6 @@ public sealed record TextStyle
 
     /// <summary>Whether text that is wider than its box continues on the next line.</summary>
     public bool Wraps { get; init; } = true;
-
-    /// <summary>Returns the colour at the lower end of letters that have this colour at the top.</summary>
-    internal Colour GetBottomColour(Colour top) =>
-        BottomTint == Colour.White ? top : top.Shaded(BottomDepth) * BottomTint;
 }
 
 public enum TextAlign

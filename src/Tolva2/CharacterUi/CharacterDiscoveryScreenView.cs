@@ -112,10 +112,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                     (
                         _newLabel = kit.Text(
                             "New",
-                            TextStyles.Headline with
+                            TextStyles.GoldHeadline with
                             {
                                 Size = 110,
-                                Colour = Palette.Gold,
                             },
                             700,
                             150

@@ -15,10 +15,9 @@ public sealed class GameplayMilestonesMultiplierCursorView() : Element("Multipli
     /// <summary>How far the text has moved sideways at its lowest point, as a fraction of the way to the prize.</summary>
     const float TurningPointFraction = 0.5f;
 
-    static readonly TextStyle Style = TextStyles.Headline with
+    static readonly TextStyle Style = TextStyles.GoldHeadline with
     {
         Size = 90,
-        Colour = Palette.Gold,
         InCapitals = false,
     };
 

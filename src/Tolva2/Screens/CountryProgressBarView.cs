@@ -27,12 +27,7 @@ public sealed class CountryProgressBarView : Element
         Size = NameSize,
         OutlineWidth = NameSize / 4,
     };
-    static readonly TextStyle WorldTitleStyle = NameStyle with
-    {
-        Size = 94,
-        Colour = Palette.Gold,
-        Wraps = true,
-    };
+    static readonly TextStyle WorldTitleStyle = NameStyle.Golden() with { Size = 94, Wraps = true };
 
     readonly Label _name;
     readonly ProgressBar _bar;

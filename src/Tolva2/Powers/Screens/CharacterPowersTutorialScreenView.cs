@@ -32,11 +32,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
 
     static readonly TextStyle TopStyle = TextStyles.OnPicture(64);
 
-    static readonly TextStyle TitleStyle = TextStyles.Headline with
-    {
-        Size = 180,
-        Colour = Palette.Gold,
-    };
+    static readonly TextStyle TitleStyle = TextStyles.GoldHeadline with { Size = 180 };
     static readonly TextStyle PointStyle = TextStyles.Strong with
     {
         Size = 52,
@@ -84,7 +80,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         ];
         _parts = [_figure, .. words];
         _island.Object.LocalScale = new(IslandScale);
-        var nameStyle = TopStyle with { Colour = Palette.Gold };
+        var nameStyle = TopStyle.Golden();
         var descriptionStyle = TextStyles.Caption with { Size = 42 };
         var picture = kit.Layers(
             _island.On(Middle, y: IslandY),

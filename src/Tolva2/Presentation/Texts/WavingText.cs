@@ -16,7 +16,7 @@ public sealed class WavingText() : Element("Text")
     static readonly TextStyle BurningStyle = Style with
     {
         Colour = "#FFE14A",
-        BottomTint = "#FF4AC7",
+        BottomTint = "#FF456B",
         OutlineColour = "#5A0F1C",
     };
 

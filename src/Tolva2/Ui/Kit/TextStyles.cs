@@ -16,6 +16,8 @@ public static class TextStyles
     const float MinBrightnessForDarkText = 0.57f;
 
     static readonly Colour TitleTint = "#DDEBFF";
+    static readonly Colour GoldTop = "#FFF07A";
+    static readonly Colour GoldTint = "#FFBB43";
 
     /// <summary>White capital letters with a dark outline, for large titles.</summary>
     public static readonly TextStyle Headline = new()
@@ -31,11 +33,7 @@ public static class TextStyles
     };
 
     /// <summary>For titles that celebrate something, such as a victory.</summary>
-    public static readonly TextStyle GoldHeadline = Headline with
-    {
-        Colour = "#FFF07A",
-        BottomTint = "#FFC161",
-    };
+    public static readonly TextStyle GoldHeadline = Headline.Golden();
 
     /// <summary>For the title of a popup, on a plate of any colour.</summary>
     public static readonly TextStyle PopupTitle = new()
@@ -118,6 +116,14 @@ public static class TextStyles
 
     public static bool SuitsDarkText(Colour background) =>
         background.GetBrightness() >= MinBrightnessForDarkText;
+
+    /// <summary>Returns the style with letters that fade from yellow to gold.</summary>
+    public static TextStyle Golden(this TextStyle style) =>
+        style with
+        {
+            Colour = GoldTop,
+            BottomTint = GoldTint,
+        };
 
     /// <summary>Returns a paler style without an outline, for example for a locked button.</summary>
     public static TextStyle Muted(this TextStyle style) =>
