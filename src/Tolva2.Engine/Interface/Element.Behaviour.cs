@@ -94,6 +94,9 @@ public partial class Element
     /// <summary>Whether the result of <see cref="Draw"/> is reused until the element moves, fades or changes.</summary>
     protected internal virtual bool UsesDrawCache => false;
 
+    /// <summary>Whether the element's colours are added to what is behind it, like light. Set this before it is shown.</summary>
+    public bool IsAdditive { get; set; }
+
     /// <summary>Draws the element. The painter already applies the element's position, opacity and clipping.</summary>
     protected internal virtual void Draw(Painter painter) { }
 

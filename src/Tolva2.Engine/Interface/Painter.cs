@@ -39,6 +39,7 @@ public sealed class Painter
     );
 
     static readonly Material MaskMaterial = new(MaskShaderCode);
+    static readonly Material AdditiveMaterial = new() { IsAdditive = true };
 
     /// <summary>Called in tests for each element that the canvas edge cuts off, although the window continues there.</summary>
     internal static Action<Element>? OnElementCutOff { get; set; }
@@ -263,9 +264,10 @@ public sealed class Painter
 
     void Draw(Element element)
     {
+        var material = element.IsAdditive ? AdditiveMaterial : null;
         if (!element.UsesDrawCache)
         {
-            DrawUncached(element);
+            DrawUncached(element, material);
             return;
         }
         var look = element.DrawCache ??= new();
@@ -273,13 +275,13 @@ public sealed class Painter
         {
             var screen = _list;
             _list = look.List;
-            DrawUncached(element);
+            DrawUncached(element, material);
             _list = screen;
         }
         _list.Add(look.List);
     }
 
-    void DrawUncached(Element element, Material? material = null)
+    void DrawUncached(Element element, Material? material)
     {
         if (!element.Enabled)
             return;

@@ -113,7 +113,12 @@ public sealed class CharacterDetailsPanel : StackPanel
             _powers[i].Object.IsActive = i < powers.Count;
             if (i < powers.Count)
                 _powers[i]
-                    .Setup(powers[i], ShownLevel, GetPowerUnlockLevel(i), HasCardsForNextLevel);
+                    .Setup(
+                        powers[i],
+                        ShownLevel,
+                        character.RarityConfig.GetPowerUnlockLevel(i),
+                        HasCardsForNextLevel
+                    );
         }
         ShowUpgradePrice();
     }
@@ -207,8 +212,4 @@ public sealed class CharacterDetailsPanel : StackPanel
         foreach (var element in (Element[])[_levelRow, _powersGrid, _upgradeButton])
             element.Object.IsActive = isCharacter;
     }
-
-    /// <summary>Returns the hero's level that unlocks a power, or 0 for the first power, which is never locked.</summary>
-    int GetPowerUnlockLevel(int powerIndex) =>
-        powerIndex == 0 ? 0 : _character!.RarityConfig.EvolutionsLevels[powerIndex - 1];
 }

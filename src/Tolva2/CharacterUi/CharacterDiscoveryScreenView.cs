@@ -23,9 +23,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     const float RaysTurnSeconds = 40;
     const float RaysAlpha = 0.8f;
     const float FlashStrength = 0.9f;
-    const float FlashSeconds = 0.6f;
-    const float PopInSeconds = 0.3f;
-    const float PopInInterval = 0.12f;
+    const float RaysFadeSeconds = 0.3f;
+    const float SecondsBetweenDetails = 0.04f;
 
     /// <summary>Height from which the hero drops, as a fraction of the height of the stage.</summary>
     const float FallHeight = 0.9f;
@@ -106,6 +105,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         var popup = kit.SkyScreen(
             "SeeAll",
             () => _show.TrySkip(),
+            _flash,
             _split = kit.SplitView(
                     _picture = new ScaleToFitElement(stage),
                     StageY,
@@ -133,8 +133,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                         y: 130
                     )
                 )
-                .LimitDetailsHeight(MaxDetailsHeight),
-            _flash
+                .LimitDetailsHeight(MaxDetailsHeight)
         );
         _sky = popup.Sky;
         _sky.LightSource = _pedestal;
@@ -145,7 +144,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     protected override Element DefaultFocus => _collectButton;
 
-    /// <summary>Elements that pop in one after another when the hero has landed.</summary>
+    /// <summary>Elements that rise into place one after another when the hero has landed.</summary>
     Element[] RevealedElements =>
         [
             _newLabel,
@@ -173,7 +172,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _rarity.SetRarityTextAndColour(character.Rarity);
         if (character.NextUpgrade is { } next)
             _cardsGauge.Setup(character, next.Cards);
-        ShowPowers([.. character.PowerModels.Where(power => power.Icon is not null)]);
+        ShowPowers(character);
         _pedestal.StopAnimations();
         _rays.Tint = character.Rarity.RayColour;
         _flashColour = character.Rarity.Colour.Lighter(0.55f);
@@ -201,8 +200,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         figure.IgnoresPointer = true;
         figure.AnchoredPosition = new(0, FallHeight * StageSize.Y);
         await _show.WaitFor(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
-        _flash.Play(_flashColour, FlashStrength, FlashSeconds);
-        _ = _rays.FadeTo(RaysAlpha, FlashSeconds);
+        _flash.Play(_flashColour, FlashStrength);
+        _ = _rays.FadeTo(RaysAlpha, RaysFadeSeconds);
         _pedestal.EmitClouds();
         _pedestal.Open();
         Feedback.Play("CharacterPowerEvolve");
@@ -215,8 +214,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _ = _picture.GrowTo(1, SecondsToMoveAside);
         foreach (var element in RevealedElements)
         {
-            _ = element.PopIn(PopInSeconds);
-            await _show.Pause(PopInInterval);
+            _ = element.RiseIn();
+            await _show.Pause(SecondsBetweenDetails);
         }
         figure.IgnoresPointer = false;
     }
@@ -231,20 +230,22 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     }
 
     /// <summary>Shows a page for each power, including those that are still locked.</summary>
-    void ShowPowers(CharacterPowerModel[] powers)
+    void ShowPowers(CharacterModel character)
     {
         var kit = new UiKit();
         _powers.Object.DestroyChildren();
-        if (powers.Length == 0)
+        var cards = new List<DiscoveredPowerCard>();
+        foreach (var (index, power) in character.PowerModels.Index())
+            if (power.Icon is not null)
+                cards.Add(
+                    new(kit, power, character.RarityConfig.GetPowerUnlockLevel(index), PowersSize)
+                );
+        if (cards.Count == 0)
             return;
-        var pager = kit.Pager(
-            PowersSize.X,
-            PowersSize.Y,
-            [.. powers.Select(power => new DiscoveredPowerCard(kit, power, PowersSize))]
-        );
+        var pager = kit.Pager(PowersSize.X, PowersSize.Y, [.. cards]);
         pager.Turned += static _ => Feedback.Play("ScreenSwipe");
         _powers.Add(pager);
-        if (powers.Length > 1)
+        if (cards.Count > 1)
             _powers.Add(kit.PagerControls(pager));
     }
 }

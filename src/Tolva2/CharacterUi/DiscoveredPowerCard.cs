@@ -1,5 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Powers;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -9,13 +10,18 @@ namespace Tolva2.CharacterUi;
 sealed class DiscoveredPowerCard : Element
 {
     const float IconSize = 146;
+    const float LockSize = 72;
+
+    /// <summary>Width beside the name for the level that unlocks the power.</summary>
+    const float UnlockLevelWidth = 250;
     const float Margin = 20;
     const float TextLeft = 200;
 
     /// <summary>Text colour for a power that the hero unlocks later.</summary>
     static readonly Colour LockedTint = "#C5CCFF";
 
-    public DiscoveredPowerCard(UiKit kit, CharacterPowerModel power, Vector2 size)
+    /// <param name="unlockLevel">Level of the hero that unlocks the power.</param>
+    public DiscoveredPowerCard(UiKit kit, CharacterPowerModel power, int unlockLevel, Vector2 size)
     {
         var isLearned = power.Level > 0;
         var textColour = isLearned ? Palette.Ink : LockedTint;
@@ -35,16 +41,33 @@ sealed class DiscoveredPowerCard : Element
                         Align = TextAlign.Start,
                         Wraps = false,
                     },
-                    width
+                    isLearned ? width : width - UnlockLevelWidth
                 )
                 .At(new(0, 1), TextLeft, -26)
         );
         Add(Description(kit, power, textColour, width, size.Y - 120).At(new(0, 1), TextLeft, -92));
         if (power.Icon is { } icon)
-            Add(kit.Icon(icon, IconSize).On(new(0, 0.5f), (TextLeft + Margin) / 2));
+        {
+            var picture = kit.Icon(icon, IconSize).On(new(0, 0.5f), (TextLeft + Margin) / 2);
+            Add(picture);
+            if (!isLearned)
+                picture.Add(kit.Icon(Icons.LockBadge, LockSize).On(BottomRight, -14, 16));
+        }
+        if (!isLearned)
+            Add(MakeUnlockLevel(kit, unlockLevel).At(new(1, 1), -2 * Margin, -26));
         SetSize(size);
         back.FillParent(new Insets(Margin, 0, Margin, 0));
         this.FollowTextDirection();
+    }
+
+    static PillLabel MakeUnlockLevel(UiKit kit, int level)
+    {
+        var pill = kit.PillLabel("", Palette.PlayerBlue, 52);
+        pill.Label.Style = pill.Label.Style with { Size = 32 };
+        pill.Label.Text = LocalizationManager
+            .GetTranslation("CharacterPowers/cp_ui_level_shortened")
+            .Replace("{X}", $"{level}");
+        return pill;
     }
 
     static Label Description(

@@ -69,6 +69,10 @@ public sealed class CharacterRarityConfig
                     )
             );
 
+    /// <summary>Returns the hero's level that unlocks a power, or 0 for the first power, which is never locked.</summary>
+    public int GetPowerUnlockLevel(int powerIndex) =>
+        powerIndex == 0 ? 0 : EvolutionsLevels[powerIndex - 1];
+
     /// <summary>
     /// Returns the level of a power for a hero of the given level, or 0 if the power is still locked. Only the power that was
     /// unlocked last gains levels.

@@ -47,9 +47,9 @@ public static class RarityAndClassStyles
             rarity switch
             {
                 CharacterRarityType.Common => Engine.Colour.White,
-                CharacterRarityType.Rare => "#FFE9A0",
-                CharacterRarityType.Epic => "#F0A0FF",
-                _ => "#FFCB5C",
+                CharacterRarityType.Rare => "#FFDC8A",
+                CharacterRarityType.Epic => "#F08CFF",
+                _ => "#FFB02E",
             };
 
         /// <summary>Lights that drift over the sky behind epic and legendary chests and heroes, or null.</summary>

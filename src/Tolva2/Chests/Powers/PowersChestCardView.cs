@@ -39,6 +39,7 @@ public sealed class PowersChestCardView : Element
 
     /// <summary>How far above the chest the flight bends towards the card's place, so that the card rises out of the chest.</summary>
     const float FlightRise = 560;
+    const float TrailStarsPerSecond = 90;
     const float FlipSeconds = 0.32f;
 
     /// <summary>Duration of the flip of the best card, which spins once more than the others.</summary>
@@ -65,6 +66,9 @@ public sealed class PowersChestCardView : Element
 
     /// <summary>Arrow that appears if the hero now has enough cards for the next level.</summary>
     readonly Image _arrow;
+
+    /// <summary>Stars that the card leaves behind while it flies out of the chest.</summary>
+    readonly ParticleEmitter _trail;
 
     /// <summary>Check mark that appears when the coins or gems on the card have gone to the player.</summary>
     readonly Image _check;
@@ -107,6 +111,7 @@ public sealed class PowersChestCardView : Element
                 _faces
             )
         );
+        _trail = Object.Add(MakeTrail());
         _flipContainer.FillParent();
         _faces.FillParent();
         _glowContainer.FillParent();
@@ -159,6 +164,7 @@ public sealed class PowersChestCardView : Element
         Object.IsActive = true;
         Object.Position = chest.Object.Position;
         Object.LocalScale = new(0.2f);
+        _trail.Play();
         var start = AnchoredPosition + new Vector2(0, OpeningHeight);
         var bend = start + new Vector2(0, FlightRise);
         _ = Tweens
@@ -333,6 +339,25 @@ public sealed class PowersChestCardView : Element
         cards.Spacing = 10;
         return cards;
     }
+
+    static ParticleEmitter MakeTrail() =>
+        new()
+        {
+            ParticleSettings = new(PowersChestPopupView.StarPicture)
+            {
+                LifetimeSeconds = (0.35f, 0.7f),
+                Size = (60, 170),
+                Speed = (40, 260),
+                StartAngleDegrees = (0, 90),
+                SpinDegreesPerSecond = (-200, 200),
+                IsAdditive = true,
+            },
+            ParticlesPerSecond = TrailStarsPerSecond,
+            Duration = FlightSeconds,
+            Shape = EmissionShape.Circle(CardSize.X / 2),
+            PlaysWhenEnabled = false,
+            TimeSource = TimeSource.Unscaled,
+        };
 
     static Image MakeFace(Picture picture)
     {

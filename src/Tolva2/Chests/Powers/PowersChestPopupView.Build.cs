@@ -38,7 +38,7 @@ public sealed partial class PowersChestPopupView
     /// <summary>Seconds in which the two layers of rays turn once, in opposite directions.</summary>
     const float RaysTurnSeconds = 45;
 
-    const float RaysLayerAlpha = 0.7f;
+    const float RaysLayerAlpha = 0.6f;
 
     /// <summary>Scale of the rays before the first tap.</summary>
     const float MinRaysScale = 0.6f;
@@ -120,6 +120,7 @@ public sealed partial class PowersChestPopupView
             "OpenChest",
             Tap,
             _darkOverlay = new DarkOverlay(),
+            _flash,
             kit.ScalingLayers(
                 MaxScale,
                 LightRaysBackground.Origin,
@@ -148,8 +149,7 @@ public sealed partial class PowersChestPopupView
                 HintFixedPoint,
                 _progress = kit.Steps(TapCount, Palette.Gold, 84, 34).On(Middle, y: -735),
                 _hint = kit.Text("TapToOpen", HintStyle, 900).On(Middle, y: -830)
-            ),
-            _flash
+            )
         );
         _sky = stage.Sky;
         _counter.Object.LocalScale = new(1.3f);
@@ -217,7 +217,7 @@ public sealed partial class PowersChestPopupView
         _burst.Object.Position = _rings.Object.Position = source.Object.Position;
         PlaySparks(SparkCount + rarity * SparksPerRarity);
         PlayRings(1 + rarity, colour);
-        _flash.Play(colour, flashStrength, FlashSeconds);
+        _flash.Play(colour, flashStrength);
     }
 
     /// <summary>Shows rings of light that grow and fade, one after another.</summary>
@@ -257,7 +257,7 @@ public sealed partial class PowersChestPopupView
     /// <summary>Shows a text such as "+10", which rises beside the chest and fades. Each tap uses the other side.</summary>
     void ShowAddedCardsText(int count)
     {
-        var style = TextStyles.GoldHeadline with { Size = 110 };
+        var style = TextStyles.Headline with { Size = 110 };
         var added = new UiKit().PlainText($"+{count}", style, 300);
         _chest.ParentElement!.Add(added);
         // Earlier texts have already risen, so each one begins below the one before.
@@ -362,7 +362,7 @@ public sealed partial class PowersChestPopupView
             drawing.DrawShadow(ring.Stroked(8), Colour.White.WithAlpha(0.6f), 5, 0);
         });
 
-    static Picture StarPicture =>
+    internal static Picture StarPicture =>
         Picture.GetOrMake("Spark", 100, 100, drawing =>
             drawing.Fill(Shape.Star(50, 50, 48, 15, 4), "#FFF8D8")
         );

@@ -28,8 +28,8 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float ShrunkenScale = 0.78f;
     const float DarkOverlayAlpha = 0.7f;
 
-    /// <summary>Darkness while the chest swells. The rays are bright then, and would look dull on a black background.</summary>
-    const float DimOverlayAlpha = 0.3f;
+    /// <summary>Darkness while the chest swells, so that the light behind it looks brighter.</summary>
+    const float DimOverlayAlpha = 0.42f;
 
     // Values for the animation of the chest when it opens:
     const float RattleSeconds = 0.8f;
@@ -40,7 +40,6 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float SwollenScale = 1.14f;
     const float SwollenRaysScale = 1.3f;
     const float OpenSeconds = 0.45f;
-    const float FlashSeconds = 0.55f;
     const float FlashStrength = 0.55f;
     const float FlashStrengthPerRarity = 0.13f;
     const float SecondsBetweenDeals = 0.07f;

@@ -514,14 +514,22 @@ static class ControlPictures
     public static Picture LightRays => Picture.GetOrMake("Light rays", 400, 400, drawing =>
         {
             const int rayCount = 12;
-            var circle = Shape.Circle(200, 200, 200);
-            drawing.FillRadialGradient(circle, Colour.White.WithAlpha(0.7f), Colour.Clear);
+            FillWithLight(0.3f);
             for (var i = 0; i < rayCount; i++)
             {
                 var ray = Shape.Polygon(new(0, 0), GetRayEnd(i), GetRayEnd(i + 0.5f));
-                drawing.DrawInside(ray.Transformed(200, 200), () =>
-                    drawing.FillRadialGradient(circle, Colour.White.WithAlpha(0.75f), Colour.Clear)
-                );
+                drawing.DrawInside(ray.Transformed(200, 200), () => FillWithLight(0.36f));
+            }
+
+            // The light fades fast at first and then slowly, so that nobody sees where it ends.
+            void FillWithLight(float alpha)
+            {
+                foreach (var radius in (ReadOnlySpan<float>)[200, 150, 90])
+                    drawing.FillRadialGradient(
+                        Shape.Circle(200, 200, radius),
+                        Colour.White.WithAlpha(alpha),
+                        Colour.Clear
+                    );
             }
 
             static Vector2 GetRayEnd(float ray) => 400 * Maths.Direction(ray * 360 / rayCount);

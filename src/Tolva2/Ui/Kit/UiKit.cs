@@ -280,6 +280,7 @@ public sealed partial class UiKit
     public Image TurningLightRays(float size, float secondsPerTurn)
     {
         var rays = Icon(ControlPictures.LightRays, size);
+        rays.IsAdditive = true;
         rays.Object.Add(new RotateView { FullRotationTime = secondsPerTurn });
         return rays;
     }

@@ -26,8 +26,17 @@ public sealed class ChestView : Element
     /// <summary>How much narrower the front of the lid would look if it were as far away as the hinges.</summary>
     const float LidShrinkage = 0.1f;
 
-    /// <summary>Number of jolts in one call of <see cref="Rattle"/>.</summary>
-    const int JoltCount = 4;
+    // Values for the chest that is about to burst:
+    const float TremblesPerSecond = 9;
+    const float TrembleDegrees = 2.6f;
+    const float TrembleStretch = 0.25f;
+
+    /// <summary>How far the lid of a chest that is about to burst is ajar, compared to <see cref="AjarDegrees"/>.</summary>
+    const float StrainedGap = 2.6f;
+
+    /// <summary>When the chest ducks before it bursts, as a fraction of the time until then.</summary>
+    const float DuckAt = 0.86f;
+    const float BurstSeconds = 0.5f;
 
     /// <summary>How much taller the strongest jolt makes the chest, as a fraction of its height.</summary>
     const float JoltSquash = 0.13f;
@@ -145,9 +154,15 @@ public sealed class ChestView : Element
     public void SetAjar(float gap)
     {
         _gap = gap;
+        ShowGap(gap);
+    }
+
+    void ShowGap(float gap)
+    {
         SetLidAngle(gap * AjarDegrees);
         (_inside.Alpha, _beams.Alpha) = (gap > 0 ? 1 : 0, 0);
-        (_light.Alpha, _gapLight.Alpha) = (gap * AjarLight, MathF.Sqrt(gap));
+        _light.Alpha = Math.Min(1, gap * AjarLight);
+        _gapLight.Alpha = Math.Min(1, MathF.Sqrt(gap));
         _gapLight.AnchoredPosition = new(0, (_lidFront.AnchoredPosition.Y - LidOverlap) / 2);
         _gapLight.Object.LocalScale = new(1, gap * GapLightHeight, 1);
     }
@@ -174,8 +189,11 @@ public sealed class ChestView : Element
         _lidInside.Object.LocalScale = new(1, insideHeight / _lidInside.Height, 1);
     }
 
-    /// <summary>Shakes the chest several times before it opens. The lid jumps, and light shines out.</summary>
-    /// <param name="intensity">Strength of the shaking, from 0 to 1.</param>
+    /// <summary>
+    /// Lets the chest tremble more and more before it opens, while light from inside lifts the lid. Then the chest ducks, ready to
+    /// burst.
+    /// </summary>
+    /// <param name="intensity">Strength of the trembling, from 0 to 1.</param>
     public Tween Rattle(float seconds, float intensity = 1)
     {
         Tweens.Kill(_box);
@@ -184,14 +202,22 @@ public sealed class ChestView : Element
             Tweens.Kill(element, complete: true);
         var force = float.Lerp(MinJoltForce, 1, intensity);
         return Tweens
-            .FromTo(0, 1, seconds, share =>
-            {
-                var swing = Jolt(share * JoltCount, force * float.Lerp(MinJoltForce, 1, share));
-                LiftLid(Math.Max(0, swing));
-            })
+            .FromTo(0, 1, seconds, share => Strain(share, share * seconds, force))
             .Ease(Ease.Linear)
             .WithTarget(_box)
             .On(TimeSource.Unscaled);
+    }
+
+    /// <summary>Shows one moment of the time before the chest bursts.</summary>
+    void Strain(float share, float seconds, float force)
+    {
+        var duck = Math.Max(0, (share - DuckAt) / (1 - DuckAt));
+        // The trembling gets faster and faster.
+        var tremble = MathF.Sin(seconds * (0.5f + share / 2) * TremblesPerSecond * MathF.Tau);
+        var strength = share * force * (1 - duck);
+        Stretch(Math.Abs(tremble) * strength * TrembleStretch - duck * force);
+        _box.Object.LocalDegreesAboutZ = tremble * strength * TrembleDegrees;
+        ShowGap(float.Lerp(_gap, StrainedGap, strength * (1 - TrembleStretch * Math.Abs(tremble))));
     }
 
     /// <summary>Makes the chest jump once. Its lid flies up, and stays ajar after it has fallen back.</summary>
@@ -226,11 +252,15 @@ public sealed class ChestView : Element
     float Jolt(float joltProgress, float force)
     {
         var swing = -MathF.Sin(joltProgress * MathF.Tau) * force;
-        _box.Object.LocalScale = new(1 - swing * JoltSquash / 2, 1 + swing * JoltSquash, 1);
+        Stretch(swing);
         var tilt = Math.Max(0, swing) * JoltTilt;
         _box.Object.LocalDegreesAboutZ = (int)joltProgress % 2 == 0 ? tilt : -tilt;
         return swing;
     }
+
+    /// <summary>Makes the chest taller and narrower, or flatter and wider if the amount is negative. 1 is the strongest jolt.</summary>
+    void Stretch(float amount) =>
+        _box.Object.LocalScale = new(1 - amount * JoltSquash / 2, 1 + amount * JoltSquash, 1);
 
     /// <summary>Opens the lid farther than it is ajar, so that more light shines out.</summary>
     /// <param name="lift">0 leaves the lid ajar, 1 is as far as the strongest jolt throws it up.</param>
@@ -243,8 +273,17 @@ public sealed class ChestView : Element
         _light.Alpha = Math.Max(_light.Alpha, lift * 0.6f);
     }
 
+    /// <summary>Throws the lid open. The chest, which has ducked before, stretches and comes to rest.</summary>
     public void Open()
     {
+        Tweens.Kill(_box);
+        Tweens
+            .FromTo(0, 1, BurstSeconds, share =>
+                Stretch(-MathF.Cos(share * 1.5f * MathF.Tau) * (1 - share) * (1 - share))
+            )
+            .Ease(Ease.Linear)
+            .WithTarget(_box)
+            .On(TimeSource.Unscaled);
         TurnLid(OpenDegrees, 0.3f, Ease.OutBack);
         _ = _beams.FadeTo(1, 0.2f);
         _ = _light.FadeTo(1, 0.15f);

@@ -1,21 +1,27 @@
 namespace Tolva2.Ui;
 
-/// <summary>Covers the whole window with a bright colour for a moment, for example when a chest bursts open.</summary>
+/// <summary>
+/// Lights up everything behind it in the whole window for a moment, for example the sky when a chest bursts open. Put it behind
+/// whatever the player should look at.
+/// </summary>
 public sealed class ColourFlash : FullWidthElement
 {
+    /// <summary>Short enough that the player takes it for light, not for fog.</summary>
+    const float Seconds = 0.15f;
+
     Colour _colour;
 
     public ColourFlash()
-        : base("Flash") => (Alpha, IgnoresPointer) = (0, true);
+        : base("Flash") => (Alpha, IgnoresPointer, IsAdditive) = (0, true, true);
 
-    /// <summary>Shows the colour at once, and fades it out.</summary>
-    /// <param name="strength">Opacity at the start, from 0 to 1.</param>
-    public void Play(Colour colour, float strength, float seconds)
+    /// <summary>Adds the colour at once, and fades it out.</summary>
+    /// <param name="strength">How much of the colour is added at the start, from 0 to 1.</param>
+    public void Play(Colour colour, float strength)
     {
         Tweens.Kill(this);
         SetAndRedraw(ref _colour, colour);
         Alpha = strength;
-        _ = this.FadeTo(0, seconds).Ease(Ease.OutQuad);
+        _ = this.FadeTo(0, Seconds);
     }
 
     /// <summary>Covers the canvas and the window beside it, even if the parent is smaller.</summary>
