@@ -17,23 +17,6 @@ public sealed class GameplayMilestonesPrizeCardView : Element
 
     const float LabelSeconds = 0.2f;
 
-    const float IconSize = 200;
-
-    /// <summary>Height of the prize on its stage. In a tall window, the name of the country is right above it.</summary>
-    const float IconY = 16;
-    const float GlowSize = 430;
-    const float StageY = -72;
-    const float QuantityY = -112;
-
-    /// <summary>How far the prize floats up and down above its stage.</summary>
-    const float FloatHeight = 12;
-    const float SecondsPerFloat = 1.6f;
-
-    static readonly Vector2 CardSize = new(280, 320);
-    static readonly Vector2 StageSize = new(300, 150);
-    static readonly Colour StageSide = "#D1801B";
-    static readonly TextStyle QuantityStyle = TextStyles.OnPicture(72);
-
     readonly UiKit _kit = new();
     readonly Element _content = new Element("Face");
 
@@ -46,7 +29,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         : base($"Prize {amount.Currency}")
     {
         (Amount, Prize) = (amount, prize);
-        SetSize(CardSize);
+        SetSize(UiKit.PrizeSize);
         Add(_content);
         ShowPrize(amount);
         if (prize is { IsRoulette: true })
@@ -115,7 +98,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         Feedback.Vibrate(SpinSeconds);
         var reel = new PrizeReel(possiblePrizes, Amount, PrizesPerSpin);
         // The amount stays secret until the end, so that nobody takes a passing prize for the real one.
-        Show(reel, "?");
+        Show(_kit.Prize(reel, "?"));
         _runningTween = Tweens
             .FromTo(0, PrizesPerSpin, SpinSeconds, reel.RollTo)
             .Ease(Ease.OutCubic)
@@ -141,47 +124,13 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         Feedback.Play("Coin_Counter");
     }
 
-    Element ShowPrize(CurrencyAmount amount)
-    {
-        var icon = _kit.Icon(UiKit.GetCurrencyIcon(amount), IconSize);
-        icon.Object.Add(
-            new UIFloatingAnimation { Offset = new(0, FloatHeight), Duration = SecondsPerFloat }
-        );
-        return Show(icon, UiKit.GetPrizeText(amount));
-    }
+    Element ShowPrize(CurrencyAmount amount) => Show(_kit.Prize(amount));
 
-    /// <summary>Puts an element with a text below it on the stage, instead of what stood there before.</summary>
-    Element Show(Element shown, string text)
+    /// <summary>Shows a prize instead of the one before.</summary>
+    Element Show(Element prize)
     {
         _content.Object.DestroyChildren();
-        var prize = _kit.Layers(
-            _kit.Icon(LightRaysBackground.Glow, GlowSize).On(Middle, y: IconY),
-            _kit.Icon(Stage, StageSize.X).On(Middle, y: StageY),
-            shown.On(Middle, y: IconY),
-            _kit.PlainText(text, QuantityStyle, CardSize.X).On(Middle, y: QuantityY)
-        );
-        prize.SetSize(CardSize);
         _content.Add(prize);
         return prize;
     }
-
-    /// <summary>Round stage in the sea, with a red floor and a golden edge.</summary>
-    static Picture Stage =>
-        Picture.GetOrMake("Prize stage", StageSize.X, StageSize.Y, static drawing =>
-        {
-            drawing.Fill(Shape.Ellipse(150, 88, 148, 60), Colour.White.WithAlpha(0.35f));
-            drawing.Fill(Shape.Ellipse(150, 86, 132, 50), Colour.White.WithAlpha(0.6f));
-            drawing.DrawSide(Shape.Ellipse(150, 62, 118, 44), 24, StageSide);
-            drawing.Fill(Shape.Ellipse(150, 62, 118, 44), Palette.Gold.Lighter(0.4f), Palette.Gold);
-            drawing.Fill(
-                Shape.Ellipse(150, 62, 98, 34),
-                Palette.Danger.Darker(0.2f),
-                Palette.Danger
-            );
-            drawing.FillRadialGradient(
-                Shape.Ellipse(150, 64, 74, 24),
-                Palette.Ink.WithAlpha(0.4f),
-                Palette.Ink.WithAlpha(0)
-            );
-        });
 }

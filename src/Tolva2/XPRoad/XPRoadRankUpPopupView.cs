@@ -12,7 +12,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     const float BadgeSize = 460;
     const float ShakeSeconds = 0.7f;
     const float PopSeconds = 0.4f;
-    const float RaysSize = 1250;
+    const float RaysSize = 1900;
     const float SecondsPerTurnOfRays = 40;
     const float SecondsBetweenStars = 0.2f;
     const float SecondsBetweenPrizes = 0.2f;
@@ -21,6 +21,10 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     const float HeaderHideDelay = 2;
 
     const int PrizesInRow = 4;
+    const float MaxPrizeScale = 1.25f;
+
+    /// <summary>How much the light of the new badge brightens the sky for a moment.</summary>
+    const float FlashStrength = 0.6f;
 
     /// <summary>Space for the rewards, between the texts and the bottom of the window.</summary>
     static readonly Vector2 MaxPrizesSize = new(1000, 470);
@@ -65,6 +69,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     readonly SplitView _splitView;
     readonly Element _rankText;
     readonly SkyBackground _sky;
+    readonly ColourFlash _flash = new();
     readonly Image _rays;
     readonly Image _badge;
     readonly Steps _stars;
@@ -88,6 +93,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         var stage = kit.SkyScreen(
             "Anywhere",
             OnTap,
+            _flash,
             _splitView = kit.SplitView(
                     picture,
                     RankY,
@@ -158,6 +164,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _stars.Show(isNewRank ? 0 : previousStep.StarLevel);
         _rays.Tint = _sky.Colours.Light.WithAlpha(0.65f);
         _ = _rays.PopIn(PopSeconds);
+        _flash.Play(_sky.Colours.Light, FlashStrength);
         _ = _badge.SlamIn(PopSeconds);
         if (isNewRank)
             ServiceController.Get<PersistentConfettiView>().Play();
@@ -171,9 +178,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _name.Text = newStep.Title;
         _topPlayersText.Text = _road.Model.GetTopPlayersPercentText(newStep.Index);
         _ = _name.SlamIn();
-        _ = _topPlayersText.PopIn(PopSeconds);
+        _ = _topPlayersText.RiseIn();
         await ShowPrizes();
-        _ = _tapHint.PopIn();
+        _ = _tapHint.RiseIn();
     }
 
     async Task ShowPrizes()
@@ -190,19 +197,19 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
             {
                 var prize = new UiKit().Prize(reward);
                 row.Add(prize);
-                ShrinkPrizesToFit();
+                FitPrizes();
                 _ = prize.PopIn();
                 await _show.Pause(SecondsBetweenPrizes);
             }
         }
     }
 
-    /// <summary>Shrinks the rewards until they fit. After a long absence there can be many.</summary>
-    void ShrinkPrizesToFit()
+    /// <summary>Makes the rewards as large as possible. After a long absence there can be many.</summary>
+    void FitPrizes()
     {
         UserInterface.UpdateLayout();
         var scale = MaxPrizesSize / _prizes.Size;
-        _prizes.Object.LocalScale = new(Math.Min(1, Math.Min(scale.X, scale.Y)));
+        _prizes.Object.LocalScale = new(Math.Min(MaxPrizeScale, Math.Min(scale.X, scale.Y)));
     }
 
     void OnTap()

@@ -535,6 +535,29 @@ static class ControlPictures
             static Vector2 GetRayEnd(float ray) => 400 * Maths.Direction(ray * 360 / rayCount);
         });
 
+    /// <summary>Round stage in the sea, with a red floor and a golden edge.</summary>
+    public static Picture PrizeStage => Picture.GetOrMake("Prize stage", 300, 300, drawing =>
+        {
+            drawing.Fill(Shape.Ellipse(150, 176, 148, 120), Colour.White.WithAlpha(0.35f));
+            drawing.Fill(Shape.Ellipse(150, 172, 132, 100), Colour.White.WithAlpha(0.6f));
+            drawing.DrawSide(Shape.Ellipse(150, 124, 118, 88), 48, "#D1801B");
+            drawing.Fill(
+                Shape.Ellipse(150, 124, 118, 88),
+                Palette.Gold.Lighter(0.4f),
+                Palette.Gold
+            );
+            drawing.Fill(
+                Shape.Ellipse(150, 124, 98, 68),
+                Palette.Danger.Darker(0.2f),
+                Palette.Danger
+            );
+            drawing.FillRadialGradient(
+                Shape.Ellipse(150, 128, 74, 48),
+                Palette.Ink.WithAlpha(0.4f),
+                Palette.Ink.WithAlpha(0)
+            );
+        });
+
     /// <summary>Two slanted beams of light that move across an element to make it shine.</summary>
     public static Picture Light => Picture.GetOrMake("Light", 100, 100, drawing =>
         {

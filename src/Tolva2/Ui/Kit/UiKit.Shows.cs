@@ -5,6 +5,9 @@ namespace Tolva2.Ui;
 /// <summary>The part of the kit that shows currencies, prizes, progress and badges.</summary>
 public sealed partial class UiKit
 {
+    /// <summary>Size of a prize with its stage.</summary>
+    public static readonly Vector2 PrizeSize = new(280, 320);
+
     static readonly Colour GemButtonColour = "#A65BFF";
 
     public static Picture GetCurrencyIcon(Currency currency) =>
@@ -47,30 +50,25 @@ public sealed partial class UiKit
     public CurrencyLabel CurrencyLabel(float size = 40, CurrencyAmount amount = default) =>
         new(this, size, amount);
 
-    /// <summary>Makes a card that shows a prize and its quantity.</summary>
+    /// <summary>Makes a prize that floats above a small round stage, with its quantity in front. A chest needs no text.</summary>
     public Element Prize(CurrencyAmount amount)
     {
-        var card = MakeEmptyStackPanel(isHorizontal: false, 10);
-        card.Object.Name = $"{amount.Currency}";
-        card.ResizesToChildren = (false, false);
-        card.Padding = new(20, 30, 20, 20 + ControlPictures.PanelDepth);
-        card.SetSize(new(250, 298));
-        card.AddBackground(ControlPictures.Panel(Colour.White, 42));
-        return Fill(
-            card,
-            [
-                Icon(GetCurrencyIcon(amount), 160),
-                PlainText(
-                    GetPrizeText(amount),
-                    TextStyles.Strong with
-                    {
-                        Size = 52,
-                        Wraps = false,
-                    },
-                    214
-                ),
-            ]
+        var icon = Icon(GetCurrencyIcon(amount), 200);
+        icon.Object.Add(new UIFloatingAnimation { Offset = new(0, 12), Duration = 1.6f });
+        return Prize(icon, amount.IsChest() ? "" : GetPrizeText(amount));
+    }
+
+    /// <summary>Makes a small round stage with an element on it, and a text in front.</summary>
+    public Element Prize(Element shown, string text)
+    {
+        var prize = this.Layers(
+            Icon(LightRaysBackground.Glow, 430).On(ElementLayout.Middle, y: 16),
+            Icon(ControlPictures.PrizeStage, 300).On(ElementLayout.Middle, y: -72),
+            shown.On(ElementLayout.Middle, y: 16),
+            PlainText(text, TextStyles.OnPicture(72), PrizeSize.X).On(ElementLayout.Middle, y: -112)
         );
+        prize.SetSize(PrizeSize);
+        return prize;
     }
 
     /// <summary>Returns the quantity of a prize, or its name if it is a skin or a chest.</summary>
