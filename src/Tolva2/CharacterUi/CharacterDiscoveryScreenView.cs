@@ -22,7 +22,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     const float RaysSize = 2400;
     const float RaysTurnSeconds = 40;
     const float RaysAlpha = 0.8f;
-    const float FlashStrength = 0.9f;
+    const float FlashStrength = 0.5f;
     const float RaysFadeSeconds = 0.3f;
     const float SecondsBetweenDetails = 0.04f;
 
@@ -80,7 +80,6 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     bool _isSelected;
     Action? _onComplete;
-    Colour _flashColour;
 
     public CharacterDiscoveryScreenView()
     {
@@ -175,7 +174,6 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         ShowPowers(character);
         _pedestal.StopAnimations();
         _rays.Tint = character.Rarity.RayColour;
-        _flashColour = character.Rarity.Colour.Lighter(0.55f);
         (_pedestal.Figure.Skin, _pedestal.Figure.FacingDegrees) = (character.Skin, 0);
         _show.Play(PlayReveal);
     }
@@ -200,7 +198,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         figure.IgnoresPointer = true;
         figure.AnchoredPosition = new(0, FallHeight * StageSize.Y);
         await _show.WaitFor(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
-        _flash.Play(_flashColour, FlashStrength);
+        _flash.Play(_rays.Tint, FlashStrength);
         _ = _rays.FadeTo(RaysAlpha, RaysFadeSeconds);
         _pedestal.EmitClouds();
         _pedestal.Open();

@@ -10,7 +10,7 @@ namespace Tolva2.CharacterUi;
 sealed class DiscoveredPowerCard : Element
 {
     const float IconSize = 146;
-    const float LockSize = 72;
+    const float LockSize = 62;
 
     /// <summary>Width beside the name for the level that unlocks the power.</summary>
     const float UnlockLevelWidth = 250;
@@ -51,7 +51,7 @@ sealed class DiscoveredPowerCard : Element
             var picture = kit.Icon(icon, IconSize).On(new(0, 0.5f), (TextLeft + Margin) / 2);
             Add(picture);
             if (!isLearned)
-                picture.Add(kit.Icon(Icons.LockBadge, LockSize).On(BottomRight, -14, 16));
+                picture.Add(kit.Icon(Icons.LockBadge, LockSize).On(BottomRight, -22, 22));
         }
         if (!isLearned)
             Add(MakeUnlockLevel(kit, unlockLevel).At(new(1, 1), -2 * Margin, -26));

@@ -10,8 +10,14 @@ namespace Tolva2.Skins;
 public sealed class SkinUnlockedPopupView : UIPopupView
 {
     const float RattleSeconds = 0.8f;
-    const float FigureSize = 520;
-    const float FigureY = 40;
+    const float FigureSize = 620;
+    const float FigureY = 45;
+    const float RaysSize = 2000;
+    const float RaysTurnSeconds = 40;
+    const float RaysAlpha = 0.8f;
+    const float RaysSeconds = 0.35f;
+    const float FlashStrength = 0.4f;
+    const float SecondsBetweenTexts = 0.04f;
     const float IslandY = -190;
     const float RequirementWidth = 820;
 
@@ -30,7 +36,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     static readonly TextStyle WaitingStyle = TextStyles.Caption with { Size = 48 };
 
-    static readonly TextStyle NameStyle = TextStyles.OnPicture(76);
+    static readonly TextStyle NameStyle = TextStyles.OnPicture(100);
 
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<AchievementManager> _achievements = new();
@@ -39,6 +45,10 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     Queue<SkinModel> _remainingSkins = new();
     readonly SkyBackground _sky;
+    readonly ColourFlash _flash = new();
+
+    /// <summary>Light rays behind the new skin, which appear when the box bursts open.</summary>
+    readonly Image _rays;
     readonly IslandView _island = new();
     readonly ChestView _box;
     readonly CharacterFigure _figure;
@@ -55,6 +65,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _show = new(this, onFailure: Close);
         var kit = new UiKit();
         var picture = kit.Layers(
+            _rays = kit.TurningLightRays(RaysSize, RaysTurnSeconds).On(Middle, y: FigureY),
             _island.On(Middle, y: IslandY),
             _box = new ChestView(kit).On(Middle),
             _figure = new CharacterFigure(FigureSize, emitsParticlesContinuously: true).On(
@@ -82,6 +93,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         var screen = kit.SkyScreen(
             "NextSkin",
             OnNext,
+            _flash,
             splitView.LimitDetailsHeight(MaxDetailsHeight)
         );
         _sky = screen.Sky;
@@ -147,6 +159,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         var rarity = (CharacterRarityType)skin.Category;
         _sky.Colours = rarity.Sky;
         _island.Show(Island.MakeStage(rarity.Colour));
+        Tweens.Kill(_rays);
+        (_rays.Tint, _rays.Alpha) = (rarity.RayColour, 0);
         _box.Init(rarity.Chest);
         _box.SetIdleHopping(false);
         _box.AnchoredPosition = BoxPlace;
@@ -154,6 +168,10 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         Feedback.Play("Skin_Open");
         await _show.WaitFor(_box.Rattle(RattleSeconds));
         _box.Open();
+        _flash.Play(rarity.RayColour, FlashStrength);
+        _rays.Object.LocalScale = Vector3.Zero;
+        _ = _rays.GrowTo(1, RaysSeconds, Ease.OutBack);
+        _ = _rays.FadeTo(RaysAlpha, RaysSeconds);
         Tweens.Kill(_box);
         _ = _box.GlideTo(OpenBoxPlace, StepBackSeconds);
         _ = _box.GrowTo(OpenBoxScale, StepBackSeconds);
@@ -163,9 +181,10 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _ = _figure.PopIn(0.4f);
         (_figure.FacingDegrees, _figure.SpinsAutomatically) = (0, true);
         _ = _figure.Cheer();
-        _ = _name.PopIn(0.4f);
-        _ = _collected.PopIn(0.4f);
         _notifications.Get().RaiseSkinRevealed(skin, _xpTextAnchor);
+        _ = _name.RiseIn();
+        await _show.Pause(SecondsBetweenTexts);
+        _ = _collected.RiseIn();
     }
 
     /// <summary>Shows the achievement or mission that unlocked the skin. Shows nothing if the skin came from elsewhere.</summary>

@@ -162,7 +162,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         await _show.WaitFor(_badge.Shake(new(18, 18, 0), ShakeSeconds).On(TimeSource.Unscaled));
         _badge.Picture = newStep.Rank.Icon;
         _stars.Show(isNewRank ? 0 : previousStep.StarLevel);
-        _rays.Tint = _sky.Colours.Light.WithAlpha(0.65f);
+        _rays.Tint = _sky.Colours.Light.WithAlpha(0.45f);
         _ = _rays.PopIn(PopSeconds);
         _flash.Play(_sky.Colours.Light, FlashStrength);
         _ = _badge.SlamIn(PopSeconds);
