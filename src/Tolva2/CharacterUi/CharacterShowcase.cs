@@ -11,6 +11,12 @@ public sealed class CharacterShowcase : Element
 {
     const float HaloSize = 1150;
     const float HaloTurnSeconds = 180;
+
+    // Values for the light rays that shine behind the hero during a burst:
+    const float RaysSize = 1700;
+    const float RaysTurnSeconds = 20;
+    const float RaysGrowSeconds = 0.35f;
+    const float RaysFadeSeconds = 2.4f;
     const float MedalSeconds = 0.3f;
     const float TitleScale = 2.5f;
     const float TitleSeconds = 0.5f;
@@ -22,6 +28,7 @@ public sealed class CharacterShowcase : Element
 
     readonly CharacterInfosCarousel _carousel;
     readonly Image _halo;
+    readonly Image _burstRays;
     readonly Element _arrows;
     readonly CharacterClassBadge _classBadge;
     readonly Image _medal;
@@ -37,6 +44,8 @@ public sealed class CharacterShowcase : Element
         // Adds all elements, from back to front.
         Add(_halo = kit.Icon(Halo, HaloSize));
         _halo.Object.Add(new RotateView { FullRotationTime = HaloTurnSeconds });
+        Add(_burstRays = kit.TurningLightRays(RaysSize, RaysTurnSeconds).On(Middle));
+        (_burstRays.Tint, _burstRays.Alpha) = (Palette.Gold, 0);
         _risingSparks = AddEmitter(RisingSparks, offsetY: -220);
 
         Add(_carousel = new CharacterInfosCarousel());
@@ -151,7 +160,15 @@ public sealed class CharacterShowcase : Element
             _risingSparks.Stop();
     }
 
-    public void PlayBurst() => _starBurst.Play();
+    /// <summary>Throws stars from behind the hero, who stands in front of bright rays for a moment.</summary>
+    public void PlayBurst()
+    {
+        _starBurst.Play();
+        Tweens.Kill(_burstRays);
+        (_burstRays.Object.LocalScale, _burstRays.Alpha) = (Vector3.Zero, 1);
+        _burstRays.GrowTo(1, RaysGrowSeconds, Ease.OutBack);
+        _burstRays.FadeTo(0, RaysFadeSeconds).Ease(Ease.InQuad);
+    }
 
     public void ShowEvolvedTitle(float fadeSeconds)
     {
@@ -175,6 +192,8 @@ public sealed class CharacterShowcase : Element
     {
         _carousel.StopAnimations();
         _risingSparks.Stop();
+        Tweens.Kill(_burstRays);
+        _burstRays.Alpha = 0;
         Tweens.Kill(_title);
         _title.Object.IsActive = false;
     }

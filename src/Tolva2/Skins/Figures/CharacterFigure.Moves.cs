@@ -111,14 +111,14 @@ public sealed partial class CharacterFigure
             .On(TimeSource.Unscaled);
     }
 
-    /// <summary>Turns the character white, and fades back to its colours.</summary>
+    /// <summary>Turns the character white, and fades back to its colours, fast at first so that the face is soon visible.</summary>
     /// <param name="strength">How white the character is at first, from 0 to 1.</param>
     public Tween Flash(float seconds, float strength)
     {
         _flash?.Kill();
         return _flash = Tweens
             .FromTo(strength, 0, seconds, _body.SetFlash)
-            .Ease(Ease.InQuad)
+            .Ease(Ease.OutCubic)
             .WithTarget(_body)
             .On(TimeSource.Unscaled);
     }
