@@ -30,7 +30,7 @@ public abstract class WorldAbstractIndicatorView : MapPin
 public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
 {
     /// <summary>Width of the marker as a fraction of the country's size.</summary>
-    const float WidthInCountry = 0.4f;
+    const float WidthInCountry = 0.6f;
 
     const float MinScale = 0.8f;
     const float MaxScale = 0.95f;
@@ -39,7 +39,7 @@ public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
     const float MinUsualScale = 0.75f;
 
     /// <summary>Space around a marker in which no other marker is visible, in canvas units.</summary>
-    const float FreeSpace = 110;
+    const float FreeSpace = 100;
 
     /// <summary>Side of a square that is as large as the country's largest piece of land, in world units.</summary>
     readonly float _countrySize;
@@ -200,7 +200,7 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
 /// <summary>Marker with the face of the opponent who owns the country.</summary>
 public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
 {
-    const float FaceSize = 80;
+    const float FaceSize = 116;
 
     /// <summary>Makes most flags of the player give way to faces, because the faces show what is left to conquer.</summary>
     const float RankFactor = 2.5f;
@@ -215,8 +215,8 @@ public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
         SetSize(new(FaceSize));
         Add(kit.Icon(GetFrame(country.MapLand.Colour), FaceSize).On(ElementLayout.Middle));
         if (country.OwnerProfilePicture is { } face)
-            Add(kit.Icon(face, FaceSize - 18).On(ElementLayout.Middle));
-        Add(_crown = kit.Icon(Icons.Crown, 56).On(ElementLayout.Top, y: 11));
+            Add(kit.Icon(face, FaceSize - 26).On(ElementLayout.Middle));
+        Add(_crown = kit.Icon(Icons.Crown, 80).On(ElementLayout.Top, y: 16));
         SetCrownEnabled(false);
     }
 
@@ -230,11 +230,11 @@ public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
             FaceSize,
             drawing =>
             {
-                var frame = Shape.Box(0, 0, FaceSize, FaceSize, 22);
-                drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 4, 5);
+                var frame = Shape.Box(0, 0, FaceSize, FaceSize, 32);
+                drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 6, 7);
                 drawing.Fill(frame, land.Darker(0.45f));
-                drawing.Stroke(frame, Colour.White, 5);
+                drawing.Stroke(frame, Colour.White, 7);
             },
-            overhang: 14
+            overhang: 20
         );
 }

@@ -8,21 +8,24 @@ namespace Tolva2.WorldUi;
 public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
 {
     const float HighlightScale = 1.5f;
-    internal const float PoleHeight = 72;
+    internal const float PoleHeight = 104;
 
-    static readonly Vector2 FlagSize = new(66, 44);
-    static readonly Vector2 ShadowSize = new(24, 8);
+    static readonly Vector2 FlagSize = new(96, 64);
+    static readonly Vector2 ShadowSize = new(34, 12);
 
     /// <summary>Middle of the shadow, measured from the lower left corner of the flag's picture.</summary>
-    internal static readonly Vector2 ShadowPosition = new(6, 2);
+    internal static readonly Vector2 ShadowPosition = new(8, 3);
 
     /// <summary>Scale of the shadow while the flag is still high in the sky.</summary>
     internal const float MinShadowScale = 0.3f;
 
-    const float FallHeight = 420;
+    const float FallHeight = 600;
     const float FallSeconds = 0.28f;
 
-    const float LevelIconSize = 40;
+    const float LevelIconSize = 58;
+
+    /// <summary>How far east or west of the flag a monument stands that the flag makes room for, in world units.</summary>
+    const float MonumentDistance = 5;
 
     readonly CachedService<WorldEventBus> _worldEvents = new();
 
@@ -43,7 +46,7 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
         _flag = new Image("Flag");
         _flag.Picture = GetFlagPicture(country.CountryModel);
         _flag.SetSize(new(FlagSize.X, PoleHeight));
-        Pivot = ElementLayout.Middle;
+        Pivot = GetPivot(country.CountryModel);
         Add(_flag.On(ElementLayout.Middle));
     }
 
@@ -111,11 +114,20 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
                         ShadowSize.Y / 2
                     ),
                     Palette.Ink.WithAlpha(0.5f),
-                    2,
+                    3,
                     0
                 ),
-            overhang: 6
+            overhang: 9
         );
+
+    /// <summary>Returns the pivot that moves the flag away from a monument beside it.</summary>
+    static Vector2 GetPivot(WorldV3CountryModel country) =>
+        Monument.Find(country.Code)?.Foot.X switch
+        {
+            > MonumentDistance => new(1, 0.5f),
+            < -MonumentDistance => new(0, 0.5f),
+            _ => ElementLayout.Middle,
+        };
 
     internal static Picture GetFlagPicture(WorldV3CountryModel country) =>
         Picture.GetOrMake(
@@ -124,17 +136,17 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
             PoleHeight,
             drawing =>
             {
-                drawing.Fill(Shape.Box(0, 0, 8, PoleHeight, 4), Palette.GroundSide);
-                drawing.Fill(Shape.Box(0, 0, 5, PoleHeight - 1, 2.5f), Colour.White);
+                drawing.Fill(Shape.Box(0, 0, 11, PoleHeight, 5.5f), Palette.GroundSide);
+                drawing.Fill(Shape.Box(0, 0, 7, PoleHeight - 1, 3.5f), Colour.White);
                 drawing.DrawAt(
-                    new(6, 5),
+                    new(8, 7),
                     () => DrawWavingCloth(drawing, country.Code),
                     FlagSize.Y / Flags.Height
                 );
-                drawing.Fill(Shape.Circle(4, 1, 7), Palette.Amber);
-                drawing.Fill(Shape.Circle(3.5f, 0, 6), Palette.Gold);
+                drawing.Fill(Shape.Circle(5.5f, 1, 10), Palette.Amber);
+                drawing.Fill(Shape.Circle(5, 0, 8.5f), Palette.Gold);
             },
-            overhang: 12
+            overhang: 18
         );
 
     /// <summary>Draws cloth with a fold, which has a shaded side.</summary>
