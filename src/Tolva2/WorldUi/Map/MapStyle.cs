@@ -87,29 +87,38 @@ static class MapStyle
     const int MainOpponentColours = 6;
 
     /// <summary>
-    /// Colours of opponents: pastels of similar lightness, so that the player's land stands out. None is green like free land. The
-    /// last is blue, but much paler than the land of new players, who begin with blue.
+    /// Colours of opponents: soft colours of similar lightness, so that the player's land stands out. None is green like free land.
+    /// The last is blue, but much paler than the land of new players, who begin with blue.
     /// </summary>
     static readonly Colour[] Opponents =
     [
-        "#FAB8CB",
-        "#F9DD80",
-        "#CABEF2",
-        "#FBC49A",
-        "#ECBBE2",
-        "#F8B8AB",
-        "#F8D3E4",
-        "#DCD4F9",
-        "#B9C8F2",
+        "#FF9FBC",
+        "#FFD65C",
+        "#B2A6FA",
+        "#FFBA75",
+        "#EBA1DD",
+        "#FF9C7E",
+        "#FFC6DC",
+        "#DDB3FF",
+        "#B0C6FA",
     ];
 
     static readonly CachedService<SkinController> Skins = new();
 
     /// <summary>Colour that all free countries get close to, whatever their climate, so that they form one calm map.</summary>
-    static readonly Colour CommonGround = "#D3F2B2";
+    static readonly Colour CommonGround = "#BCE983";
 
     /// <summary>How much of the common colour is mixed into that of a free country, from 0 to 1.</summary>
-    const float CommonShare = 0.6f;
+    const float CommonShare = 0.48f;
+
+    /// <summary>How much more colourful free countries are on the map than in matches, where land must stand out from them.</summary>
+    const float GroundSaturation = 1.25f;
+
+    /// <summary>
+    /// How much of the strong colour of plants is mixed into raised free countries, from 0 to 1. Their white borders would make paler
+    /// land look white.
+    /// </summary>
+    const float RaisedGroundStrength = 0.45f;
 
     /// <summary>Colour of the sides of all free countries. It is warmer than in matches, where sides are less visible.</summary>
     static readonly Colour Cliffs = "#E8A857";
@@ -277,12 +286,14 @@ static class MapStyle
         return ground with
         {
             Top = Calm(ground.Top),
+            SecondTop = ground.SecondTop.Mix(ground.MarkColour, RaisedGroundStrength),
             Side = Cliffs,
             MarkColour = Calm(ground.MarkColour),
             Beach = GroundColours.Sand,
         };
 
-        static Colour Calm(Colour colour) => colour.Mix(CommonGround, CommonShare);
+        static Colour Calm(Colour colour) =>
+            colour.Saturated(GroundSaturation).Mix(CommonGround, CommonShare);
     }
 
     static bool AreNeighbours(WorldV3PlayerModel player, WorldV3PlayerModel other) =>
