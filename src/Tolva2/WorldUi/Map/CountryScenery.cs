@@ -9,20 +9,32 @@ namespace Tolva2.WorldUi;
 /// </summary>
 sealed class CountryScenery : CountryPlants
 {
-    const int MaxProps = 24;
-    const float Spacing = 9;
+    const int MaxProps = 18;
+    const float VillageShare = 0.5f;
+
+    /// <summary>
+    /// Average distance between the places that are tried for groves and villages, as a fraction of the country's diagonal.
+    /// </summary>
+    const float Spacing = 0.07f;
+
+    /// <summary>Smallest and largest average distance between these places, in world units.</summary>
+    const float MinSpacing = 4;
+    const float MaxSpacing = 14;
+
+    /// <summary>Smallest distance between two groves or villages, in world units.</summary>
+    const float MinDistance = 13;
 
     /// <summary>Distances that groves and villages keep from the border and from the flag, in world units.</summary>
-    static readonly (float Edge, float Flag) Room = (4, 9);
+    static readonly (float Edge, float Flag) Room = (4.5f, 11);
 
     /// <summary>The same for those that are also visible from far away, where flags and trees look larger.</summary>
-    static readonly (float Edge, float Flag) DistantRoom = (8, 15);
+    static readonly (float Edge, float Flag) DistantRoom = (7.5f, 19);
 
     /// <summary>How many groves and villages of a country are visible from <see cref="ReferenceCameraHeight"/>.</summary>
     const int DistantCount = 2;
 
     /// <summary>Size of a grove or village in world units if the camera is at <see cref="ReferenceCameraHeight"/>.</summary>
-    const float PropSize = 9;
+    const float PropSize = 14;
     const float ReferenceCameraHeight = 340;
 
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
@@ -32,9 +44,9 @@ sealed class CountryScenery : CountryPlants
     /// <summary>How many groves and villages are visible from each camera height. Few are, so that distant land is calm.</summary>
     static readonly Curve VisibleCount = new(
         (110, MaxProps),
-        (220, 8),
+        (220, 6),
         (ReferenceCameraHeight, DistantCount),
-        (600, 0)
+        (700, 0)
     );
 
     /// <summary>How many times more of them are visible on raised land, such as the country that the player is conquering.</summary>
@@ -66,6 +78,10 @@ sealed class CountryScenery : CountryPlants
 
     /// <summary>Seconds in which a monument disappears behind the name of the current country, or comes back.</summary>
     const float MonumentFadeSeconds = 0.25f;
+
+    /// <summary>Colour of the ground between the houses of a village. It is warm, so that the player's land looks lived in.</summary>
+    static readonly Colour Square = "#FFE3A6";
+    static readonly Colour Door = "#A8663A";
 
     static readonly Curve Growth = new((0, 0), (0.6f, 1.25f), (1, 1));
 
@@ -176,11 +192,12 @@ sealed class CountryScenery : CountryPlants
             new Dice((ulong)Country.CountryModel.Name.Sum(letter => letter)),
             Bounds
         );
+        var spacing = Math.Clamp(land.Size.Length() * Spacing, MinSpacing, MaxSpacing);
         var places = new List<Vector2>();
-        for (var x = land.Min.X; x < land.Max.X; x += Spacing)
-        for (var y = land.Min.Y; y < land.Max.Y; y += Spacing)
+        for (var x = land.Min.X; x < land.Max.X; x += spacing)
+        for (var y = land.Min.Y; y < land.Max.Y; y += spacing)
         {
-            var place = new Vector2(x, y) + dice.PickPointInUnitCircle() * Spacing / 2;
+            var place = new Vector2(x, y) + dice.PickPointInUnitCircle() * spacing / 2;
             if (HasRoom(place, Room))
                 places.Add(place);
         }
@@ -192,10 +209,13 @@ sealed class CountryScenery : CountryPlants
             var isDistant = distantRank < DistantCount && HasRoom(place, DistantRoom);
             if (!isDistant && rank == MaxProps)
                 continue;
+            var offset = place - Country.GetCenterPosition();
+            if (props.Exists(other => Vector2.Distance(other.Place, offset) < MinDistance))
+                continue;
             props.Add(
                 (
-                    place - Country.GetCenterPosition(),
-                    dice.Chance(0.3f) ? Village : Grove,
+                    offset,
+                    dice.Chance(VillageShare) ? Village : Grove,
                     isDistant ? distantRank++ : rank++
                 )
             );
@@ -217,9 +237,12 @@ sealed class CountryScenery : CountryPlants
 
     static Picture Village => Picture.GetOrMake("Village", 60, 60, drawing =>
         {
-            DrawTree(drawing, new(46, 44), 0.7f);
-            DrawHouse(drawing, new(20, 48), 0.62f);
-            DrawHouse(drawing, new(40, 56), 0.5f);
+            drawing.Fill(Shape.Ellipse(30, 48, 31, 14), Square.Darker(0.2f).WithAlpha(0.5f));
+            drawing.Fill(Shape.Ellipse(30, 46, 31, 14), Square);
+            DrawTree(drawing, new(51, 44), 0.55f);
+            DrawHouse(drawing, new(31, 40), 0.62f, Palette.Amber);
+            DrawHouse(drawing, new(15, 51), 0.6f, Palette.Danger);
+            DrawHouse(drawing, new(43, 55), 0.6f, Palette.Danger);
         });
 
     /// <param name="foot">Where the tree stands in the picture.</param>
@@ -248,18 +271,20 @@ sealed class CountryScenery : CountryPlants
         );
 
     /// <param name="foot">Where the house stands in the picture.</param>
-    static void DrawHouse(DrawingContext drawing, Vector2 foot, float scale) =>
+    static void DrawHouse(DrawingContext drawing, Vector2 foot, float scale, Colour roof) =>
         drawing.DrawAt(
             foot,
             () =>
             {
                 drawing.Fill(Shape.Ellipse(5, -1, 24, 5), Palette.Ink.WithAlpha(0.25f));
                 drawing.Fill(Shape.Box(-17, -29, 34, 28, 4), Colour.White, Palette.GroundMark);
+                drawing.Fill(Shape.Polygon(new(-24, -25), new(0, -49), new(24, -25)), roof);
                 drawing.Fill(
-                    Shape.Polygon(new(-24, -25), new(0, -49), new(24, -25)),
-                    Palette.Danger
+                    Shape.Polygon(new(0, -49), new(24, -25), new(8, -25)),
+                    roof.Darker(0.2f)
                 );
-                drawing.Fill(Shape.Box(-5, -18, 11, 17, 3), Palette.PlayerBlue);
+                drawing.Fill(Shape.Box(-12, -20, 10, 10, 2), Palette.Gold);
+                drawing.Fill(Shape.Box(3, -20, 10, 19, 3), Door);
             },
             scale
         );

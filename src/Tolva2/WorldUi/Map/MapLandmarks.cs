@@ -7,11 +7,13 @@ namespace Tolva2.WorldUi;
 /// <param name="PictureIndex">Index in <see cref="MapLandmarks.GetPictures"/>.</param>
 /// <param name="Width">Width in world units if the camera is at its usual height.</param>
 /// <param name="EndHeight">Camera height from which the landmark is hidden.</param>
+/// <param name="IsLarge">Whether it stands alone, unlike the plants between the large landmarks.</param>
 readonly record struct MapLandmark(
     Vector2 Position,
     int PictureIndex,
     float Width,
-    float EndHeight
+    float EndHeight,
+    bool IsLarge
 );
 
 /// <summary>
@@ -21,15 +23,15 @@ readonly record struct MapLandmark(
 sealed class MapLandmarks
 {
     /// <summary>Average distance between two groups of plants, in world units.</summary>
-    const float PlantSpacing = 6;
+    const float PlantSpacing = 10;
 
     /// <summary>Distance of plants from the border, in world units.</summary>
-    const float PlantEdgeDistance = 3.8f;
+    const float PlantEdgeDistance = 5.5f;
 
     /// <summary>
     /// Distance from the border of plants that are visible from above <see cref="BorderPlantEndHeight"/>, where they look larger.
     /// </summary>
-    const float DistantPlantEdgeDistance = 6;
+    const float DistantPlantEdgeDistance = 8;
     const float BorderPlantEndHeight = 200;
 
     /// <summary>Distance from the edge of a landmark to the place where the country's markers stand, in world units.</summary>
@@ -39,10 +41,10 @@ sealed class MapLandmarks
     const float DistanceFromLarge = 0.7f;
 
     /// <summary>Widths of plants in world units. They are few, because pictures are drawn anew for each width.</summary>
-    static readonly float[] PlantWidths = [8, 11.5f];
+    static readonly float[] PlantWidths = [13, 17];
 
     /// <summary>Width of large things in world units.</summary>
-    const float LargeWidth = 17;
+    const float LargeWidth = 26;
 
     /// <summary>Camera height from which a group of plants is hidden, for a random number from 0 to 1.</summary>
     static readonly Curve PlantEndHeights = new((0, 500), (0.1f, 340), (0.4f, 220), (1, 130));
@@ -53,9 +55,9 @@ sealed class MapLandmarks
     /// </summary>
     static readonly (float Spacing, float EdgeDistance, float EndHeight)[] LargeThings =
     [
-        (95, 17, 2600),
-        (46, 9, 1100),
-        (28, 7, 520),
+        (130, 24, 2600),
+        (70, 14, 1100),
+        (44, 10, 520),
     ];
 
     static readonly Lazy<Dictionary<CountryShape, MapLandmark[]>> All = new(() =>
@@ -128,7 +130,7 @@ sealed class MapLandmarks
             )
                 continue;
             var picture = Array.IndexOf(pictures, kinds[next++ % kinds.Length]);
-            _landmarks.Add(new(spot, picture, LargeWidth, endHeight));
+            _landmarks.Add(new(spot, picture, LargeWidth, endHeight, true));
         }
     }
 
@@ -148,7 +150,7 @@ sealed class MapLandmarks
             var endHeight = PlantEndHeights.Evaluate(_dice.Next());
             if (endHeight > BorderPlantEndHeight && !_shape.HasRoom(spot, DistantPlantEdgeDistance))
                 endHeight = BorderPlantEndHeight;
-            _landmarks.Add(new(spot, picture, _dice.Pick(PlantWidths), endHeight));
+            _landmarks.Add(new(spot, picture, _dice.Pick(PlantWidths), endHeight, false));
         }
     }
 }

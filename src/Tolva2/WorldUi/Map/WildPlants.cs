@@ -16,7 +16,7 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
     static readonly Colour Pale = Colour.White.WithAlpha(0.75f);
 
     /// <summary>How much lighter landmarks of opponents are than their land, from 0 to 1.</summary>
-    const float OpponentLight = 0.5f;
+    const float OpponentLight = 0.42f;
 
     /// <summary>Nearly white, so that pictures take on the colour with which they are drawn.</summary>
     static readonly GroundColours Colourless = new(
@@ -46,13 +46,16 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
         var scale =
             Math.Clamp(Age / GrowthSeconds, 0, 1) * MathF.Sqrt(height / ReferenceCameraHeight);
         var land = Country.MapLand.Colour;
-        var (pictures, tint) =
-            land == Palette.FreeLand
-                ? (_pictures, Pale)
-                : (OpponentPictures, land.Lighter(OpponentLight));
+        var isFree = land == Palette.FreeLand;
+        var (pictures, tint) = isFree
+            ? (_pictures, Pale)
+            : (OpponentPictures, land.Lighter(OpponentLight));
         foreach (ref readonly var landmark in MapLandmarks.GetLandmarks(Country.Shape).AsSpan())
         {
             if (height >= landmark.EndHeight || Country.MapLand.IsFilledAt(landmark.Position))
+                continue;
+            // The land of opponents is calm, so that their faces stand out.
+            if (!isFree && !landmark.IsLarge)
                 continue;
             var alpha = Math.Min((1 - height / landmark.EndHeight) / Fade, 1);
             list.AddPicture(
