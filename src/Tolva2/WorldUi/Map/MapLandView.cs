@@ -40,10 +40,10 @@ sealed class MapLandView
     const float RaisedEdgeGrowth = 1.4f;
 
     /// <summary>How much more colourful raised land of an opponent is than the opponent's other land.</summary>
-    const float RaisedSaturation = 1.35f;
+    const float RaisedSaturation = 1.2f;
 
     /// <summary>How much lighter borders between the player's countries are than the land, from 0 to 1.</summary>
-    const float OwnBorderLight = 0.55f;
+    const float OwnBorderLight = 0.75f;
 
     /// <summary>How much lighter tiny land of others inside the player's land is, from 0 to 1.</summary>
     const float SurroundedLandLight = 0.3f;
@@ -198,6 +198,7 @@ sealed class MapLandView
     public void ShowAsOwn()
     {
         Show(MapStyle.Own);
+        _top.Tint = OwnLandTones.GetColour(Shape);
         RemoveBeach(OwnBorder);
         _top.Pattern = MapStyle.OwnPattern;
         _top.MaterialOverrides.Set("patternStrength", OwnPatternStrength);
@@ -335,7 +336,7 @@ sealed class MapLandView
     /// </summary>
     public async Task<bool> Fill()
     {
-        var colour = MapStyle.Own;
+        var colour = OwnLandTones.GetColour(Shape);
         SetFill(colour, Shape.Bounds, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
         _top.MaterialOverrides.Set("fillEdgeColour", OwnBorder);
         Feedback.Vibrate(FillSeconds);
