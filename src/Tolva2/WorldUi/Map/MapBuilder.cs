@@ -38,6 +38,8 @@ sealed class MapBuilder
             MapInput.PanLimits = CountryShape.World;
         Camera = AddCamera(globeRadius);
         new SceneObject("Sea", RootObject).Add(new WorldSeaView { Camera = Camera.Camera });
+        if (globeRadius == 0)
+            new SceneObject("Sea life", RootObject).Add(new MapSeaLife(Camera.Camera));
         Player = WorldPlayerSkinView.AddToMap(RootObject, Camera.Camera);
         MapInput.PinFreeArea = () => Player.FaceBoundsOnMap;
         PlayerBubble = MapInput.Add(new WorldPlayerBubbleIndicatorView(Player.Object));

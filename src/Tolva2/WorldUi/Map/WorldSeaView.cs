@@ -21,10 +21,19 @@ sealed class WorldSeaView : Visual
     /// </summary>
     const float BeyondHorizon = 1.1f;
 
-    const string Paint = """
+    /// <summary>How much darker deep parts of the ocean are, from 0 to 1.</summary>
+    const float DepthStrength = 0.13f;
+
+    /// <summary>Camera heights between which deep parts fade away. From high up, they would look like spots.</summary>
+    static readonly (float Start, float End) DepthFading = (450, 850);
+
+    const string Paint = $$"""
+        {{SurfaceTones.BendFunction}}
+        {{SurfaceTones.ToneFunctions}}
         uniform sampler2D coasts;
         uniform vec4 coastArea;
         uniform vec4 shade;
+        uniform float depthStrength;
         uniform float shadowLength;
         uniform vec4 waves;
         uniform vec4 radiansPerUnit;
@@ -49,7 +58,15 @@ sealed class WorldSeaView : Visual
             float shelf = smoothstep(0.07, 0.1, land - tide);
             float beach = smoothstep(0.25, 0.29, land + tide);
             float foam = smoothstep(0.045, 0.0, abs(land - 0.27 + tide)) * waves.w;
-            vec3 shallows = mix(tint.rgb, vec3(0.72, 0.98, 0.92), 0.1 * smoothstep(0.0, 0.5, land) + 0.2 * shelf + 0.26 * beach);
+            float depth = 0.0;
+            if (depthStrength > 0.0)
+            {
+                // This offset puts a deep part into the middle of each ocean.
+                vec2 place = worldPosition.xy * 0.21 + vec2(40.0, 9.0);
+                depth = tone(hills(place + 3.0 * bend(place))) * (1.0 - smoothstep(0.0, 0.03, land));
+            }
+            vec3 ocean = tint.rgb * (1.0 - depthStrength * depth * vec3(1.8, 1.0, 0.4));
+            vec3 shallows = mix(ocean, vec3(0.72, 0.98, 0.92), 0.1 * smoothstep(0.0, 0.5, land) + 0.2 * shelf + 0.26 * beach);
             vec3 water = mix(shallows, vec3(1.0), 0.6 * foam + mix(smallWaves, largeWaves, waves.z));
             return vec4(mix(water, shade.rgb, 0.34 * smoothstep(0.3, 0.8, landInShadowDirection)), 1.0);
         }
@@ -153,7 +170,13 @@ sealed class WorldSeaView : Visual
         var size = MathF.Log2(cameraHeight * WavesPerHeight);
         var smaller = MathF.Pow(2, MathF.Floor(size));
         var foam = Math.Clamp(Maths.InverseLerp(1400, 700, cameraHeight), 0, 1);
-        Material!.Set("shadowLength", ShadowPerThickness * MapStyle.Thickness / _mapHeight);
+        // Not on a globe, where the pattern of deep parts would have a seam.
+        var depth =
+            Camera.GlobeRadius > 0
+                ? 0
+                : Maths.InverseLerp(DepthFading.End, DepthFading.Start, cameraHeight);
+        Material!.Set("depthStrength", DepthStrength * Math.Clamp(depth, 0, 1));
+        Material.Set("shadowLength", ShadowPerThickness * MapStyle.Thickness / _mapHeight);
         Material.Set("waves", new Vector4(smaller, smaller * 2, size - MathF.Floor(size), foam));
     }
 }
