@@ -3,6 +3,7 @@ using Tolva2.Breaks;
 using Tolva2.Events;
 using Tolva2.Match;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.BattleRoyale;
@@ -17,7 +18,8 @@ public sealed record BattleRoyaleResultPlayerData(
     bool IsLocalPlayer,
     string? Killer,
     int KillCount,
-    int Position
+    int Position,
+    SkinModel? Skin
 );
 
 /// <summary>Gives each character a rank when it dies, and ends the match when the player has died or won.</summary>
@@ -85,7 +87,8 @@ public sealed partial class BattleRoyaleController
                     ? Localization.Get("BRTitle")
                     : killer?.PlayerName,
                 player.KillCount,
-                Position: _healthOfLivingPlayers.Count
+                Position: _healthOfLivingPlayers.Count,
+                player.SkinModel
             )
         );
         _healthOfLivingPlayers.Remove(player, out var health);
@@ -166,7 +169,7 @@ public sealed partial class BattleRoyaleController
         ZandorHalvexWrapper.ShowInterstitial(
             _ =>
                 ui.OpenScreenSync<BattleRoyaleResultScreenView>()
-                    ?.Show(this, _hasWon, ReturnToHomeScreen),
+                    ?.Show(this, _prize, ReturnToHomeScreen),
             ignoreConditions: false,
             "battle_royale"
         );

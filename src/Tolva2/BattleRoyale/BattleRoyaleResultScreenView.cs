@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.Events;
 using Tolva2.Presentation;
 using Tolva2.Profiles;
 using Tolva2.Skins;
@@ -7,37 +8,38 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Screen with the ranks of all characters after a match. More appear while bots are still playing.</summary>
+/// <summary>
+/// Screen after a match. The best three characters stand on a podium, and a list shows the ranks of all others. More appear while
+/// bots are still playing.
+/// </summary>
 public sealed class BattleRoyaleResultScreenView : UIScreenView
 {
-    const float ListWidth = 960;
+    const float ListWidth = 900;
     const float RefreshSeconds = 0.5f;
     const float SlideSeconds = 0.25f;
 
-    /// <summary>Height of the player's rank above the middle of a tall window. In a wide one, it is beside the list.</summary>
-    const float RankY = 695;
+    /// <summary>Height of the podium above the middle of a tall window. In a wide one, it is beside the list.</summary>
+    const float PodiumY = 415;
+    const float MaxListHeight = 1180;
 
-    static readonly Vector2 RankSize = new(1000, 390);
+    static readonly Vector2 PodiumSize = new(1000, 1070);
 
-    // In a wide window, the player's hero stands on an island below the rank.
-    const float HeroSize = 390;
-    const float HeroY = -163;
-    const float IslandY = -300;
-    const float IslandScale = 0.78f;
-    const float RankYAboveHero = 310;
-
-    static readonly TextStyle PlaceStyle = TextStyles.Headline with { Size = 150 };
+    static readonly TextStyle VictoryStyle = TextStyles.Headline with
+    {
+        Size = 100,
+        Colour = Palette.Gold,
+    };
+    static readonly TextStyle PlaceStyle = TextStyles.Headline with { Size = 110 };
 
     readonly RecyclingList _list;
     readonly RowKind _rows;
-    readonly Label _title;
+    readonly Label _victory;
     readonly Label _place;
     readonly PillLabel _killer;
-    readonly CharacterFigure _hero;
-
-    /// <summary>Light behind the hero after a victory.</summary>
-    readonly Image _rays;
+    readonly BattleRoyalePodiumView _podium;
     BattleRoyaleController? _match;
+
+    /// <summary>Results of the characters that are not on the podium.</summary>
     BattleRoyaleResultPlayerData[] _shown = [];
     Action _leave = null!;
     readonly RaisedButton _goOn;
@@ -50,63 +52,51 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             (row, i) => row.SetData(_shown[i])
         );
         _list = new RecyclingList("Places");
-        _list.Spacing = 12;
-        _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.6f), 70);
-        var texts = kit.Layers(
-            _title = kit.Headline("", 1000).On(Middle, y: 135),
-            _place = kit.PlainText("", PlaceStyle, 900).On(Middle, y: -5),
-            _killer.On(Middle, y: -135)
+        _list.Spacing = 10;
+        var podium = kit.Layers(
+            (_podium = new BattleRoyalePodiumView(kit)).On(Middle),
+            _victory = kit.Text("BRVictory", VictoryStyle, PodiumSize.X).On(Middle, y: 478),
+            _place = kit.PlainText("", PlaceStyle, PodiumSize.X).On(Middle, y: 478),
+            _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70).On(Middle, y: -455)
         );
-        texts.SetSize(RankSize);
-        _hero = new CharacterFigure(HeroSize);
-        var island = new IslandView(Island.MakeLavaRing()).On(Middle, y: IslandY);
-        island.Object.LocalScale = new(IslandScale);
-        var scene = kit.Layers(
-            _rays = LavaSea.MakeRays(kit).On(Middle, y: HeroY),
-            island,
-            _hero.On(Middle, y: HeroY)
-        );
-        var rank = kit.Layers(scene, texts.On(Middle));
-        rank.SetSize(RankSize);
+        podium.SetSize(PodiumSize);
         var places = kit.Layers(
             _list,
             _goOn = kit.Button("LetsGo", Palette.Amber, GoBack, 560, 170).At(Bottom)
         );
-        places.SetSize(new(ListWidth, 1235));
-        _list.FillParent(new(0, 0, 0, 230));
+        places.SetSize(new(ListWidth, 800));
+        _list.FillParent(new(0, 0, 0, 215));
         var splitView = kit.SplitView(
-            new ScaleToFitElement(rank),
-            RankY,
-            places.At(Bottom, y: 175)
+            new ScaleToFitElement(podium),
+            PodiumY,
+            places.At(Bottom, y: 70)
         );
         splitView.List = places;
-        splitView.LimitDetailsHeight(places.Height);
-        splitView.LayoutChanged += () => ShowHero(splitView.IsSideBySide);
-        ShowHero(splitView.IsSideBySide);
-        SetContent(kit.Layers(new LavaSea(), splitView));
-
-        void ShowHero(bool isVisible)
-        {
-            scene.Object.IsActive = isVisible;
-            texts.AnchoredPosition = new(0, isVisible ? RankYAboveHero : 0);
-        }
+        splitView.DetailsWidth = ListWidth;
+        SetContent(kit.Layers(new LavaSea(), splitView.LimitDetailsHeight(MaxListHeight)));
     }
 
     protected internal override bool TakesInputFromMatch => true;
 
     protected override Element DefaultFocus => _goOn;
 
-    public void Show(BattleRoyaleController match, bool hasWon, Action leave)
+    /// <summary>Shows the ranks. Those of the bots that are still playing follow later.</summary>
+    /// <param name="prize">Prize that the player has received for a victory, or null.</param>
+    public void Show(BattleRoyaleController match, GrantedPrizes? prize, Action leave)
     {
         (_match, _leave) = (match, leave);
-        var own = match.Results.FirstOrDefault(result => result.IsLocalPlayer);
-        _title.TranslationKey = hasWon ? "BRVictory" : "BRYourPlace";
-        _place.Text = string.Create(CultureInfo.InvariantCulture, $"#{own?.Position}");
-        _killer.Object.IsActive = own?.Killer is not null;
-        _killer.Label.Text = $"× {own?.Killer}";
-        _hero.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
-        _hero.HasCrown = hasWon;
-        _rays.Object.IsActive = hasWon;
+        var own = match.Results.First(result => result.IsLocalPlayer);
+        var hasWon = own.Position == 1;
+        (_victory.Object.IsActive, _place.Object.IsActive) = (hasWon, !hasWon);
+        _place.Text = string.Create(
+            CultureInfo.InvariantCulture,
+            $"{Localization.Get("BRYourPlace")} #{own.Position}"
+        );
+        _killer.Object.IsActive = own.Killer is not null;
+        _killer.Label.Text = $"× {own.Killer}";
+        _podium.Reset(own.Position, prize);
+        if (hasWon)
+            _ = _victory.SlamIn();
         _shown = [];
         StartRoutine(Follow());
     }
@@ -121,54 +111,102 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 
     IEnumerator<Wait> Follow()
     {
+        var count = 0;
         while (_match.IsAlive())
         {
-            if (_match.Results.Count() != _shown.Length)
+            if (_match.Results.Count() != count)
             {
-                var isLater = _shown.Length > 0;
-                _shown = [.. _match.Results];
-                _list.SetRows(_shown.Length, BattleRoyaleResultScreenItemView.RowHeight, _rows);
-                if (isLater)
-                    _list.SlideInRow(0, SlideSeconds);
+                ShowResults([.. _match.Results], isFirstTime: count == 0);
+                count = _match.Results.Count();
             }
             yield return Wait.Seconds(RefreshSeconds);
         }
     }
+
+    void ShowResults(BattleRoyaleResultPlayerData[] results, bool isFirstTime)
+    {
+        var previousCount = _shown.Length;
+        _shown = Array.FindAll(results, result =>
+            result.Position > BattleRoyalePodiumView.PlaceCount
+        );
+        foreach (var result in results.Take(results.Length - _shown.Length))
+            _podium.Show(result);
+        if (_shown.Length == previousCount)
+            return;
+        _list.SetRows(_shown.Length, BattleRoyaleResultScreenItemView.RowHeight, _rows);
+        if (!isFirstTime)
+            _list.SlideInRow(0, SlideSeconds);
+    }
 }
 
-/// <summary>Row with the rank and the name of a character, and who killed it.</summary>
-public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
+/// <summary>Row with the rank and the name of a character, and who killed it. The rank is on the colour of the character's land.</summary>
+public sealed class BattleRoyaleResultScreenItemView : Element
 {
-    static readonly TextStyle KillerStyle = RowTextStyle with { Size = 34, Colour = "#8792B4" };
-    static readonly TextStyle ClearStyle = KillerStyle with { Colour = Palette.Ink };
+    public const float RowHeight = 92;
 
+    const float Corner = 30;
+    const float RankWidth = 116;
+    const float PictureSize = 74;
+    const float NameX = 222;
+    const float NameWidth = 300;
+    const float FontSize = 40;
+    const float NoKillsAlpha = 0.45f;
+
+    static readonly Colour BodyColour = "#3A1538B8";
+
+    readonly Image _body;
+    readonly Image _rank;
+    readonly Label _place;
+    readonly Image _picture;
+    readonly Label _name;
     readonly Label _killer;
-    readonly Image _crown;
+    readonly Label _killCount;
+    readonly Element _kills;
 
     public BattleRoyaleResultScreenItemView(UiKit kit, float width)
-        : base(kit, width, Icons.Kill)
+        : base("Rank")
     {
-        Add(_killer = kit.Text("", KillerStyle, 210, 50).On(new(1, 0.5f), -305, 4));
-        Add(_crown = kit.Icon(Icons.Crown, 52).On(new(0, 0.5f), 156, 34));
+        var style = TextStyles.Numbers with { Size = FontSize };
+        var nameStyle = style with { Align = TextAlign.Start };
+        SetSize(new(width, RowHeight));
+        Add(_body = new Image("Body")).FillParent();
+        Add(_rank = new Image("Rank")).SetSize(new(RankWidth, RowHeight));
+        _rank.On(new(0, 0.5f), RankWidth / 2);
+        _rank.Add(_place = kit.PlainText("", style, 90).On(Middle, y: 4));
+        Add(_picture = kit.Icon(ProfilePictures.Placeholder, PictureSize));
+        _picture.On(new(0, 0.5f), 168);
+        Add(_name = kit.PlainText("", nameStyle, NameWidth));
+        _name.On(new(0, 0.5f), NameX + NameWidth / 2);
+        Add(_killer = kit.PlainText("", style with { Size = 32 }, 240));
+        _killer.On(new(1, 0.5f), -270);
+        _kills = kit.Layers(
+            _killCount = kit.PlainText("", style, 70).On(Middle, x: -35),
+            kit.Icon(Icons.Kill, 46).On(Middle, x: 28)
+        );
+        Add(_kills.On(new(1, 0.5f), -74));
+        this.FollowTextDirection();
     }
 
     public void SetData(BattleRoyaleResultPlayerData data)
     {
-        Show(
-            data.Position,
-            data.IsLocalPlayer
-                ? ServiceController.Get<SkinController>().PlayerProfilePicture
-                : data.Picture ?? ProfilePictures.Placeholder,
-            data.PlayerName,
-            data.KillCount,
-            data.IsLocalPlayer
+        _body.Picture = ControlPictures.RoundedBox(
+            data.IsLocalPlayer ? Palette.Gold : BodyColour,
+            Corner
         );
-        var hasWon = data.Position == 1;
-        _crown.Object.IsActive = hasWon;
-        _killer.Style = hasWon || data.IsLocalPlayer ? ClearStyle : KillerStyle;
-        _killer.Text =
-            hasWon ? Localization.Get("BRWinner")
-            : data.Killer is null ? ""
-            : $"× {data.Killer}";
+        _rank.Picture = ControlPictures.Panel(data.Colour, Corner);
+        _place.Style = TextStyles.PlainOn(data.Colour, FontSize);
+        foreach (var label in (ReadOnlySpan<Label>)[_name, _killer, _killCount])
+            label.Style = label.Style with
+            {
+                Colour = data.IsLocalPlayer ? Palette.Ink : Colour.White,
+            };
+        _place.Text = data.Position.ToString(CultureInfo.InvariantCulture);
+        _picture.Picture = data.IsLocalPlayer
+            ? ServiceController.Get<SkinController>().PlayerProfilePicture
+            : data.Picture ?? ProfilePictures.Placeholder;
+        _name.Text = data.PlayerName;
+        _killer.Text = data.Killer is null ? "" : $"× {data.Killer}";
+        _killCount.Text = data.KillCount.ToString(CultureInfo.InvariantCulture);
+        _kills.Alpha = data.KillCount == 0 ? NoKillsAlpha : 1;
     }
 }

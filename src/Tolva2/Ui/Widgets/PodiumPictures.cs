@@ -76,6 +76,33 @@ public static class PodiumPictures
         drawing.Fill(Shape.Box(0, StepDepth - 3, width, 7), Colour.White.WithAlpha(0.85f));
     }
 
+    /// <summary>Returns a round golden pedestal for a prize.</summary>
+    public static Picture PrizePedestal =>
+        Picture.GetOrMake(
+            "Prize pedestal",
+            300,
+            130,
+            drawing =>
+            {
+                const float thickness = 44;
+                var top = Shape.Ellipse(150, 43, 150, 43);
+                drawing.DrawShadow(
+                    top.Transformed(0, thickness),
+                    Palette.Ink.WithAlpha(0.5f),
+                    14,
+                    10
+                );
+                drawing.DrawSide(top, thickness, Palette.Gold.Darker(0.35f));
+                drawing.Fill(top, Palette.Gold.Lighter(0.5f), Palette.Gold);
+                drawing.Fill(
+                    Shape.Ellipse(150, 43, 118, 31),
+                    Colour.White,
+                    Palette.Gold.Lighter(0.7f)
+                );
+            },
+            overhang: 40
+        );
+
     /// <summary>Returns a medal without a number. Callers can write the rank on it, a little above the middle.</summary>
     /// <param name="rank">Rank of the player, beginning with 0.</param>
     public static Picture GetMedalPicture(int rank) =>

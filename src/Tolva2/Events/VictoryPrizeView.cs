@@ -3,10 +3,10 @@ using Tolva2.EconomyUi;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
-namespace Tolva2.TeamBattle;
+namespace Tolva2.Events;
 
 /// <summary>A prize of the event, large and without a tile. A chest hops, and light shines out of it.</summary>
-sealed class VictoryPrizeView : Element
+public sealed class VictoryPrizeView : Element
 {
     /// <summary>How far the lid of a chest is open, from 0 to 1.</summary>
     const float Gap = 0.55f;

@@ -1,0 +1,151 @@
+using System.Globalization;
+using Tolva2.Events;
+using Tolva2.Presentation;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.BattleRoyale;
+
+/// <summary>
+/// Podium in a ring of lava. The best three arrive there as soon as their ranks are certain. In front of it is the prize of the
+/// player or, if they are not among the best, their sad character.
+/// </summary>
+sealed class BattleRoyalePodiumView : Element
+{
+    public const int PlaceCount = PodiumView.PlaceCount;
+
+    const float IslandY = -150;
+    const float StepY = -105;
+    const float StepDistance = 252;
+    const float RaysY = 60;
+    const float PrizeSize = 200;
+    const float PrizeY = -232;
+    const float PedestalY = -322;
+    const float LoserSize = 270;
+    const float LoserY = -215;
+    const float PrizeDelay = 0.7f;
+    const float SecondsBetweenArrivals = 0.2f;
+
+    /// <summary>Places of the three steps: 0 is the middle, -1 the left, 1 the right.</summary>
+    static readonly int[] StepSides = [0, -1, 1];
+
+    readonly Place[] _places = new Place[PlaceCount];
+    readonly Image _rays;
+    readonly Element _prizeStage;
+    readonly VictoryPrizeView _prize;
+    readonly CharacterFigure _loser = new(LoserSize) { Mood = Mood.Sad };
+
+    public BattleRoyalePodiumView(UiKit kit)
+        : base("Podium")
+    {
+        Add(_rays = LavaSea.MakeRays(kit).On(Middle, y: RaysY));
+        Add(new IslandView(Island.MakeLavaRing()).On(Middle, y: IslandY));
+        for (var rank = PlaceCount - 1; rank >= 0; rank--)
+            Add(_places[rank] = new Place(kit, rank))
+                .On(Middle, StepSides[rank] * StepDistance, StepY);
+        Add(_prizeStage = kit.Layers().On(Middle));
+        var pedestal = new Image("Pedestal") { Picture = PodiumPictures.PrizePedestal };
+        pedestal.SetSize(pedestal.Picture.Size);
+        _prizeStage.Add(pedestal.On(Middle, y: PedestalY));
+        _prizeStage.Add(_prize = new VictoryPrizeView(kit, PrizeSize).On(Middle, y: PrizeY));
+        Add(_loser.On(Middle, y: LoserY));
+    }
+
+    /// <summary>Empties the podium, and shows the prize or the character in front of it.</summary>
+    /// <param name="rank">Rank of the player, 1 for the winner.</param>
+    public void Reset(int rank, GrantedPrizes? prize)
+    {
+        foreach (var place in _places)
+            place.Clear();
+        _rays.Object.IsActive = rank <= PlaceCount;
+        _loser.Object.IsActive = rank > PlaceCount;
+        _loser.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
+        _prizeStage.Object.IsActive = prize is { All.Count: > 0 };
+        if (prize is not { All: [var amount, ..] })
+            return;
+        _prize.Show(new(amount, prize.Skin));
+        _ = _prizeStage.PopIn().Delay(PrizeDelay);
+    }
+
+    /// <summary>Lets a character arrive on its step, if it is not there yet.</summary>
+    public void Show(BattleRoyaleResultPlayerData result)
+    {
+        var place = _places[result.Position - 1];
+        if (place.IsEmpty)
+            place.Show(result, (PlaceCount - result.Position) * SecondsBetweenArrivals);
+    }
+
+    /// <summary>A step of the podium, on which a character with its name and kills arrives.</summary>
+    sealed class Place : Element
+    {
+        /// <summary>Height of a character's middle above its feet, as a fraction of its size.</summary>
+        const float FeetDepth = 0.326f;
+
+        /// <summary>Height of a character without a hat, as a fraction of its size.</summary>
+        const float CubeHeight = 0.686f;
+        const float CrownHeight = 0.24f;
+        const float NameOffset = 36;
+        const float KillerWidth = 250;
+        const float CheerDelay = 0.5f;
+
+        static readonly float[] FigureSizes = [320, 270, 255];
+        static readonly TextStyle NameStyle = TextStyles.OnPicture(44);
+
+        /// <summary>Height of the step's top, on which the character stands.</summary>
+        readonly float _ground;
+
+        readonly CharacterFigure _figure;
+        readonly StackPanel _tag;
+        readonly Label _name;
+        readonly Label _kills;
+        readonly Label _killer;
+
+        public Place(UiKit kit, int rank)
+            : base($"Place {rank + 1}")
+        {
+            var step = kit.PodiumStep(rank);
+            var size = FigureSizes[rank];
+            _ground = step.Height - PodiumPictures.StepDepth / 2;
+            SetSize(new(PodiumPictures.BlockWidth, 0));
+            Add(step.At(Bottom));
+            _figure = new CharacterFigure(size) { HasCrown = rank == 0, Mood = Mood.Happy };
+            Add(_figure.On(Bottom, y: _ground + size * FeetDepth));
+            _tag = kit.Row(
+                _name = kit.PlainText("", NameStyle),
+                kit.Icon(Icons.Kill, 44),
+                _kills = kit.PlainText("", NameStyle)
+            );
+            _tag.Spacing = 8;
+            Add(_tag);
+            Add(_killer = kit.PlainText("", TextStyles.Caption, KillerWidth).On(Bottom, y: -40));
+        }
+
+        public bool IsEmpty => !_figure.Object.IsActive;
+
+        public void Clear() =>
+            _figure.Object.IsActive = _tag.Object.IsActive = _killer.Object.IsActive = false;
+
+        public void Show(BattleRoyaleResultPlayerData result, float delay)
+        {
+            _figure.Skin = result.Skin;
+            var hatHeight = (result.Skin?.Pictures.Height ?? 0) / SkinPictures.Size;
+            var height = CubeHeight + Math.Max(hatHeight, _figure.HasCrown ? CrownHeight : 0);
+            _tag.On(Bottom, y: _ground + _figure.Height * height + NameOffset);
+            _name.Text = result.PlayerName;
+            _kills.Text = result.KillCount.ToString(CultureInfo.InvariantCulture);
+            _killer.Text = $"× {result.Killer}";
+            _ = _figure.PopIn().Delay(delay);
+            _ = _tag.PopIn().Delay(delay);
+            if (result.Killer is not null)
+                _ = _killer.PopIn().Delay(delay);
+            if (result.Position == 1)
+                DelayedCall.After(
+                    delay + CheerDelay,
+                    () => _figure.Cheer(),
+                    TimeSource.Unscaled,
+                    owner: this
+                );
+        }
+    }
+}
