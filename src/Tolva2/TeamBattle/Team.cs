@@ -18,15 +18,17 @@ public enum TeamColor
 /// <summary>The colour and the land pattern of each team, whatever skins its characters wear.</summary>
 static class TeamColorExtensions
 {
-    static readonly (Colour Colour, LandPattern Pattern)[] Looks =
+    static readonly (Colour Colour, LandPattern Pattern, string CaptainSkinId)[] Looks =
     [
-        ("#3F6FE8", LandPattern.Stripes),
-        ("#E65C5C", LandPattern.LargeDots),
+        ("#3F6FE8", LandPattern.Stripes, "CUBE"),
+        ("#E65C5C", LandPattern.LargeDots, "CUBE_RED"),
     ];
 
     public static Colour GetColour(this TeamColor team) => Looks[(int)team].Colour;
 
     public static LandPattern GetLandPattern(this TeamColor team) => Looks[(int)team].Pattern;
+
+    public static string GetCaptainSkinId(this TeamColor team) => Looks[(int)team].CaptainSkinId;
 
     public static TeamColor Opposite(this TeamColor team) =>
         team == TeamColor.Blue ? TeamColor.Red : TeamColor.Blue;

@@ -1,173 +1,187 @@
-using Tolva2.EconomyUi;
+using Tolva2.Events;
 using Tolva2.Presentation;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>Panel on which the player chooses a team for the whole event.</summary>
-public sealed class TeamBattleChooseTeamPanelV2 : Element
+/// <summary>
+/// Panel on which the player chooses a team for the whole event. Both teams face each other on an island, with the prize between them.
+/// </summary>
+public sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
 {
-    const float BadgeSize = 400;
-    const float PrizeWidth = 960;
-    const float PrizeSize = 230;
-    const float IslandY = -195;
-    const float IslandScale = 1.5f;
+    const float CrewX = 262;
+    const float PrizeSize = 165;
+    const float PrizeY = -78;
+    const float PedestalScale = 0.72f;
+    const float PedestalY = -150;
+    const float RaysAlpha = 0.5f;
+    const float RaysSize = 2600;
+    const float SecondsPerTurnOfRays = 60;
     const float JoinSeconds = 2.2f;
     const float FlightSeconds = 0.8f;
 
-    /// <summary>How far the island is raised in a wide window, so that it stays in place when the scores appear.</summary>
-    const float IslandRise = 69;
-    const float MaxDetailsHeight = 1077;
+    static readonly Vector2 ButtonSize = new(430, 150);
 
-    /// <summary>Size of the island with the title. It only matters in a wide window.</summary>
-    static readonly Vector2 PictureSize = new(1580, 1358);
-
-    /// <summary>Places in a tall window, where everything is in one column.</summary>
-    static readonly Places Stacked = new(
-        TitleY: 590,
+    static readonly Places Tall = new(
+        Size: new(1080, 1820),
+        TitleY: 640,
         TitleScale: 1,
-        PrizeY: 390,
-        RedBadge: new(250, -125),
-        RedButton: new(250, -525)
+        ArenaY: 150,
+        ArenaScale: 1.04f,
+        PrizeTextY: -325,
+        RedButton: new(260, -525),
+        ButtonScale: 1.08f
     );
 
-    /// <summary>Places in a wide window, where the prize and the buttons are beside the island.</summary>
-    static readonly Places SideBySide = new(
-        TitleY: 480,
-        TitleScale: 1.45f,
-        PrizeY: 30,
-        RedBadge: new(360, -165),
-        RedButton: new(265, -255)
+    static readonly Places Wide = new(
+        Size: new(2200, 1320),
+        TitleY: 555,
+        TitleScale: 1.35f,
+        ArenaY: -10,
+        ArenaScale: 1.52f,
+        PrizeTextY: -530,
+        RedButton: new(690, -500),
+        ButtonScale: 1.3f
     );
 
-    static readonly TextStyle JoiningStyle = TextStyles.Headline with { Size = 84 };
+    static readonly TextStyle JoiningStyle = TextStyles.Headline with { Size = 92 };
     static readonly TextStyle PrizeStyle = TextStyles.BodyText with { Size = 42 };
 
-    readonly Dictionary<int, (TeamBadgeView Badge, RaisedButton Button)> _teams = [];
+    readonly Dictionary<int, (TeamCrewView Crew, RaisedButton Button)> _teams = [];
+    readonly TeamSea _sea = new();
+    readonly Element _scene;
+    readonly Element _arena;
     readonly Label _title;
 
     /// <summary>Moved and scaled instead of the title, because the title's own animation ends at scale 1.</summary>
     readonly Element _titleHolder;
-    readonly Element _prizeCard;
-    readonly RewardView[] _prizes;
-    readonly SplitView _sides;
+    readonly Element _prizeText;
+    readonly Element _prizeStage;
+    readonly VictoryPrizeView[] _prizes;
 
     public TeamBattleChooseTeamPanelV2(UiKit kit, Action<int> onTeamChosen)
         : base("Choice")
     {
-        FillParent();
-        var island = new IslandView(MakeArena()).On(Middle, y: IslandY);
-        island.Object.LocalScale = new(IslandScale);
-        _prizes = [.. TeamBattlePrizes.Get().Select(_ => new RewardView(kit, PrizeSize))];
-        var picture = kit.Layers(
-            island,
-            _titleHolder = kit.Layers(_title = kit.Text("", JoiningStyle, 980))
+        _arena = kit.Layers(new IslandView(MakeArena()).On(Middle));
+        _prizes = [.. TeamBattlePrizes.Get().Select(_ => new VictoryPrizeView(kit, PrizeSize))];
+        _prizeText = kit.HorizontalPanel(760, kit.Text("PrizeOfTheWinners", PrizeStyle, 690, 120));
+        _scene = kit.Layers(
+            _arena,
+            _titleHolder = kit.Layers(_title = kit.Text("", JoiningStyle, 1000)),
+            _prizeText
         );
-        picture.SetSize(PictureSize);
-        _prizeCard = kit.HorizontalPanel(
-            PrizeWidth,
-            [kit.Text("PrizeOfTheWinners", PrizeStyle, 640, 120), .. _prizes]
-        );
-        var details = kit.Layers(_prizeCard);
         foreach (var team in new[] { TeamBattleController.Blue, TeamBattleController.Red })
         {
-            _teams[team] = (BuildBadge(kit, team), BuildButton(kit, team, onTeamChosen));
-            picture.Add(_teams[team].Badge);
-            details.Add(_teams[team].Button);
+            var crew = new TeamCrewView(GetSide(team));
+            _teams[team] = (crew, BuildButton(kit, team, onTeamChosen));
+            _arena.Add(crew.On(Middle, GetSide(team) * CrewX));
+            _scene.Add(_teams[team].Button);
         }
-        _sides = new SplitView(new ScaleToFitElement(picture), pictureY: 0, details)
-        {
-            DetailsWidth = PrizeWidth,
-            DownwardPictureOffset = -IslandRise,
-        };
-        _sides.LayoutChanged += Arrange;
-        Add(_sides.LimitDetailsHeight(MaxDetailsHeight));
-        Arrange();
+        _arena.Add(_prizeStage = MakePrizeStage(kit));
+        Add(_sea);
+        var rays = Add(kit.TurningLightRays(RaysSize, SecondsPerTurnOfRays).On(Middle));
+        rays.Tint = Colour.White.WithAlpha(RaysAlpha);
+        Add(_scene.On(Middle));
     }
-
-    Places CurrentPlaces => _sides.IsSideBySide ? SideBySide : Stacked;
 
     public void Show()
     {
         Object.IsActive = true;
+        _sea.Show(GetColour(TeamBattleController.Blue), GetColour(TeamBattleController.Red));
         _title.TranslationKey = "ChooseYourTeam";
         foreach (var (view, prize) in _prizes.Zip(TeamBattlePrizes.Get()))
             view.Show(prize);
-        _ = _prizeCard.PopIn();
-        foreach (var (badge, button) in _teams.Values)
+        _ = _prizeText.PopIn();
+        _ = _prizeStage.PopIn();
+        List<SkinModel> wornSkins = [];
+        foreach (var (team, (crew, button)) in _teams)
         {
-            badge.Object.IsActive = button.Object.IsActive = true;
-            _ = badge.PopIn();
-            badge.Spin(turns: 3, seconds: 1);
+            crew.On(Middle, GetSide(team) * CrewX).Show(TeamNames.GetTeamColor(team), wornSkins);
+            button.Object.IsActive = true;
             _ = button.PopIn().Delay(0.5f);
         }
     }
 
-    /// <summary>Moves the badge of the chosen team to the middle, hides everything else, and then calls onFinished.</summary>
+    /// <summary>Moves the chosen team to the middle, hides everything else, and then calls onFinished.</summary>
     public void PlayJoinAnimation(Action onFinished)
     {
-        _ = _prizeCard.ShrinkAndHide();
-        foreach (var (team, (badge, button)) in _teams)
+        _ = _prizeText.ShrinkAndHide();
+        _ = _prizeStage.ShrinkAndHide();
+        foreach (var (team, (crew, button)) in _teams)
         {
             _ = button.ShrinkAndHide();
             if (team != TeamBattleController.Team)
             {
-                _ = badge.ShrinkAndHide();
+                _ = crew.ShrinkAndHide();
                 continue;
             }
-            badge.Spin(turns: 5, seconds: 1.2f);
-            badge.GlideTo(new(0, CurrentPlaces.RedBadge.Y), FlightSeconds);
+            crew.Cheer();
+            crew.GlideTo(default, FlightSeconds);
+            _sea.Flood(fromLeft: GetSide(team) < 0);
         }
         _title.Text = TeamNames.JoiningText;
         _ = _title.PopIn();
         DelayedCall.After(JoinSeconds, onFinished, TimeSource.Unscaled, owner: this);
     }
 
-    static Island MakeArena() =>
-        Island.MakeArena(
-            TeamNames.GetTeamColor(TeamBattleController.Blue).GetColour(),
-            TeamNames.GetTeamColor(TeamBattleController.Red).GetColour()
-        );
-
-    void Arrange()
+    protected override void OnResized()
     {
-        var places = CurrentPlaces;
+        if (_scene is null || Height == 0)
+            return;
+        var places = SplitView.FitsSideBySide(Width) ? Wide : Tall;
+        _scene.SetSize(places.Size);
+        _scene.Object.LocalScale = new(Math.Min(Width / places.Size.X, Height / places.Size.Y));
         _titleHolder.On(Middle, y: places.TitleY).Object.LocalScale = new(places.TitleScale);
-        _prizeCard.On(Middle, y: places.PrizeY);
-        foreach (var (team, (badge, button)) in _teams)
+        _arena.On(Middle, y: places.ArenaY).Object.LocalScale = new(places.ArenaScale);
+        _prizeText.On(Middle, y: places.PrizeTextY);
+        foreach (var (team, (_, button)) in _teams)
         {
-            var side = team == TeamBattleController.Red ? 1 : -1;
-            badge.On(Middle, side * places.RedBadge.X, places.RedBadge.Y);
-            button.On(Middle, side * places.RedButton.X, places.RedButton.Y);
+            button.On(Middle, GetSide(team) * places.RedButton.X, places.RedButton.Y);
+            button.SetSize(ButtonSize * places.ButtonScale);
         }
     }
 
-    static TeamBadgeView BuildBadge(UiKit kit, int team)
+    /// <summary>Returns the side of the island on which a team stands: -1 is the left, 1 the right.</summary>
+    static int GetSide(int team) => team == TeamBattleController.Red ? 1 : -1;
+
+    static Colour GetColour(int team) => TeamNames.GetTeamColor(team).GetColour();
+
+    static Island MakeArena() =>
+        Island.MakeArena(GetColour(TeamBattleController.Blue), GetColour(TeamBattleController.Red));
+
+    Element MakePrizeStage(UiKit kit)
     {
-        var badge = new TeamBadgeView(kit, BadgeSize);
-        badge.Initialize(TeamNames.GetTeamColor(team));
-        return badge;
+        var pedestal = new Image("Pedestal") { Picture = PodiumPictures.PrizePedestal };
+        pedestal.SetSize(pedestal.Picture.Size * PedestalScale);
+        var prizes = kit.Row();
+        prizes.Spacing = 0;
+        foreach (var prize in _prizes)
+            prizes.Add(prize);
+        return kit.Layers(pedestal.On(Middle, y: PedestalY), prizes.On(Middle, y: PrizeY))
+            .On(Middle);
     }
 
-    static RaisedButton BuildButton(UiKit kit, int team, Action<int> onTeamChosen)
-    {
-        var look = TeamNames.GetTeamColor(team);
-        return kit.Button(
-            TeamNames.GetNameTranslationKey(look),
-            look.GetColour(),
+    static RaisedButton BuildButton(UiKit kit, int team, Action<int> onTeamChosen) =>
+        kit.Button(
+            TeamNames.GetNameTranslationKey(TeamNames.GetTeamColor(team)),
+            GetColour(team),
             () => onTeamChosen(team),
-            430,
-            150
+            ButtonSize.X,
+            ButtonSize.Y
         );
-    }
 
     /// <summary>Where everything is, measured from the middle. The blue team mirrors the red one.</summary>
+    /// <param name="Size">Size of the whole scene, which is scaled to fit the window.</param>
     sealed record Places(
+        Vector2 Size,
         float TitleY,
         float TitleScale,
-        float PrizeY,
-        Vector2 RedBadge,
-        Vector2 RedButton
+        float ArenaY,
+        float ArenaScale,
+        float PrizeTextY,
+        Vector2 RedButton,
+        float ButtonScale
     );
 }

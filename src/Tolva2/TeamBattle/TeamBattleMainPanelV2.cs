@@ -1,6 +1,7 @@
 using Tolva2.EconomyUi;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -9,15 +10,16 @@ namespace Tolva2.TeamBattle;
 /// <summary>Panel with the scores of the event, from which the player starts matches.</summary>
 public sealed class TeamBattleMainPanelV2 : Element
 {
-    /// <summary>Height of the team badges above the centre in a tall window. In a wide one, they stand beside the rest.</summary>
+    /// <summary>Height of the teams above the centre in a tall window. In a wide one, they stand beside the rest.</summary>
     const float PictureY = 430;
     const float MaxDetailsHeight = 1010;
 
     /// <summary>How far prize and button are lowered in a wide window, so that their middle is beside that of the island.</summary>
     const float DetailsDrop = 70;
-    const float BadgeSize = 280;
+    const float CrewScale = 0.78f;
+    const float CrewY = -95;
 
-    /// <summary>Distance between the middle of the island and the middle of each team's badge.</summary>
+    /// <summary>Distance between the middle of the island and the middle of each team.</summary>
     const float TeamX = 230;
     const float IslandY = -80;
     const float IslandScale = 0.95f;
@@ -32,6 +34,7 @@ public sealed class TeamBattleMainPanelV2 : Element
 
     readonly CachedService<TeamBattleController> _battle = new();
 
+    readonly TeamSea _sea = new();
     readonly IslandView _island;
     readonly PillLabel _time;
     readonly TeamScoreElements _ours;
@@ -52,7 +55,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         scoreboard.FillParent();
         _ours = new(scoreboard, kit, -TeamX);
         _theirs = new(scoreboard, kit, TeamX);
-        kit.AddTopEdgeLabel(_ours.Badge, "You", Palette.Ink);
+        kit.AddTopEdgeLabel(_ours.Crew, "You", Palette.Ink);
         var head = kit.Layers(
             (_island = new IslandView()).On(Middle, y: IslandY),
             scoreboard,
@@ -77,6 +80,7 @@ public sealed class TeamBattleMainPanelV2 : Element
             .LimitDetailsHeight(MaxDetailsHeight);
         sides.DetailsWidth = BarWidth;
         sides.LowerDetails(DetailsDrop);
+        Add(kit.FullWidthLayers(_sea));
         Add(sides);
     }
 
@@ -85,14 +89,16 @@ public sealed class TeamBattleMainPanelV2 : Element
         var battle = _battle.Get();
         Object.IsActive = true;
         TrackingHelper.TrackShow("TeamBattlePanel");
-        _ours.Show(battle.OurTeamColor);
-        _theirs.Show(battle.OurTeamColor.Opposite());
+        List<SkinModel> wornSkins = [];
+        _ours.Show(battle.OurTeamColor, wornSkins);
+        _theirs.Show(battle.OurTeamColor.Opposite(), wornSkins);
         _island.Show(
             Island.MakeArena(
                 battle.OurTeamColor.GetColour(),
                 battle.OurTeamColor.Opposite().GetColour()
             )
         );
+        _sea.Show(battle.OurTeamColor.GetColour());
         _bar.SetColours(
             battle.OurTeamColor.GetColour(),
             battle.OurTeamColor.Opposite().GetColour()
@@ -131,7 +137,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     {
         _ours.Score.Text = $"{score}";
         _ours.Score.PunchScale(0.3f, 0.4f).On(TimeSource.Unscaled);
-        _ours.Badge.Spin(turns: 1, seconds: 0.8f);
+        _ours.Crew.Cheer();
         ServiceController.Get<PersistentConfettiView>().Play();
     }
 
@@ -160,22 +166,21 @@ public sealed class TeamBattleMainPanelV2 : Element
     {
         readonly Label _name;
 
-        public TeamBadgeView Badge { get; }
+        public TeamCrewView Crew { get; }
 
         public Label Score { get; }
 
         public TeamScoreElements(Element panel, UiKit kit, float x)
         {
-            panel.Add(Badge = new TeamBadgeView(kit, BadgeSize).On(Middle, x, -55));
+            panel.Add(Crew = new TeamCrewView(Math.Sign(x)).On(Middle, x, CrewY));
+            Crew.Object.LocalScale = new(CrewScale);
             panel.Add(_name = kit.PlainText("", NameStyle, 460).On(Middle, x, -228));
             panel.Add(Score = kit.PlainText("", ScoreStyle, 400).On(Middle, x, -322));
         }
 
-        public void Show(TeamColor team)
+        public void Show(TeamColor team, List<SkinModel> wornSkins)
         {
-            Badge.Initialize(team);
-            _ = Badge.PopIn();
-            Badge.Spin(turns: 1, seconds: 0.6f);
+            Crew.Show(team, wornSkins);
             _name.Text = TeamNames.GetTeamName(team);
         }
     }

@@ -1,0 +1,78 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.TeamBattle;
+
+/// <summary>A captain in the colour of a team, with two teammates in random skins behind it. They look at the other team.</summary>
+sealed class TeamCrewView : Element
+{
+    const float CaptainSize = 225;
+    const float MateSize = 185;
+    const float TurnDegrees = 22;
+    const float SecondsBetweenArrivals = 0.12f;
+    const float SecondsBetweenJumps = 0.15f;
+
+    /// <summary>Size of the whole crew, with hats of teammates.</summary>
+    static readonly Vector2 CrewSize = new(400, 490);
+
+    static readonly Vector2 CaptainPlace = new(0, -5);
+
+    /// <summary>Places of the teammates of the team at the right. The other team mirrors them.</summary>
+    static readonly Vector2[] MatePlaces = [new(-78, 142), new(122, 112)];
+
+    readonly CachedService<SkinController> _skins = new();
+    readonly CharacterFigure[] _mates;
+    readonly CharacterFigure _captain;
+
+    /// <param name="side">Side of the island on which the team stands: -1 is the left, 1 the right.</param>
+    public TeamCrewView(int side)
+        : base("Crew")
+    {
+        SetSize(CrewSize);
+        _mates = Array.ConvertAll(MatePlaces, place =>
+            AddCharacter(MateSize, place * new Vector2(side, 1))
+        );
+        _captain = AddCharacter(CaptainSize, CaptainPlace);
+        _captain.OutlineColour = Colour.White;
+        _captain.Mood = Mood.Happy;
+
+        CharacterFigure AddCharacter(float size, Vector2 place) =>
+            Add(
+                    new CharacterFigure(size)
+                    {
+                        FacingDegrees = side * TurnDegrees,
+                        LooksAtPointer = false,
+                    }
+                )
+                .On(Middle, place.X, place.Y);
+    }
+
+    /// <summary>Lets the captain and the teammates appear.</summary>
+    /// <param name="wornSkins">Skins that others already wear. Those of the teammates are added to them.</param>
+    public void Show(TeamColor team, List<SkinModel> wornSkins)
+    {
+        Object.IsActive = true;
+        _captain.Skin = _skins.Get().GetSkinById(team.GetCaptainSkinId());
+        _ = _captain.PopIn();
+        foreach (var (i, mate) in _mates.Index())
+        {
+            mate.Skin = _skins.Get().GetRandomSkin(wornSkins);
+            if (mate.Skin is { } skin)
+                wornSkins.Add(skin);
+            _ = mate.PopIn().Delay((i + 1) * SecondsBetweenArrivals);
+        }
+    }
+
+    public void Cheer()
+    {
+        _captain.Cheer();
+        foreach (var (i, mate) in _mates.Index())
+            DelayedCall.After(
+                (i + 1) * SecondsBetweenJumps,
+                () => mate.Cheer(),
+                TimeSource.Unscaled,
+                owner: this
+            );
+    }
+}
