@@ -19,8 +19,8 @@ public enum LandPattern
 /// <summary>Draws the land of a character: a thin slab in the character's colour, with a pattern and a light edge.</summary>
 public sealed class LandView : Visual
 {
-    const float Thickness = 30 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float Thickness = 38 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float EdgeWidth = 7 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>Width of the dark outline. Only its outer half is visible.</summary>
     const float OutlineWidth = 14 / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -35,16 +35,19 @@ public sealed class LandView : Visual
     /// <summary>How much the light grows and shrinks, as a fraction of its reach.</summary>
     const float GlowPulse = 0.15f;
     const float GlowPulsesPerSecond = 0.8f;
-    const float ShadowLength = 34 / ArenaScale.CanvasUnitsPerWorldUnit;
+
+    /// <summary>Where the soft end of the land's shadow is, seen from the foot of its side.</summary>
+    static readonly Vector2 ShadowOffset =
+        new Vector2(34, -30) / ArenaScale.CanvasUnitsPerWorldUnit;
     const float PatternSize = 13;
     const float RimHeight = 10 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>Saturation of the top of large land. It is calmer than edges and trails, so that characters stand out.</summary>
-    const float LowestSaturation = 0.84f;
+    const float LowestSaturation = 0.94f;
 
     /// <summary>How much white is mixed into the top of large land, from 0 to 1.</summary>
-    const float MaxPaleness = 0.1f;
+    const float MaxPaleness = 0.05f;
 
     /// <summary>Size of land up to which its top has the full colour, in square world units.</summary>
     const float MaxColourfulArea = 400;
@@ -52,12 +55,20 @@ public sealed class LandView : Visual
     /// <summary>Size of land from which its top does not get calmer, in square world units.</summary>
     const float MinCalmArea = 1400;
 
-    static readonly Colour Shade = Palette.Ink.WithAlpha(0.26f);
+    /// <summary>
+    /// Depths of the colour in the upper left and the lower right of the land, as if light fell on thick paint (see
+    /// <see cref="Palette.Shaded"/>).
+    /// </summary>
+    const float LitDepth = 0.82f;
+    const float ShadedDepth = 1.22f;
+
+    static readonly Colour Shadow = Palette.Ink.WithAlpha(0.34f);
     static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
     static readonly Material Unmarking = new() { MaskMode = MaskMode.RemoveFromMask };
     static readonly Dictionary<LandPattern, BitmapTexture> PatternTextures = [];
 
     Bounds _bounds;
+    Bounds _surfaceArea;
     Vector2[] _outline = [];
     TriangulatedPolygon? _polygon;
 
@@ -96,7 +107,8 @@ public sealed class LandView : Visual
         (_outline, _polygon) = (outline, null);
         var area = MathUtils.GetPolygonSurface(outline);
         _calmness = Math.Clamp((area - MaxColourfulArea) / (MinCalmArea - MaxColourfulArea), 0, 1);
-        _bounds = Bounds.Of(outline).Grown(Thickness + RimHeight + ShadowLength + GlowReach);
+        _surfaceArea = Bounds.Of(outline);
+        _bounds = _surfaceArea.Grown(Thickness + RimHeight + ShadowOffset.Length() + GlowReach);
     }
 
     protected override void Draw(DrawList list)
@@ -112,14 +124,15 @@ public sealed class LandView : Visual
         }
         if (IsShielded)
             DrawGlow(list, ring);
-        list.AddSideFaces(ring, Height, Height + ShadowLength, Shade, Shade.WithAlpha(0));
+        var foot = new Vector2(0, -Height);
+        list.AddStrips(ring, foot, foot + ShadowOffset, Shadow, Shadow.WithAlpha(0));
         DrawSide(list);
         list.AddLine(ring, OutlineWidth, Tint.Darker(SideDarkness), isClosed: true);
         DrawSurface(list, ring, Polygon.Triangles, TopColour, PatternMaterial);
         DrawEdge(list, ring);
     }
 
-    /// <summary>Fills an area with the pattern of this land, in any colour.</summary>
+    /// <summary>Fills an area with the pattern and the light of this land, in any colour.</summary>
     internal void DrawSurface(
         DrawList list,
         Vector2[] outline,
@@ -129,7 +142,13 @@ public sealed class LandView : Visual
     )
     {
         list.SetMaterial(material);
-        list.AddPolygon(outline, triangles, colour, GetPatternTexture(Pattern), PatternSize);
+        list.AddPolygon(
+            outline,
+            triangles,
+            new DiagonalGradient(_surfaceArea, colour.Shaded(LitDepth), colour.Shaded(ShadedDepth)),
+            GetPatternTexture(Pattern),
+            PatternSize
+        );
         list.SetMaterial(Material);
     }
 
@@ -174,14 +193,7 @@ public sealed class LandView : Visual
         list.AddPolygon(landBelow.Outline, landBelow.Triangles, Colour.White);
         list.SetMaterial(Material);
         DrawSide(list);
-        list.SetMaterial(PatternMaterial);
-        list.AddPolygon(
-            Polygon.Outline,
-            Polygon.Triangles,
-            TopColour,
-            GetPatternTexture(Pattern),
-            PatternSize
-        );
+        DrawSurface(list, Polygon.Outline, Polygon.Triangles, TopColour, PatternMaterial);
         list.SetMaterial(Unmarking);
         list.AddPolygon(landBelow.Outline, landBelow.Triangles, Colour.White);
     }

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>
-/// Materials that divide the ground into large rounded areas in several tones, with rivers between them. Land shows the areas faintly.
+/// Materials that divide the ground into large rounded areas in several tones, with rivers between them.
 /// The areas never repeat, because the graphics card calculates them from the place in the world.
 /// </summary>
 static class SurfaceTones
@@ -127,23 +127,14 @@ static class SurfaceTones
         """
     );
 
-    /// <summary>
-    /// Returns the colour of land: broad patches in lighter and deeper tones. The tones are so close together that the land of one
-    /// owner always looks like a single area.
-    /// </summary>
-    static readonly string LandFunction = $$"""
-        {{BendFunction}}
-        {{ToneFunctions}}
+    /// <summary>Opacity of the pattern on land. It is fainter than the same pattern on cards.</summary>
+    const string PatternOpacity = "0.7";
+
+    const string LandFunction = $$"""
         vec4 land(vec4 texel, vec4 tint)
         {
-            vec2 place = worldPosition.xy;
-            vec2 bent = bend(place);
-            float height = hills(place + 3.0 * bent);
-            float area = tone(height);
-            float deepTone = smoothstep(1.15, 1.2, bent.x + bent.y - 0.5 * height);
-            vec3 lit = tint.rgb + (0.1 + 0.3 * area - 0.3 * deepTone) * tint.rgb * (tint.a - tint.rgb);
-            vec4 pattern = (0.3 + 0.4 * area) * texel;
-            return vec4(lit, tint.a) * (1.0 - pattern.a) + pattern * tint.a;
+            vec4 pattern = {{PatternOpacity}} * texel;
+            return tint * (1.0 - pattern.a) + pattern * tint.a;
         }
         """;
 
