@@ -13,42 +13,42 @@ public static class Climates
 {
     public static readonly GroundColours PalmCoast = new(
         "Palm coast",
-        "#FFEFC4",
-        "#DDF5BC",
+        "#FAD895",
+        "#C3E392",
         "#C9A468",
-        "#9AD48C",
+        "#7CBA6D",
         GroundMark.Flower,
         Sand
     )
     {
-        Landscape = new("#86D39A", [Palms, Palms, Trees], [Lake, Boulders], Forests),
+        Landscape = new("#67B77D", [Palms, Palms, Trees], [Lake, Boulders], Forests),
     };
 
     public static readonly GroundColours LakeLand = new(
         "Lake land",
-        "#DAF8C0",
-        "#C1F3A0",
+        "#C6EB9C",
+        "#B1E18B",
         "#BC9C64",
-        "#92CB73",
+        "#75B152",
         GroundMark.Grass,
         Sand
     )
     {
-        Landscape = new("#82C97A", [Trees, Trees, Firs], [Lake, Boulders], Forests),
+        Landscape = new("#64AE5C", [Trees, Trees, Firs], [Lake, Boulders], Forests),
     };
 
     static readonly GroundColours GreatPlains = new(
         "Great plains",
-        "#E6F5B0",
-        "#D3EF98",
+        "#CFE380",
+        "#BDDB7B",
         "#BC9C64",
-        "#A6CE68",
+        "#8AB442",
         GroundMark.Grass,
         Sand
     )
     {
         Landscape = new(
-            "#7DC26C",
+            "#5FA74D",
             [Trees, Trees, Firs],
             [Fields, Mountains],
             Forests,
@@ -58,18 +58,18 @@ public static class Climates
 
     static readonly GroundColours[] Tropics =
     [
-        new("Rice hills", "#E3F9B6", "#CDF093", "#BF9F62", "#A9D268", GroundMark.Grass, Sand)
+        new("Rice hills", "#CAE787", "#B8DB7D", "#BF9F62", "#8DB741", GroundMark.Grass, Sand)
         {
-            Landscape = new("#95CF6A", [Palms, Bushes], [RicePaddies], Valleys, HasHighHills: true),
+            Landscape = new("#78B348", [Palms, Bushes], [RicePaddies], Valleys, HasHighHills: true),
         },
-        new("Jungle", "#CBF3D3", "#AFE9BD", "#B98F5C", "#6FC592", GroundMark.Grass, "#FBEBC0")
+        new("Jungle", "#A9E2B6", "#85DA9D", "#B98F5C", "#4CAB76", GroundMark.Grass, "#FBEBC0")
         {
-            Landscape = new("#62C08A", [Trees, Trees, Palms], [Ruins], Forests, HasRivers: true),
+            Landscape = new("#3EA56E", [Trees, Trees, Palms], [Ruins], Forests, HasRivers: true),
         },
-        new("Lilac trees", "#E2F7D6", "#D0F0C4", "#C58F74", "#A3D09A", GroundMark.Flower, "#FFE9DC")
+        new("Lilac trees", "#C8E5B6", "#B2DFA1", "#C58F74", "#86B67D", GroundMark.Flower, "#FFE9DC")
         {
             Landscape = new(
-                "#95D08E",
+                "#77B471",
                 [BloomingTrees, Trees, Heather],
                 [Boulders],
                 Forests,
@@ -78,56 +78,56 @@ public static class Climates
             ),
         },
         PalmCoast,
-        new("Savanna", "#FFF4BE", "#EEF6B8", "#CF9A58", "#EACB66", GroundMark.Grass, "#FFE3B4")
+        new("Savanna", "#FADE86", "#D9E389", "#CF9A58", "#D0AF3B", GroundMark.Grass, "#FFE3B4")
         {
-            Landscape = new("#B4CF62", [Acacias, Acacias, Bushes], [Lake, Boulders], Scattered),
+            Landscape = new("#98B33D", [Acacias, Acacias, Bushes], [Lake, Boulders], Scattered),
         },
     ];
 
     static readonly GroundColours[] Deserts =
     [
-        new("Red rocks", "#FFF3D2", "#FFEAD8", "#D07A50", "#F2AE80", GroundMark.Ripple, "#FFF5DC")
+        new("Red rocks", "#F6DDAA", "#F7D3B9", "#D07A50", "#D99260", GroundMark.Ripple, "#FFF5DC")
         {
             Landscape = new(
-                "#A8CB84",
+                "#8CAF66",
                 [Agaves, Agaves, Stones],
                 [Tables],
                 Scattered,
                 HasHighHills: true
             ),
         },
-        new("Cactus land", "#FFF3BC", "#FFFAE0", "#C98F55", "#E5B56E", GroundMark.Ripple, "#F8DDA0")
+        new("Cactus land", "#FADD83", "#FFE9AE", "#C98F55", "#CC994B", GroundMark.Ripple, "#F8DDA0")
         {
-            Landscape = new("#A6CC78", [Cacti, Cacti, Stones], [Tables, Boulders], Forests),
+            Landscape = new("#8AB058", [Cacti, Cacti, Stones], [Tables, Boulders], Forests),
         },
-        new("Dunes", "#FFEFC2", "#FFFAE4", "#D29A50", "#EFC877", GroundMark.Ripple, "#FFF9E2")
+        new("Dunes", "#FAD891", "#FFE7B2", "#D29A50", "#D5AC52", GroundMark.Ripple, "#FFF9E2")
         {
-            Landscape = new("#8CCB84", [Palms, Dunes, Dunes], [Lake], Scattered),
+            Landscape = new("#6EB066", [Palms, Dunes, Dunes], [Lake], Scattered),
         },
-        new("Salt lakes", "#FFF0BD", "#FFECCC", "#C08450", "#E0A55C", GroundMark.Ripple, "#FFD9A6")
+        new("Salt lakes", "#FBD987", "#F9D5A4", "#C08450", "#C78936", GroundMark.Ripple, "#FFD9A6")
         {
-            Landscape = new("#BFCF7C", [Agaves, Bushes], [SaltLake], Scattered, HasHighHills: true),
+            Landscape = new("#A3B35C", [Agaves, Bushes], [SaltLake], Scattered, HasHighHills: true),
         },
     ];
 
     static readonly GroundColours[] Prairies =
     [
-        new("Wheat land", "#FCF9CE", "#F4F3B2", "#BF9F62", "#D6D060", GroundMark.Grass, "#FFF0C4")
+        new("Wheat land", "#F0E69A", "#E6E083", "#BF9F62", "#BCB532", GroundMark.Grass, "#FFF0C4")
         {
-            Landscape = new("#9CCB62", [Orchard], [Fields], Orchards),
+            Landscape = new("#80AF3F", [Orchard], [Fields], Orchards),
         },
         new(
             "Cypress hills",
-            "#E8F4C4",
-            "#DEEEB3",
+            "#D1E19D",
+            "#C7DC87",
             "#C79B6B",
-            "#AFCB7A",
+            "#94B159",
             GroundMark.Flower,
             "#FFF1D6"
         )
         {
             Landscape = new(
-                "#86BD74",
+                "#69A256",
                 [Cypresses, Cypresses, Bushes],
                 [Ruins, Fields],
                 Forests,
@@ -136,16 +136,16 @@ public static class Climates
         },
         new(
             "Blossom land",
-            "#DDF7C9",
-            "#CBF0B4",
+            "#C1E6A4",
+            "#ACE08A",
             "#BF9F62",
-            "#9FD08A",
+            "#82B66B",
             GroundMark.Flower,
             "#FFEFE4"
         )
         {
             Landscape = new(
-                "#8FCD84",
+                "#71B166",
                 [BloomingOrchard, BloomingOrchard, Trees],
                 [Lake],
                 Forests,
@@ -153,19 +153,19 @@ public static class Climates
                 HasRivers: true
             ),
         },
-        new("Steppe", "#D8F5AC", "#C1F092", "#BF9F62", "#B3CF5A", GroundMark.Grass, Sand)
+        new("Steppe", "#BFE385", "#ADDB7E", "#BF9F62", "#98B42C", GroundMark.Grass, Sand)
         {
-            Landscape = new("#8FC95F", [Trees, Bushes, Stones], [Boulders, Lake], Scattered),
+            Landscape = new("#72AD3B", [Trees, Bushes, Stones], [Boulders, Lake], Scattered),
         },
     ];
 
     static readonly GroundColours[] Meadows =
     [
         LakeLand,
-        new("Highlands", "#D0F2DA", "#B9E8C8", "#B8966C", "#84C8A2", GroundMark.Grass, "#F8F1D0")
+        new("Highlands", "#B0E1BF", "#94D8AC", "#B8966C", "#64AE86", GroundMark.Grass, "#F8F1D0")
         {
             Landscape = new(
-                "#76C096",
+                "#57A57A",
                 [Heather, Heather, Firs],
                 [StoneCircle, Mountains],
                 Forests,
@@ -173,22 +173,22 @@ public static class Climates
                 HasHighHills: true
             ),
         },
-        new("Flower land", "#E6FAC6", "#D5F4A8", "#BC9C64", "#A8D478", GroundMark.Flower, "#FFF6DA")
+        new("Flower land", "#CDE89E", "#BDE184", "#BC9C64", "#8CBA55", GroundMark.Flower, "#FFF6DA")
         {
-            Landscape = new("#93D07A", [Orchard], [Tulips], Orchards, HasRivers: true),
+            Landscape = new("#76B45B", [Orchard], [Tulips], Orchards, HasRivers: true),
         },
         new(
             "Autumn forests",
-            "#EAF8BC",
-            "#DAF19E",
+            "#D3E68F",
+            "#C4DD7C",
             "#BE8F5C",
-            "#B5D66C",
+            "#99BB45",
             GroundMark.Grass,
             "#FFEDC8"
         )
         {
             Landscape = new(
-                "#B4CF6C",
+                "#98B34A",
                 [BloomingTrees, Trees],
                 [Lake, Boulders],
                 Forests,
@@ -201,30 +201,30 @@ public static class Climates
     [
         new(
             "Snow forests",
-            "#E2EFFF",
-            "#C6E0FA",
+            "#C8DAF1",
+            "#A8CCF1",
             "#86ABD8",
-            "#8DB6E6",
+            "#709BCE",
             GroundMark.Snowflake,
             "#FFFFFF"
         )
         {
-            Landscape = new("#84C4BE", [SnowyFirs, SnowyFirs, Firs], [FrozenLake], Forests),
+            Landscape = new("#66A9A3", [SnowyFirs, SnowyFirs, Firs], [FrozenLake], Forests),
         },
-        new("Ice", "#DDF8FB", "#C0EEF6", "#7FB9D2", "#86CBDF", GroundMark.Snowflake, "#FFFFFF")
+        new("Ice", "#BFE5E9", "#9ADDE8", "#7FB9D2", "#65B1C6", GroundMark.Snowflake, "#FFFFFF")
         {
             Landscape = new(
-                "#8CCFCB",
+                "#6DB3B0",
                 [SnowyFirs],
                 [FrozenLake, Mountains],
                 Scattered,
                 HasHighHills: true
             ),
         },
-        new("Thaw", "#D9F7DD", "#FFFFFF", "#93B0C4", "#A3CFC0", GroundMark.Grass, "#FFF7E4")
+        new("Thaw", "#BBE5C1", "#EAF7F2", "#93B0C4", "#86B5A5", GroundMark.Grass, "#FFF7E4")
         {
             Landscape = new(
-                "#8CCB96",
+                "#6EB079",
                 [Firs, Firs, Bushes],
                 [Mountains, Lake],
                 Valleys,

@@ -31,8 +31,9 @@ public sealed record GroundColours(
     public static readonly Colour Sand = "#FFF2CB";
 
     /// <summary>Colours towards which green ground and other ground fade if the player's land is warm, such as yellow.</summary>
-    static readonly Colour PaleTurquoise = "#D2F2F4";
-    static readonly Colour PaleLilac = "#F4E1FF";
+    static readonly Colour WarmSand = "#F8DC9F";
+    static readonly Colour PaleTurquoise = "#B2E0E3";
+    static readonly Colour PaleLilac = "#E3D8FD";
 
     /// <summary>How different land and ground must look, measured in OKLab. More if both have the same hue.</summary>
     const float MinLandDistance = 0.215f;
@@ -47,6 +48,9 @@ public sealed record GroundColours(
 
     public Colour Water => SecondTop.Mix(Palette.WaterTop, 0.6f);
 
+    /// <summary>Colour of the ground in the shadow of plants.</summary>
+    public Colour Shadow => SecondTop.Mix(MarkColour, 0.6f);
+
     public Colour Stone => Side.Lighter(0.38f);
 
     public Colour StoneShade => Side.Lighter(0.22f);
@@ -56,15 +60,15 @@ public sealed record GroundColours(
 
     public static readonly GroundColours Light = new(
         "Light",
-        "#E4EDFB",
-        "#CBDAF3",
+        "#CCDDF5",
+        "#B4CBEE",
         Palette.GroundSide,
-        "#A3B9E0",
+        "#879EC7",
         GroundMark.Snowflake
     )
     {
         Landscape = new(
-            "#84C4BE",
+            "#66A9A3",
             [WildPlantPictures.SnowyFirs],
             [WildPlacePictures.FrozenLake, WildPlacePictures.Mountains],
             PlantGroups.Forests
@@ -78,17 +82,21 @@ public sealed record GroundColours(
     public GroundColours MakeContrastWith(Colour land)
     {
         var minDistance = land.HasSameHueAs(Top) ? MinLandDistanceInSameHue : MinLandDistance;
-        if (Vector3.Distance(Top.ToOklab(), land.ToOklab()) > minDistance)
+        if (
+            Vector3.Distance(Top.ToOklab(), land.ToOklab()) > minDistance
+            && !land.IsSimilarTo(Top)
+            && !land.IsSimilarTo(SecondTop)
+        )
             return this;
         var target =
-            !land.IsWarm() ? Sand
+            !land.IsWarm() ? WarmSand
             : Top.IsGreen() ? PaleTurquoise
             : PaleLilac;
         return this with
         {
             Id = $"{Id} {target.ToHex()}",
             Top = Top.Mix(target, GroundFading),
-            SecondTop = SecondTop.Mix(target.Lighter(0.6f), GroundFading),
+            SecondTop = SecondTop.Mix(target.Lighter(0.35f), GroundFading),
             MarkColour = MarkColour.Mix(target, PlantFading),
             Landscape = Landscape with { Leaves = Landscape.Leaves.Mix(target, PlantFading) },
         };

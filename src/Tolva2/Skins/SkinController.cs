@@ -20,6 +20,12 @@ public sealed class SkinController : IService
     const float NeighbourDistance = 0.12f;
     const float FarApartDistance = 0.08f;
 
+    /// <summary>
+    /// How many characters, with the player, a bot's land must differ from before it must differ from the ground. Two lands of the
+    /// same colour are more confusing than lime land on a meadow.
+    /// </summary>
+    const int ColoursBeforeGround = 5;
+
     /// <summary>Bots get a random skin whose difference from others is at least this fraction of the largest one.</summary>
     const float GoodEnoughFraction = 0.95f;
 
@@ -198,7 +204,12 @@ public sealed class SkinController : IService
             ?? PickDistinctSkin(clear, taken)
             ?? PickSkinDistinctFromNeighbours(
                 available,
-                [ground ?? Palette.Ground, Palette.WaterBottom, .. taken]
+                [
+                    Palette.WaterBottom,
+                    .. taken.Take(ColoursBeforeGround),
+                    ground ?? Palette.Ground,
+                    .. taken.Skip(ColoursBeforeGround),
+                ]
             )
             ?? GetRandomSkin(skin => skin != own);
 

@@ -10,21 +10,25 @@ namespace Tolva2.Tests.Skins;
 
 public sealed class SkinTests : GameTest
 {
-    /// <summary>Distance from which on land stands out from ground of the same hue, like olive from a light meadow.</summary>
-    const float DarkOnLightGround = 0.25f;
+    /// <summary>Distance from which on land stands out from ground of the same hue, like orange from sand.</summary>
+    const float DarkOnLightGround = 0.17f;
 
     readonly SkinController _skins = new();
 
     public SkinTests() => StartServices(_skins);
 
     [Fact]
-    public void The_land_of_every_skin_stands_out_from_the_ground_of_every_country() =>
-        Assert.All(Climates.AllGrounds, ground =>
-            Assert.DoesNotContain(_skins.AllSkinsIncludingNonPurchasable, skin =>
-                skin.ZoneColor.IsSimilarTo(ground.Top)
-                || skin.ZoneColor.IsSimilarTo(ground.SecondTop)
-            )
-        );
+    public void The_land_of_every_skin_that_the_player_wears_stands_out_from_the_ground_of_every_country()
+    {
+        var similar =
+            from skin in _skins.AllSkinsIncludingNonPurchasable
+            from country in Climates.AllGrounds
+            let ground = country.MakeContrastWith(skin.Colour)
+            where skin.Colour.IsSimilarTo(ground.Top) || skin.Colour.IsSimilarTo(ground.SecondTop)
+            select $"{skin.Id} on {ground.Id}";
+
+        Assert.Empty(similar);
+    }
 
     [Fact]
     public void Every_skin_has_a_picture_and_a_name_of_its_own()
