@@ -18,8 +18,15 @@ public sealed record LandmarkPicture(
 {
     public static readonly Vector2 Size = new(240, 140);
 
+    /// <summary>How far shadows reach beyond the picture.</summary>
+    static readonly Insets ShadowOverhang = new(0, 0, 24, 30);
+
     public Picture GetOn(GroundColours ground) =>
-        Picture.GetOrMake($"{Name} on {ground.Id}", Size.X, Size.Y, drawing =>
-            Draw(drawing, ground)
+        Picture.GetOrMake(
+            $"{Name} on {ground.Id}",
+            Size.X,
+            Size.Y,
+            drawing => Draw(drawing, ground),
+            overhang: ShadowOverhang
         );
 }

@@ -195,6 +195,13 @@ static class WildPlantPictures
             var landscape = ground.Landscape;
             var colour = isInBloom ? landscape.Blossoms ?? landscape.Leaves : landscape.Leaves;
             foreach (var (x, y, size) in places)
+                SlantedShadow.Draw(
+                    drawing,
+                    Shape.Ellipse(x, y, 0.4f * size, 0.2f * size),
+                    size,
+                    ground.Shadow
+                );
+            foreach (var (x, y, size) in places)
                 draw(new(drawing, new(x, y), size), colour);
         });
 

@@ -50,6 +50,7 @@ sealed class CountryPlantsView() : Element("Plants")
     readonly List<(Plant Plant, Plant Successor)> _plants = [];
 
     Colour _wildColour;
+    Colour _groundColour;
 
     /// <summary>Middle of the wave in which plants and buildings grow after a conquest.</summary>
     Vector2 _waveCentre;
@@ -89,7 +90,10 @@ sealed class CountryPlantsView() : Element("Plants")
     {
         _plants.Clear();
         FinishWave();
-        _wildColour = outline.GroundColours.MarkColour;
+        (_groundColour, _wildColour) = (
+            outline.GroundColours.Top,
+            outline.GroundColours.MarkColour
+        );
         Redraw();
         if (!outline.IsAllLand)
             return;
@@ -204,6 +208,12 @@ sealed class CountryPlantsView() : Element("Plants")
             size.Y
         );
         var colour = isPainted ? picture.GetColourOn(LandColour) : _wildColour;
+        if (picture.Shadow is { } shadow)
+            painter.Add(
+                shadow,
+                area,
+                PlantPicture.GetShadowColourOn(isPainted ? LandColour : _groundColour)
+            );
         painter.Add(picture.Sides, area, colour.Darker(SideDarkness));
         painter.Add(picture.Top, area, colour);
         if (picture.Cover is { } cover)

@@ -198,6 +198,8 @@ sealed class LandPlan(LandStyle style)
     {
         for (var x = -RoadReach; x <= RoadReach; x += RoadPieceLength)
             yield return new(LandAreas.Road, x, 0, RoadScale);
+        yield return new(LandAreas.RoadEnd, -RoadReach - RoadPieceLength, 0, RoadScale);
+        yield return new(LandAreas.RoadEnd, RoadReach + RoadPieceLength, 0, RoadScale);
     }
 
     IEnumerable<Spot> MakeVillageHouses(Dice dice)
@@ -249,10 +251,13 @@ sealed class LandPlan(LandStyle style)
             // Upside down, the same fields look like others.
             if (LandAreas.Fields.Contains(picture) && dice.Chance(0.5f))
                 angle += MathF.PI;
+            var isRoadEnd = picture == LandAreas.RoadEnd;
+            if (isRoadEnd && straightPlace.X > regionMiddle.X)
+                angle += MathF.PI;
             var distance = picture == LandAreas.Square ? SquareEdgeDistance : scale;
             return new(picture, place, scale, angle, distance, HasSecondCoverColour: false)
             {
-                Anchor = picture == LandAreas.Road ? Bend(regionMiddle) : null,
+                Anchor = isRoadEnd || picture == LandAreas.Road ? Bend(regionMiddle) : null,
             };
         }
         return new(

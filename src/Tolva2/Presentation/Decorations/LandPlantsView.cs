@@ -119,6 +119,8 @@ public sealed class LandPlantsView : Visual
                 * Matrix4x4.CreateRotationZ(item.Angle)
                 * Matrix4x4.CreateTranslation(item.Place.WithZ(0))
             : GetStandingPose(item.Place, size.Y, growth);
+        if (picture.Shadow is { } shadow)
+            list.AddPicture(shadow, size, pose, PlantPicture.GetShadowColourOn(landColour));
         list.AddPicture(picture.Sides, size, pose, picture.GetSideColourOn(landColour));
         list.AddPicture(picture.Top, size, pose, picture.GetColourOn(landColour));
         if (picture.Cover is not { } cover)

@@ -1,3 +1,4 @@
+using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -6,7 +7,7 @@ namespace Tolva2.Presentation;
 /// Picture of a plant, flag or building on the player's land, which stands on the middle of its lower edge, or of a field that
 /// lies flat. It has up to three layers, which are drawn over each other in different colours.
 /// </summary>
-/// <param name="DrawSides">Draws the lower sides with the shadow on the ground, or the whole area of a field.</param>
+/// <param name="DrawSides">Draws the lower sides, or the whole area of a field.</param>
 /// <param name="DrawTop">Draws the walls of a building, the leaves of a tree, or the marks on a field.</param>
 sealed record PlantPicture(
     string Name,
@@ -30,6 +31,17 @@ sealed record PlantPicture(
 
     const float SideDarkness = 0.25f;
 
+    /// <summary>Shadows have a deep shade of the land's own colour, because ink alone would look like grey dirt.</summary>
+    const float ShadowDepth = 2.4f;
+    const float ShadowDarkness = 0.45f;
+    const float ShadowOpacity = 0.42f;
+
+    /// <summary>Resolution of shadows compared with that of the window. A low one makes their edges soft.</summary>
+    const float ShadowResolution = 0.4f;
+
+    /// <summary>How far shadows reach beyond the picture.</summary>
+    static readonly Insets ShadowOverhang = new(0, 0, 40, 34);
+
     /// <summary>How much stronger and darker than the land the slope of a hill is.</summary>
     const float SlopeStrength = 0.5f;
     const float SlopeDarkness = 0.16f;
@@ -46,6 +58,9 @@ sealed record PlantPicture(
 
     /// <summary>Colour of the top on land that looks like <see cref="Colour"/>.</summary>
     public Colour SecondColour { get; init; } = Colour.White;
+
+    /// <summary>Draws the shadow on the ground in white, or null for everything that lies flat.</summary>
+    public Action<DrawingContext>? DrawShadow { get; init; }
 
     /// <summary>Draws the roof of a building, the leaves of a palm or the snow on a fir, or null if there is no such layer.</summary>
     public Action<DrawingContext>? DrawCover { get; init; }
@@ -66,6 +81,18 @@ sealed record PlantPicture(
     public bool HasDarkSides { get; init; }
 
     // Made when they are first shown, because a match needs only the buildings of one country.
+    public Picture? Shadow =>
+        field ??= DrawShadow is null
+            ? null
+            : Picture.GetOrMake(
+                $"{Name}, shadow",
+                Size.X,
+                Size.Y,
+                DrawShadow,
+                overhang: ShadowOverhang,
+                resolutionScale: ShadowResolution
+            );
+
     public Picture Sides => field ??= Make("sides", DrawSides);
 
     public Picture Top => field ??= Make("top", DrawTop);
@@ -88,6 +115,9 @@ sealed record PlantPicture(
         HasDarkSides ? land.Mix(land * land, SlopeStrength).Darker(SlopeDarkness)
         : IsFlat ? land.Lighter(FlatLightness)
         : GetColourOn(land).Darker(SideDarkness);
+
+    public static Colour GetShadowColourOn(Colour land) =>
+        land.Shaded(ShadowDepth).Darker(ShadowDarkness).WithAlpha(ShadowOpacity);
 
     /// <summary>Returns two colours for the cover that differ from the colour of the land, if there are two.</summary>
     public (Colour First, Colour Second) GetCoverColoursOn(Colour land)
@@ -114,11 +144,12 @@ sealed record PlantPicture(
         );
 
     /// <summary>Makes something that stands on the land.</summary>
+    /// <param name="drawShadow">Draws the shadow on the ground in white.</param>
     /// <param name="draw">Draws the top, moved down by the given distance.</param>
     /// <param name="stem">SVG path of the trunk or pole, which belongs to the sides, or null.</param>
     public static PlantPicture MakeStanding(
         string name,
-        float shadowRadius,
+        Action<DrawingContext> drawShadow,
         Action<DrawingContext, float> draw,
         string? stem = null
     ) =>
@@ -126,15 +157,34 @@ sealed record PlantPicture(
             name,
             drawing =>
             {
-                drawing.FillRadialGradient(
-                    Shape.Ellipse(Middle + 3, Size.Y - 9, shadowRadius * 1.2f, 9),
-                    Palette.Ink.WithAlpha(0.4f),
-                    Palette.Ink.WithAlpha(0)
-                );
                 if (stem is not null)
                     drawing.Stroke(Shape.Parse(stem), Colour.White, 8);
                 draw(drawing, Thickness);
             },
             drawing => draw(drawing, 0)
+        )
+        {
+            DrawShadow = drawShadow,
+        };
+
+    /// <summary>Makes a small plant or flag with a round foot in the middle of the picture.</summary>
+    public static PlantPicture MakeSmall(
+        string name,
+        float radius,
+        float height,
+        Action<DrawingContext, float> draw,
+        string? stem = null
+    ) =>
+        MakeStanding(
+            name,
+            drawing =>
+                SlantedShadow.Draw(
+                    drawing,
+                    Shape.Ellipse(Middle, Size.Y - 10, radius, radius * 0.45f),
+                    height,
+                    Colour.White
+                ),
+            draw,
+            stem
         );
 }

@@ -1,3 +1,4 @@
+using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -27,8 +28,10 @@ sealed class TreeKind
     ];
 
     const float GroundY = 84;
-    const float TreeShadowRadius = 24;
-    const float GroveShadowRadius = 36;
+
+    /// <summary>Radius of the shadow, and height of the crown's middle above the foot of the tree.</summary>
+    const float ShadowRadius = 21;
+    const float CrownHeight = 56;
 
     /// <summary>Greys that darken the colour of leaves.</summary>
     static readonly Colour LeafShade = "#E7E8EC";
@@ -103,30 +106,33 @@ sealed class TreeKind
     public PlantPicture Single =>
         field ??= Make(
             _name,
-            TreeShadowRadius,
             [(PlantPicture.Middle, GroundY - _trunkHeight, 1)],
             _trunkHeight > 0 ? $"M 42 60 L 42 {GroundY}" : null
         );
 
     /// <summary>Several trees that stand close together.</summary>
     public PlantPicture Grove =>
-        field ??= Make(
-            $"{_name} grove",
-            GroveShadowRadius,
-            HasThinCrown ? ThinGrovePlaces : GrovePlaces,
-            trunk: null
-        );
+        field ??= Make($"{_name} grove", HasThinCrown ? ThinGrovePlaces : GrovePlaces, trunk: null);
 
-    PlantPicture Make(
-        string name,
-        float shadowRadius,
-        (float X, float Y, float Scale)[] places,
-        string? trunk
-    )
+    PlantPicture Make(string name, (float X, float Y, float Scale)[] places, string? trunk)
     {
         return PlantPicture.MakeStanding(
             name,
-            shadowRadius,
+            drawing =>
+            {
+                foreach (var (x, y, scale) in places)
+                    SlantedShadow.Draw(
+                        drawing,
+                        Shape.Ellipse(
+                            x,
+                            trunk is null ? y : GroundY,
+                            ShadowRadius * scale,
+                            ShadowRadius * 0.5f * scale
+                        ),
+                        CrownHeight * scale,
+                        Colour.White
+                    );
+            },
             (drawing, y) => DrawAll(drawing, _draw, y),
             trunk
         ) with

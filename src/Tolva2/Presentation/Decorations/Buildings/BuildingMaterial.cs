@@ -1,3 +1,4 @@
+using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -18,7 +19,8 @@ sealed record BuildingMaterial(
     const float Rounding = 4;
     const float BeamWidth = 3.5f;
     const float TileWidth = 2.2f;
-    const float ShadowRadius = 30;
+    static readonly Shape Foot = Shape.Box(14, 70, 56, 16, 4);
+    const float Height = 66;
 
     /// <summary>How far the lower edge of a roof and its shadow on the wall reach down.</summary>
     const float RoofThickness = 5;
@@ -57,8 +59,11 @@ sealed record BuildingMaterial(
             .. windows.Select(corner => new Rect(corner.X, corner.Y, 7, 8)),
             .. door is var (x, y) ? [new Rect(x, y, 10, 17)] : (Rect[])[],
         ];
-        return PlantPicture.MakeStanding($"{Name} {name}", ShadowRadius, (drawing, y) =>
-            drawing.DrawAt(new(0, y), () => DrawWalls(drawing, walls, roof, beams, openings))
+        return PlantPicture.MakeStanding(
+            $"{Name} {name}",
+            drawing => SlantedShadow.Draw(drawing, Foot, Height, Colour.White),
+            (drawing, y) =>
+                drawing.DrawAt(new(0, y), () => DrawWalls(drawing, walls, roof, beams, openings))
         ) with
         {
             Colour = Walls,
