@@ -42,13 +42,16 @@ public static class RarityAndClassStyles
                 _ => SkyColours.Night,
             };
 
-        /// <summary>Colour of the light rays behind chests and new heroes. It stays clear in front of <see cref="Sky"/>.</summary>
+        /// <summary>
+        /// Light that rays and flashes add to <see cref="Sky"/> behind chests and new heroes. Bright skies get less, so that they do not
+        /// turn white.
+        /// </summary>
         public Colour RayColour =>
             rarity switch
             {
-                CharacterRarityType.Common => Engine.Colour.White,
-                CharacterRarityType.Rare => "#FFDC8A",
-                CharacterRarityType.Epic => "#F08CFF",
+                CharacterRarityType.Common => "#6B6550",
+                CharacterRarityType.Rare => "#B88A4A",
+                CharacterRarityType.Epic => "#D07CE0",
                 _ => "#FFB02E",
             };
 

@@ -39,7 +39,7 @@ public sealed class PowersChestCardView : Element
 
     /// <summary>How far above the chest the flight bends towards the card's place, so that the card rises out of the chest.</summary>
     const float FlightRise = 560;
-    const float TrailStarsPerSecond = 90;
+    const float TrailStarsPerSecond = 45;
     const float FlipSeconds = 0.32f;
 
     /// <summary>Duration of the flip of the best card, which spins once more than the others.</summary>
@@ -317,6 +317,7 @@ public sealed class PowersChestCardView : Element
     Label MakeName(UiKit kit) =>
         kit.PlainText(
                 Data.Character.Name,
+                // The name covers the lower edge of the scene, which can have any colour.
                 TextStyles.OutlinedOn(Rarity.Colour, NameFontSize),
                 CardSize.X - 50
             )
@@ -345,12 +346,11 @@ public sealed class PowersChestCardView : Element
         {
             ParticleSettings = new(PowersChestPopupView.StarPicture)
             {
-                LifetimeSeconds = (0.35f, 0.7f),
-                Size = (60, 170),
-                Speed = (40, 260),
+                LifetimeSeconds = (0.25f, 0.5f),
+                Size = (40, 90),
+                Speed = (20, 160),
                 StartAngleDegrees = (0, 90),
                 SpinDegreesPerSecond = (-200, 200),
-                IsAdditive = true,
             },
             ParticlesPerSecond = TrailStarsPerSecond,
             Duration = FlightSeconds,

@@ -38,7 +38,12 @@ public sealed partial class PowersChestPopupView
     /// <summary>Seconds in which the two layers of rays turn once, in opposite directions.</summary>
     const float RaysTurnSeconds = 45;
 
-    const float RaysLayerAlpha = 0.6f;
+    const float RaysLayerAlpha = 0.75f;
+
+    /// <summary>
+    /// Opacity of the second layer. Two equal layers would turn into an even light whenever the rays of one fill the gaps of the other.
+    /// </summary>
+    const float SecondRaysLayerAlpha = 0.45f;
 
     /// <summary>Scale of the rays before the first tap.</summary>
     const float MinRaysScale = 0.6f;
@@ -116,6 +121,8 @@ public sealed partial class PowersChestPopupView
         _glitterEmitter = glitter.Object.Add(MakeGlitterEmitter());
         _ringEmitter = _rings.Object.Add(MakeRingEmitter());
         _burstEmitter = _burst.Object.Add(MakeBurstEmitter());
+        var secondRays = kit.TurningLightRays(RaysSize, -RaysTurnSeconds);
+        secondRays.Alpha = SecondRaysLayerAlpha;
         var stage = kit.SkyScreen(
             "OpenChest",
             Tap,
@@ -124,10 +131,7 @@ public sealed partial class PowersChestPopupView
             kit.ScalingLayers(
                 MaxScale,
                 LightRaysBackground.Origin,
-                _rays = kit.Layers(
-                        kit.TurningLightRays(RaysSize, RaysTurnSeconds),
-                        kit.TurningLightRays(RaysSize, -RaysTurnSeconds)
-                    )
+                _rays = kit.Layers(kit.TurningLightRays(RaysSize, RaysTurnSeconds), secondRays)
                     .On(Middle, 0, ChestPosition.Y),
                 _island.On(Middle),
                 kit.Layers(glitter, _rings, _burst).On(Middle, 0, ChestPosition.Y)
@@ -217,7 +221,7 @@ public sealed partial class PowersChestPopupView
         _burst.Object.Position = _rings.Object.Position = source.Object.Position;
         PlaySparks(SparkCount + rarity * SparksPerRarity);
         PlayRings(1 + rarity, colour);
-        _flash.Play(colour, flashStrength);
+        _flash.Play(Rarity.RayColour, flashStrength);
     }
 
     /// <summary>Shows rings of light that grow and fade, one after another.</summary>

@@ -29,7 +29,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float DarkOverlayAlpha = 0.7f;
 
     /// <summary>Darkness while the chest swells, so that the light behind it looks brighter.</summary>
-    const float DimOverlayAlpha = 0.42f;
+    const float DimOverlayAlpha = 0.34f;
 
     // Values for the animation of the chest when it opens:
     const float RattleSeconds = 0.8f;
