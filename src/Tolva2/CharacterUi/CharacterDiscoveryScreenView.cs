@@ -30,6 +30,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     const float FallHeight = 0.9f;
 
     const float TitleBandWidth = 860;
+    const float NameFontSize = 84;
     const float CardsGaugeWidth = 520;
 
     static readonly Vector2 StageSize = new(1080, 880);
@@ -113,7 +114,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                             "New",
                             TextStyles.GoldHeadline with
                             {
-                                Size = 110,
+                                Size = 84,
                             },
                             700,
                             150
@@ -134,6 +135,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                 )
                 .LimitDetailsHeight(MaxDetailsHeight)
         );
+        _name.Label.Style = _name.Label.Style with { Size = NameFontSize };
         _sky = popup.Sky;
         _sky.LightSource = _pedestal;
         // In a wide window, the hero arrives in the middle, and moves aside when the details appear.
