@@ -17,6 +17,7 @@ public abstract class RewardLadderScreenView : UIScreenView
     const float Gap = 40;
     const float GlideSeconds = 0.3f;
     const float TitleHeight = 560;
+    const float TitleY = 510;
     const float TimerHeight = 84;
 
     const float FirstPrizeDelay = 0.5f;
@@ -31,6 +32,7 @@ public abstract class RewardLadderScreenView : UIScreenView
     readonly ScrollView _list;
     readonly StackPanel _column;
     readonly TimerView _timer = new();
+    readonly SplitView _sides;
     readonly BackButton _backButton;
 
     private protected RewardLadderScreenView(RewardLadderTheme theme)
@@ -42,19 +44,19 @@ public abstract class RewardLadderScreenView : UIScreenView
         (_column.Spacing, _column.LayoutAnimationSeconds) = (Gap, GlideSeconds);
         _column.Padding = new(24, Gap, 24, Gap);
         _list = kit.ScrollView(RewardLadderStepView.StepWidth + 48, ListHeight, _column);
-        var splitView = kit.SplitView(
+        _sides = kit.SplitView(
             new ScaleToFitElement(BuildTitle(kit, out var island)),
-            pictureY: 510,
+            TitleY,
             _list.At(Bottom, y: 30)
         );
-        splitView.List = _list;
+        _sides.List = _list;
         var sky = new SkyBackground
         {
             Colours = theme.Sky,
             Island = island,
             LightSource = island,
         };
-        SetContent(kit.Layers(sky, splitView, _backButton = kit.BackButton(GoBack)));
+        SetContent(kit.Layers(sky, _sides, _backButton = kit.BackButton(GoBack)));
     }
 
     protected override Element DefaultFocus =>
@@ -107,6 +109,8 @@ public abstract class RewardLadderScreenView : UIScreenView
             _column.Add(view);
         }
         _steps.FirstOrDefault()?.Show(isOpen: true);
+        _sides.IsPictureAlone = _steps.Count == 0;
+        _sides.MovePicture(_steps.Count == 0 ? 0 : TitleY);
     }
 
     void OnStepClick(RewardLadderStepView step)

@@ -16,30 +16,41 @@ sealed class RewardLadderStepView : Button
     const float Corner = 56;
 
     /// <summary>Size of each reward on steps with one or two rewards.</summary>
-    const float LargePrizeSize = 225;
-    const float SmallPrizeSize = 200;
+    const float LargePrizeSize = 205;
+    const float SmallPrizeSize = 172;
     const float PrizeSize = 145;
 
     const float LockSize = 96;
     const float PriceIconSize = 126;
     const float PriceFontSize = 68;
     const float PriceWidth = 210;
-    const float LinkWidth = 30;
-    const float LinkHeight = 70;
+    const float PoleWidth = 58;
+
+    const float PoleShadeWidth = 10;
+
+    /// <summary>How far the poles of the ladder extend above a locked step. They reach the step above it.</summary>
+    const float PoleRise = 42;
+
+    /// <summary>Distance from the top of the first step down to the ends of the poles.</summary>
+    const float PoleEnd = 60;
+
+    /// <summary>Distance between the sides of a step and the outer edges of the poles behind it.</summary>
+    const float Inset = 26;
     const float StampSize = 170;
     const float StampScale = 4;
     const float StampSeconds = 0.35f;
     const float LockAnimationSeconds = 0.5f;
     const float ShakeDegrees = 14;
 
-    static readonly Vector2 ButtonSize = new(320, 140);
+    static readonly Vector2 ButtonSize = new(310, 140);
+    static readonly Vector2 PrizeWindowSize = new(530, 198);
 
     readonly List<RewardView> _prizes = [];
     readonly RewardLadderTheme _theme;
     readonly Image _background;
     readonly Image _lock;
     readonly Element _price;
-    readonly Element _links;
+    readonly Element _poles;
 
     /// <summary>Makes a locked step.</summary>
     /// <param name="onClick">Called on a click on the button or anywhere else on the step, even if it is locked.</param>
@@ -53,9 +64,13 @@ sealed class RewardLadderStepView : Button
     {
         (Step, _theme) = (step, theme);
         SetSize(new(StepWidth, StepHeight));
-        Add(_links = MakeChainLinks(kit));
+        Add(_poles = MakePoles(kit));
         Add(_background = new Image("Body"));
-        _background.FillParent();
+        _background.FillParent(new(Inset, 0, Inset, 0));
+        var window = new Image("Window");
+        window.Picture = ControlPictures.ItemWindow(PrizeWindowSize, 36);
+        window.SetSize(PrizeWindowSize);
+        Add(window.On(Middle, x: -160, y: 7));
         var prizes = kit.Row().FollowTextDirection();
         prizes.Spacing = 0;
         foreach (var prize in step.Prizes)
@@ -67,11 +82,11 @@ sealed class RewardLadderStepView : Button
             place.SetSize(new(step.Prizes.Count < 3 ? LargePrizeSize : SmallPrizeSize));
             prizes.Add(place);
         }
-        Add(prizes.On(Middle, x: -165, y: 18));
-        Add(_lock = kit.Icon(ControlPictures.Knob(LockSize), LockSize).On(Middle, x: 180, y: 8));
+        Add(prizes.On(Middle, x: -160, y: 12));
+        Add(_lock = kit.Icon(ControlPictures.Knob(LockSize), LockSize).On(Middle, x: 175, y: 8));
         _lock.Add(kit.Icon(Icons.Lock, LockSize * 0.7f));
-        Add(_price = MakePriceElement(kit).On(Middle, x: 345, y: 8));
-        Add(ClaimButton = MakeClaimButton(kit, () => onClick(this)).On(Middle, x: 290, y: 8));
+        Add(_price = MakePriceElement(kit).On(Middle, x: 330, y: 8));
+        Add(ClaimButton = MakeClaimButton(kit, () => onClick(this)).On(Middle, x: 275, y: 8));
         Click += () => onClick(this);
         Object.Add(new UIButtonView { IsScaled = false });
         Show(isOpen: false);
@@ -91,7 +106,8 @@ sealed class RewardLadderStepView : Button
             isOpen ? _theme.Open : _theme.Locked,
             Corner
         );
-        _lock.Object.IsActive = _price.Object.IsActive = _links.Object.IsActive = !isOpen;
+        _lock.Object.IsActive = _price.Object.IsActive = !isOpen;
+        _poles.FillParent(new(0, isOpen ? PoleEnd : -PoleRise, 0, 0));
         ClaimButton.Object.IsActive = isOpen;
         if (isOpen && Step.IsPaidByWaitingOrTicket)
             TrackingHelper.TrackShowRVButton(Placement.endless_reward);
@@ -141,19 +157,24 @@ sealed class RewardLadderStepView : Button
             });
     }
 
-    /// <summary>Makes two links of a chain, which connect the step with the one above it.</summary>
-    static Element MakeChainLinks(UiKit kit)
+    /// <summary>Makes the two poles of the ladder, to which the step is fixed.</summary>
+    static Element MakePoles(UiKit kit)
     {
-        var links = kit.Layers();
-        links.SetSize(new(StepWidth, LinkHeight));
-        foreach (var x in (ReadOnlySpan<float>)[-300, 300])
+        const float freeWidth = StepWidth - PoleWidth;
+        var poles = kit.Layers();
+        foreach (var left in (ReadOnlySpan<float>)[0, freeWidth])
         {
-            var link = kit.Icon(ControlPictures.Pill(Palette.Gold, LinkWidth), LinkWidth);
-            link.SetSize(new(LinkHeight, LinkWidth));
-            link.Object.LocalDegreesAboutZ = 90;
-            links.Add(link.On(Middle, x));
+            AddStripe(Palette.Gold.Darker(0.25f), left, PoleWidth);
+            AddStripe(Palette.Gold, left, PoleWidth - PoleShadeWidth);
         }
-        return links.On(Top, y: 14);
+        return poles;
+
+        void AddStripe(Colour colour, float left, float width)
+        {
+            var stripe = new Image("Pole") { Picture = ControlPictures.RoundedBox(colour, 0) };
+            poles.Add(stripe);
+            stripe.FillParent(new(left, 0, StepWidth - left - width, 0));
+        }
     }
 
     /// <summary>Makes the price that a locked step shows beside its lock.</summary>
