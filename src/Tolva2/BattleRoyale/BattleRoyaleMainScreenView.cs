@@ -24,6 +24,8 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     const float CharactersY = 190;
     const float MaxDetailsHeight = 980;
 
+    static readonly TextStyle TimeStyle = TextStyles.Caption with { Size = 44 };
+
     static readonly Vector2 CharactersSize = new(1080, 1000);
 
     /// <summary>Middle of the island on which all characters stand.</summary>
@@ -82,8 +84,8 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
                 kit.SplitView(
                         new ScaleToFitElement(characters),
                         CharactersY,
-                        kit.Headline("BRTitle", 1000).On(Top, y: -140),
-                        _time = kit.PlainText("", TextStyles.Numbers, 400).On(Top, y: -235),
+                        kit.Text("BRTitle", TextStyles.EventTitle, 1000).On(Top, y: -140),
+                        _time = kit.PlainText("", TimeStyle).On(Top, y: -250),
                         _count = kit.Text("", TextStyles.Numbers with { Size = 60 }, 900, 90)
                             .On(Bottom, y: 610),
                         _start = kit.Button("Play", Palette.Amber, StartMatch, 560, 180)

@@ -24,11 +24,6 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 
     static readonly Vector2 PodiumSize = new(1000, 1070);
 
-    static readonly TextStyle VictoryStyle = TextStyles.Headline with
-    {
-        Size = 100,
-        Colour = Palette.Gold,
-    };
     static readonly TextStyle PlaceStyle = TextStyles.Headline with { Size = 110 };
 
     readonly RecyclingList _list;
@@ -55,7 +50,8 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         _list.Spacing = 10;
         var podium = kit.Layers(
             (_podium = new BattleRoyalePodiumView(kit)).On(Middle),
-            _victory = kit.Text("BRVictory", VictoryStyle, PodiumSize.X).On(Middle, y: 478),
+            _victory = kit.Text("BRVictory", TextStyles.EventTitle, PodiumSize.X)
+                .On(Middle, y: 478),
             _place = kit.PlainText("", PlaceStyle, PodiumSize.X).On(Middle, y: 478),
             _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70).On(Middle, y: -455)
         );

@@ -20,8 +20,6 @@ public abstract class EventScreenView : UIScreenView
 
     static readonly Vector2 HeadSize = new(1000, 600);
 
-    static readonly TextStyle TitleStyle = TextStyles.GoldHeadline with { Size = 96 };
-
     readonly Show _show;
 
     readonly SkyBackground _sky = new();
@@ -35,7 +33,7 @@ public abstract class EventScreenView : UIScreenView
     {
         var kit = new UiKit();
         _show = new(this, onFailure: HideSkipButton);
-        _title = kit.Text("", TitleStyle, HeadSize.X, 130);
+        _title = kit.Text("", TextStyles.EventTitle, HeadSize.X, 130);
         _time = kit.PlainText("", TextStyles.Numbers);
         _time.Object.Add(new TimerView());
         _timePill = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);

@@ -88,7 +88,7 @@ public abstract class RewardLadderScreenView : UIScreenView
         time.Object.GetInChildren<Label>(includeInactive: true)!.Object.Add(_timer);
         var title = kit.Layers(
             island = new IslandView(Island.Treasure).On(Middle, y: -190),
-            kit.Headline("RewardLadder").On(Middle, y: 222),
+            kit.Text("RewardLadder", TextStyles.EventTitle, 1000).On(Middle, y: 222),
             time.On(Middle, y: 116),
             kit.Icon(Icons.Gift, 280).On(Middle, y: -70)
         );

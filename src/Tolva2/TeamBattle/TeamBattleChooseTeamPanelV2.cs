@@ -46,7 +46,6 @@ public sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
         ButtonScale: 1.3f
     );
 
-    static readonly TextStyle JoiningStyle = TextStyles.Headline with { Size = 92 };
     static readonly TextStyle PrizeStyle = TextStyles.BodyText with { Size = 42 };
 
     readonly Dictionary<int, (TeamCrewView Crew, RaisedButton Button)> _teams = [];
@@ -69,7 +68,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
         _prizeText = kit.HorizontalPanel(760, kit.Text("PrizeOfTheWinners", PrizeStyle, 690, 120));
         _scene = kit.Layers(
             _arena,
-            _titleHolder = kit.Layers(_title = kit.Text("", JoiningStyle, 1000)),
+            _titleHolder = kit.Layers(_title = kit.Text("", TextStyles.EventTitle, 1000)),
             _prizeText
         );
         foreach (var team in new[] { TeamBattleController.Blue, TeamBattleController.Red })

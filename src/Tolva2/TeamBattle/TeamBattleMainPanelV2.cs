@@ -49,7 +49,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     {
         FillParent();
         var scoreboard = kit.Layers(
-            kit.Headline("TeamBattle").On(Middle, y: 385),
+            kit.Text("TeamBattle", TextStyles.EventTitle, 960).On(Middle, y: 385),
             _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 270)
         );
         scoreboard.FillParent();

@@ -35,6 +35,9 @@ public static class TextStyles
     /// <summary>For titles that celebrate something, such as a victory.</summary>
     public static readonly TextStyle GoldHeadline = Headline.Golden();
 
+    /// <summary>For the name of an event on its screen, and for a victory in it.</summary>
+    public static readonly TextStyle EventTitle = GoldHeadline with { Size = 96 };
+
     /// <summary>For the title of a popup, on a plate of any colour.</summary>
     public static readonly TextStyle PopupTitle = new()
     {

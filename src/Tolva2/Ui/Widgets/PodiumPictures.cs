@@ -19,17 +19,6 @@ public static class PodiumPictures
     /// <param name="rank">Rank of the player, beginning with 0.</param>
     public static Colour GetMedalColour(int rank) => rank < Metals.Length ? Metals[rank] : NoMetal;
 
-    /// <summary>Creates a podium block with the number of the rank on it.</summary>
-    /// <param name="rank">Rank of the player, from 0 to 2.</param>
-    public static Image PodiumBlock(this UiKit kit, int rank)
-    {
-        var metal = Metals[rank];
-        var block = kit.Icon(ControlPictures.Panel(metal, 24), Heights[rank]);
-        block.SetSize(new(BlockWidth, Heights[rank]));
-        block.Add(kit.PlainText($"{rank + 1}", TextStyles.On(metal, 46), 100).On(Middle, y: 6));
-        return block;
-    }
-
     /// <summary>Creates a block of a podium that stands on the ground. It is seen from above, so its top is visible too.</summary>
     /// <param name="rank">Rank of the player, from 0 to 2.</param>
     public static Image PodiumStep(this UiKit kit, int rank)

@@ -12,7 +12,7 @@ public sealed class PodiumView : StackPanel
     public PodiumView(UiKit kit)
         : base("Podium")
     {
-        (IsHorizontal, Spacing, ChildAlignment) = (true, 30, Vector2.Zero);
+        (IsHorizontal, Spacing, ChildAlignment) = (true, 12, Vector2.Zero);
         for (var place = 0; place < PlaceCount; place++)
             _ranks[place] = new RankView(kit, place);
         foreach (var place in (ReadOnlySpan<int>)[1, 0, 2])
@@ -26,7 +26,7 @@ public sealed class PodiumView : StackPanel
 
     sealed class RankView : Element
     {
-        const float PictureSize = 120;
+        const float PictureSize = 130;
 
         static readonly TextStyle NameStyle = TextStyles.Strong with { Size = 34, Wraps = false };
 
@@ -36,7 +36,7 @@ public sealed class PodiumView : StackPanel
         public RankView(UiKit kit, int rank)
             : base($"Place {rank + 1}")
         {
-            var block = kit.PodiumBlock(rank).At(Bottom);
+            var block = kit.PodiumStep(rank).At(Bottom);
             var height = block.Height;
             SetSize(new(PodiumPictures.BlockWidth, height + PictureSize + 70));
             Add(block);
