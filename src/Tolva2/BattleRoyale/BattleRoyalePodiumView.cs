@@ -44,6 +44,9 @@ sealed class BattleRoyalePodiumView : Element
         for (var rank = PlaceCount - 1; rank >= 0; rank--)
             Add(_places[rank] = new Place(kit, rank))
                 .On(Middle, StepSides[rank] * StepDistance, StepY);
+        // Names are in front of the wings and ears of neighbours.
+        foreach (var place in _places)
+            Add(place.Tag);
         Add(_prizeStage = kit.Layers().On(Middle));
         var pedestal = new Image("Pedestal") { Picture = PodiumPictures.PrizePedestal };
         pedestal.SetSize(pedestal.Picture.Size);
@@ -85,6 +88,9 @@ sealed class BattleRoyalePodiumView : Element
         /// <summary>Height of a character without a hat, as a fraction of its size.</summary>
         const float CubeHeight = 0.686f;
         const float CrownHeight = 0.24f;
+
+        /// <summary>Hats that are higher than this reach behind the name. Otherwise, the name would be in the title.</summary>
+        const float MaxHatHeight = 0.3f;
         const float NameOffset = 36;
         const float KillerWidth = 250;
         const float CheerDelay = 0.5f;
@@ -96,7 +102,6 @@ sealed class BattleRoyalePodiumView : Element
         readonly float _ground;
 
         readonly CharacterFigure _figure;
-        readonly StackPanel _tag;
         readonly Label _name;
         readonly Label _kills;
         readonly Label _killer;
@@ -111,32 +116,37 @@ sealed class BattleRoyalePodiumView : Element
             Add(step.At(Bottom));
             _figure = new CharacterFigure(size) { HasCrown = rank == 0, Mood = Mood.Happy };
             Add(_figure.On(Bottom, y: _ground + size * FeetDepth));
-            _tag = kit.Row(
+            Tag = kit.Row(
                 _name = kit.PlainText("", NameStyle),
                 kit.Icon(Icons.Kill, 44),
                 _kills = kit.PlainText("", NameStyle)
             );
-            _tag.Spacing = 8;
-            Add(_tag);
+            Tag.Spacing = 8;
             Add(_killer = kit.PlainText("", TextStyles.Caption, KillerWidth).On(Bottom, y: -40));
         }
+
+        /// <summary>Name and kills above the character's head.</summary>
+        public StackPanel Tag { get; }
 
         public bool IsEmpty => !_figure.Object.IsActive;
 
         public void Clear() =>
-            _figure.Object.IsActive = _tag.Object.IsActive = _killer.Object.IsActive = false;
+            _figure.Object.IsActive = Tag.Object.IsActive = _killer.Object.IsActive = false;
 
         public void Show(BattleRoyaleResultPlayerData result, float delay)
         {
             _figure.Skin = result.Skin;
             var hatHeight = (result.Skin?.Pictures.Height ?? 0) / SkinPictures.Size;
-            var height = CubeHeight + Math.Max(hatHeight, _figure.HasCrown ? CrownHeight : 0);
-            _tag.On(Bottom, y: _ground + _figure.Height * height + NameOffset);
+            var height =
+                CubeHeight
+                + Math.Clamp(hatHeight, _figure.HasCrown ? CrownHeight : 0, MaxHatHeight);
+            var (x, y) = (AnchoredPosition.X, AnchoredPosition.Y + _ground);
+            Tag.On(Middle, x, y + _figure.Height * height + NameOffset);
             _name.Text = result.PlayerName;
             _kills.Text = result.KillCount.ToString(CultureInfo.InvariantCulture);
             _killer.Text = $"× {result.Killer}";
             _ = _figure.PopIn().Delay(delay);
-            _ = _tag.PopIn().Delay(delay);
+            _ = Tag.PopIn().Delay(delay);
             if (result.Killer is not null)
                 _ = _killer.PopIn().Delay(delay);
             if (result.Position == 1)
