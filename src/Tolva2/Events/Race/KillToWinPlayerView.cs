@@ -144,7 +144,8 @@ public sealed class KillToWinPlayerView : Element
                     Corner - frame
                 );
                 drawing.Fill(road, isPlayer ? Asphalt.Darker() : Asphalt);
-                for (var x = StartX; x < GoalX; x += 2 * dashLength)
+                // The dashes are symmetric, because the racers run to the left in some languages.
+                for (var x = RowWidth - GoalX; x < GoalX; x += 2 * dashLength)
                     drawing.Fill(
                         Shape.Box(x, height / 2 - 4, dashLength, 8, 4),
                         Colour.White.WithAlpha(0.4f)
