@@ -39,8 +39,8 @@ public static class Climates
 
     static readonly GroundColours GreatPlains = new(
         "Great plains",
-        "#CFE380",
-        "#BDDB7B",
+        "#CDE886",
+        "#BADF7C",
         "#BC9C64",
         "#8AB442",
         GroundMark.Grass,
@@ -201,7 +201,7 @@ public static class Climates
     [
         new(
             "Snow forests",
-            "#C8DAF1",
+            "#C9E0F6",
             "#A8CCF1",
             "#86ABD8",
             "#709BCE",

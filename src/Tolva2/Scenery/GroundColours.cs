@@ -60,8 +60,8 @@ public sealed record GroundColours(
 
     public static readonly GroundColours Light = new(
         "Light",
-        "#CCDDF5",
-        "#B4CBEE",
+        "#CBE1F7",
+        "#AFCFF1",
         Palette.GroundSide,
         "#879EC7",
         GroundMark.Snowflake

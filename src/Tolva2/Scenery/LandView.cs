@@ -59,8 +59,8 @@ public sealed class LandView : Visual
     /// Depths of the colour in the upper left and the lower right of the land, as if light fell on thick paint (see
     /// <see cref="Palette.Shaded"/>).
     /// </summary>
-    const float LitDepth = 0.82f;
-    const float ShadedDepth = 1.22f;
+    public const float LitDepth = 0.82f;
+    public const float ShadedDepth = 1.22f;
 
     static readonly Colour Shadow = Palette.Ink.WithAlpha(0.34f);
     static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };

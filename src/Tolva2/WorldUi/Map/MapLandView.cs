@@ -476,14 +476,16 @@ sealed class MapLandView
         _outline.Enlarge(_scale, _fixedPoint);
     }
 
-    /// <summary>Adapts borders and hills to the colour of the land, so that the land of one owner looks like one piece.</summary>
+    /// <summary>
+    /// Adapts borders and hills to the colour of the land. Only free land has hills, so that the land of one owner looks like one piece.
+    /// </summary>
     void SetColourOfBordersAndHills(Colour land)
     {
         SetBorderColour(GetBorderColour(land), GetBeachColour(land));
         _top.MaterialOverrides.Set("beachColour", GetBeachColour(land));
         _top.MaterialOverrides.Set(
             "hillColour",
-            land == Palette.FreeLand ? _ground.MarkColour : Colour.White
+            land == Palette.FreeLand ? _ground.MarkColour : Colour.Clear
         );
     }
 

@@ -179,11 +179,10 @@ static class MapStyle
                 strength = mix(1.0, strength, step(0.0, distanceToFill));
                 tint = mix(tint, vec4(1.0), 0.7 * step(abs(distanceToFill), fillRange.z));
             }
-            if (hillStrength > 0.0)
+            if (hillStrength > 0.0 && hillColour.a > 0.0 && distanceToFill >= 0.0)
             {
                 vec2 hill = worldPosition.xy * 0.6;
-                vec4 light = distanceToFill < 0.0 ? vec4(1.0) : hillColour;
-                tint = mix(tint, light, hillStrength * tone(hills(hill + 3.0 * bend(hill))));
+                tint = mix(tint, hillColour, hillStrength * tone(hills(hill + 3.0 * bend(hill))));
             }
             if (strength > 0.0)
             {
