@@ -106,6 +106,7 @@ public sealed partial class WorldUiController : Component, IService
         EnsureScreenInitialized();
         StartRoutine(MapWarmUp.Play());
         Task.Run(MapLandmarks.PickAll).Forget("Picking landmarks for the map");
+        Task.Run(OwnLandTones.AssignAll).Forget("Picking tones for the player's land");
         // Copied below, because the player can win or lose countries before all flags are drawn.
         var flags = _simulation
             .Get()

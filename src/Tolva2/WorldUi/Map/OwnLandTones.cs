@@ -17,6 +17,9 @@ static class OwnLandTones
 
     static readonly Lazy<Dictionary<CountryShape, float>> LightOfCountries = new(AssignLights);
 
+    /// <summary>Gives all countries their tones. Call this on a background thread, so that the map opens faster.</summary>
+    public static void AssignAll() => _ = LightOfCountries.Value;
+
     /// <summary>Returns the colour of a country while the player owns it.</summary>
     public static Colour GetColour(CountryShape country)
     {
