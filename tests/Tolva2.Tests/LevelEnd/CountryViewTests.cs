@@ -186,6 +186,24 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
+    public void A_character_told_to_cheer_again_pauses_between_its_cheers_as_long_as_before()
+    {
+        var character = _view.SkinDisplayView;
+        _view.SetSkin(new SkinController().GetSkinById("SHARK"));
+        var figure = character.Object.GetInChildren<CharacterFigure>()!;
+
+        character.StartCheering();
+        RunFrames(Second * 3 / 2);
+        character.StartCheering();
+
+        // The next cheer starts at once, and the one after it 3.5 seconds later.
+        RunFrames(Second);
+        Assert.Equal(Mood.Overjoyed, figure.ShownMood);
+        RunFrames(Second * 2);
+        Assert.NotEqual(Mood.Overjoyed, figure.ShownMood);
+    }
+
+    [Fact]
     public void A_character_with_a_tall_hat_does_not_stick_out_above_the_picture_of_the_country()
     {
         _view.SetSkin(new SkinController().GetSkinById("WIZARD"));

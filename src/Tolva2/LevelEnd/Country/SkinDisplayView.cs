@@ -49,7 +49,9 @@ public sealed class SkinDisplayView : CountryOverlay
     readonly CharacterFigure _body;
     SkinModel? _skin;
     float _currentEnlargement = 1;
-    Coroutine? _idling;
+
+    /// <summary>Lets the character cheer or hop again and again, or null if it does neither.</summary>
+    Coroutine? _repeatedMoves;
     bool _isOnOwnLand;
 
     public SkinDisplayView()
@@ -147,18 +149,21 @@ public sealed class SkinDisplayView : CountryOverlay
     /// <summary>Makes the character jump for joy once. It goes on smiling.</summary>
     public void CheerOnce()
     {
-        _body.Mood = Mood.Happy;
+        // Cheering completes a sigh, which changes the mood at its end.
         _ = _body.Cheer();
+        _body.Mood = Mood.Happy;
     }
 
     /// <summary>Makes the character jump for joy again and again, until this element is deactivated.</summary>
-    public void StartCheering() => StartRoutine(CheerRepeatedly());
+    public void StartCheering() => RepeatMoves(CheerRepeatedly());
 
     /// <summary>Makes the character hop and look to a side now and then, until this element is deactivated.</summary>
-    public void StartIdling()
+    public void StartIdling() => RepeatMoves(HopRepeatedly());
+
+    void RepeatMoves(IEnumerator<Wait> moves)
     {
-        _idling?.Stop();
-        _idling = StartRoutine(HopRepeatedly());
+        _repeatedMoves?.Stop();
+        _repeatedMoves = StartRoutine(moves);
     }
 
     IEnumerator<Wait> HopRepeatedly()

@@ -96,7 +96,7 @@ public sealed partial class CharacterFigure
             .Join(AnimateTurnTo(0, Ease.InSine, half))
             .Join(AnimateSquashTo(0, Ease.OutCubic, half))
             .On(TimeSource.Unscaled)
-            .WithTarget(this);
+            .WithTarget(_body);
     }
 
     /// <summary>Lets a crown fall onto the character's head.</summary>
