@@ -163,7 +163,8 @@ public sealed class HomeScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         _playButton.PopIn(PlayPopSeconds);
-        CountryView.SkinDisplayView.StartIdling();
+        if (!JourneyController.IsEnabled)
+            CountryView.SkinDisplayView.StartIdling();
     }
 
     /// <summary>Shows the header with the balances again, because popups change or hide it.</summary>
