@@ -232,6 +232,25 @@ public sealed class WideWindowLayoutTests : GameTest
             );
     }
 
+    [Fact]
+    public void An_open_popup_with_two_columns_becomes_narrow_when_the_window_does()
+    {
+        Open(640, 360);
+        var column = _kit.Column(new Element("Setting"));
+        var popup = _kit.Popup("Settings", close: null, column).WithWideContent(1400);
+        _ui.Get<Element>()!.Add(popup);
+        RunWindow(0.5f);
+        var wideWidth = popup.Width;
+
+        GameWindow.Resize(360, 640);
+        RunWindow(0.5f);
+        var narrowWidth = popup.Width;
+        GameWindow.Close();
+
+        Assert.Equal(1400, wideWidth - 2 * PopupCard.SideMargin);
+        Assert.Equal(PopupCard.ContentWidth, narrowWidth - 2 * PopupCard.SideMargin);
+    }
+
     static void Open(int windowWidth, int windowHeight)
     {
         if (!TestWindow.TryOpen(windowWidth, windowHeight))

@@ -22,6 +22,9 @@ public sealed class PopupCard : StackPanel
     float _extraMargin;
     float _wideContentWidth = ContentWidth;
 
+    /// <summary>Whether the window was wide when the contents were last placed.</summary>
+    bool _isLaidOutForWideWindow;
+
     internal PopupCard(float width, float topMargin)
         : base("Card")
     {
@@ -50,6 +53,7 @@ public sealed class PopupCard : StackPanel
 
     protected override void OnLayout()
     {
+        _isLaidOutForWideWindow = IsWindowWide;
         if (_picture is not null)
             LayOutWithPicture(_picture);
         else
@@ -102,7 +106,7 @@ public sealed class PopupCard : StackPanel
     protected override void OnUpdate()
     {
         // A new window size does not always start a layout.
-        if (_picture is not null && _picture.IgnoresLayout != IsWindowWide)
+        if (_isLaidOutForWideWindow != IsWindowWide)
             OnLayout();
     }
 }
