@@ -21,10 +21,15 @@ static class BlockingMessage
         var kit = new UiKit();
         var canvas = UserInterface.AddCanvas(title, owner, CanvasOrder);
         var button = looksNative
-            ? kit.TextButton(mainButton.Term, mainButton.Click, Palette.PlayerBlue, TextButtonWidth)
+            ? MakeNativeButton(mainButton)
             : kit.Button(mainButton.Term, Palette.Amber, mainButton.Click, ButtonWidth);
-        Element[] quiet = secondaryButton is var (term, click)
-            ? [kit.QuietButton(term, click)]
+        Element[] quiet = secondaryButton is { } secondary
+            ?
+            [
+                looksNative
+                    ? MakeNativeButton(secondary)
+                    : kit.QuietButton(secondary.Term, secondary.Click),
+            ]
             : [];
         var message = kit.WithBackdrop(
             looksNative
@@ -39,5 +44,8 @@ static class BlockingMessage
         canvas.Add(message);
         message.FillParent();
         return canvas.Object;
+
+        Button MakeNativeButton((string Term, Action Click) button) =>
+            kit.TextButton(button.Term, button.Click, Palette.PlayerBlue, TextButtonWidth);
     }
 }

@@ -94,7 +94,7 @@ static class ControlPictures
                 DrawRaisedBox(
                     drawing,
                     GetButtonCornerRadius(height),
-                    ButtonDepth,
+                    GetButtonDepth(height),
                     colour,
                     colour,
                     colour.Darker(0.25f)
