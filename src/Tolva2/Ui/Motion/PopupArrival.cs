@@ -2,11 +2,11 @@ namespace Tolva2.Ui;
 
 /// <summary>
 /// Lets the contents of a popup appear one after another when it opens: they rise and grow into place, and a light runs over the
-/// main button. They are in place before the popup accepts clicks.
+/// main button. A popup that grows accepts clicks only when they are in place.
 /// </summary>
 sealed class PopupArrival : Component
 {
-    const float Seconds = 0.35f;
+    const float Seconds = 0.3f;
     const float PartSeconds = 0.19f;
 
     /// <summary>Seconds until the first part appears, because the card must be visible first.</summary>
