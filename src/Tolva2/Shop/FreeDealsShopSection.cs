@@ -18,7 +18,7 @@ public sealed class FreeDealsShopSection : ShopSection
             kit,
             "Shop/Gifts",
             Icons.Gift,
-            GiftsColour,
+            Palette.GiftHeader,
             explanation: "",
             help: "Shop/WaitsHelp",
             "FreeCards",

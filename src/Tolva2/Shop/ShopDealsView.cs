@@ -10,7 +10,7 @@ public sealed class ShopDealsView : ShopSection
             kit,
             "Shop/Gifts",
             Icons.Gift,
-            GiftsColour,
+            Palette.GiftHeader,
             explanation: "",
             help: "Shop/WaitsHelp",
             "FreeGems",

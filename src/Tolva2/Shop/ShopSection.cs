@@ -6,16 +6,13 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Shop;
 
 /// <summary>
-/// Base class for sections of the shop: a white panel with a coloured header, and slots side by side below it. Beside the title, a text can
-/// say what the items are for.
+/// Base class for sections of the shop: a white panel with a coloured header, and slots side by side below it. Beside the
+/// title, a text can say what the items are for.
 /// </summary>
 public abstract class ShopSection : Element
 {
     /// <summary>Size of most sections in a tall window.</summary>
     public static readonly Vector2 SectionSize = new(1000, 600);
-
-    /// <summary>Colour of the headers over gifts.</summary>
-    protected static readonly Colour GiftsColour = "#F25C8E";
 
     protected static readonly Colour CalmSlotColour = "#A9BDEB";
 
@@ -47,7 +44,7 @@ public abstract class ShopSection : Element
     const float IconGap = 12;
 
     /// <summary>Colour of the frames around gifts. The amber button of a free gift is easy to see on it.</summary>
-    static readonly Colour GiftColour = "#FF7A5B";
+    static readonly Colour GiftFrameColour = "#FF7A5B";
 
     /// <summary>Distance between the explanation and the edge of the white panel.</summary>
     readonly float _explanationMargin = TextMargin;
@@ -166,7 +163,7 @@ public abstract class ShopSection : Element
     {
         slot.Show(
             gift.Content,
-            gift.Cooldown is { IsOver: false } ? CalmSlotColour : GiftColour,
+            gift.Cooldown is { IsOver: false } ? CalmSlotColour : GiftFrameColour,
             pileSize
         );
         slot.ShowPriceOrCooldown(

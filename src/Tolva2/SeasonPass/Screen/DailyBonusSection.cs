@@ -21,8 +21,6 @@ public sealed class DailyBonusSection : StackPanel
     /// <summary>Free space above and below the title row.</summary>
     const float HeaderMargin = 12;
 
-    static readonly Colour HeaderColour = "#F25C8E";
-
     /// <summary>How long the claimed present stays visible with its check mark before the row collapses.</summary>
     const float SecondsBeforeCollapse = 0.8f;
 
@@ -39,7 +37,7 @@ public sealed class DailyBonusSection : StackPanel
     public DailyBonusSection(UiKit kit, float width)
         : base("Daily Bonus")
     {
-        var style = TextStyles.On(HeaderColour, 42) with { Align = TextAlign.Start };
+        var style = TextStyles.On(Palette.GiftHeader, 42) with { Align = TextAlign.Start };
         _title = kit.Text("", style, 0, TitleRowHeight);
         (_title.ResizesToText, _title.FillsRemainingSpace) = (false, true);
         var titleRow = kit.Row(
@@ -68,7 +66,7 @@ public sealed class DailyBonusSection : StackPanel
             Top = HeaderMargin,
             Bottom = HeaderMargin + ControlPictures.PanelDepth,
         };
-        _background = panel.AddBackground(ControlPictures.Panel(HeaderColour, CornerRadius));
+        _background = panel.AddBackground(ControlPictures.Panel(Palette.GiftHeader, CornerRadius));
         _background.Object.SiblingIndex = 1; // in front of the white panel
         Add(panel);
     }
@@ -131,9 +129,9 @@ public sealed class DailyBonusSection : StackPanel
         _days.Object.IsActive = !isCollapsed;
         _claimedDaysProgress.Object.IsActive = isCollapsed;
         _background.Picture = isCollapsed
-            ? ControlPictures.Panel(HeaderColour, CornerRadius)
+            ? ControlPictures.Panel(Palette.GiftHeader, CornerRadius)
             : ControlPictures.PanelWithHeader(
-                HeaderColour,
+                Palette.GiftHeader,
                 CornerRadius,
                 TitleRowHeight + 2 * HeaderMargin
             );

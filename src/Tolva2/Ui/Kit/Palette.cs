@@ -25,6 +25,9 @@ public static class Palette
     public static readonly Colour Green = "#2FCB74";
     public static readonly Colour Gold = "#FFC928";
 
+    /// <summary>For headers over gifts, in the shop and on the season screen.</summary>
+    public static readonly Colour GiftHeader = "#F25C8E";
+
     /// <summary>Light of the shield that protects characters, their land and their trail.</summary>
     public static readonly Colour ShieldGlow = "#3A86FF";
 
