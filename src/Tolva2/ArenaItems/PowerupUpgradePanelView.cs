@@ -48,11 +48,8 @@ public sealed class PowerupUpgradePanelView : Element
     /// <summary>Position of the seal relative to the upper right corner of the card, over which it hangs.</summary>
     static readonly Vector2 SealOffset = new(-44, -40);
 
-    /// <summary>Font size of the value of a fully upgraded power-up, which stands where the button was.</summary>
     const float MaxValueFontSize = 92;
     const float UprightMaxValueFontSize = 132;
-
-    /// <summary>How much larger the icon of a fully upgraded power-up is.</summary>
     const float MaxedOutIconScale = 1.18f;
     const float UprightMaxedOutIconScale = 1.4f;
     const float GoldRimWidth = 12;
@@ -160,7 +157,7 @@ public sealed class PowerupUpgradePanelView : Element
                 GoldRimWidth,
                 GoldRimWidth,
                 GoldRimWidth,
-                GoldRimWidth + ControlPictures.ButtonDepth
+                GoldRimWidth + ControlPictures.ThickPanelDepth
             )
         );
         _stars = MakeStarParticles();

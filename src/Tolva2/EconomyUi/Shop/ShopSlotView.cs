@@ -358,7 +358,7 @@ public sealed class ShopSlotView : Element
             PlacePreciousItem();
             return;
         }
-        var buttonMargin = IsFrameless ? 0 : FrameWidth + ControlPictures.ButtonDepth;
+        var buttonMargin = IsFrameless ? 0 : FrameWidth + ControlPictures.ThickPanelDepth;
         Button.SetSize(new(Width - 2 * FrameWidth, ButtonHeight));
         Button.At(Bottom, y: buttonMargin);
         var window = new Insets(

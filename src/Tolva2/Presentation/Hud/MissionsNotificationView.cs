@@ -40,7 +40,7 @@ public sealed class MissionsNotificationView : GameplayNotificationView
             kit.Icon(Icons.CheckMark, IconSize)
         );
         _iconBackground.Add(_icon = kit.Icon(Icons.CheckMark, IconSize));
-        _icon.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
+        _icon.AnchoredPosition = new(0, ControlPictures.ThickPanelDepth / 2);
         SetSize(new(PanelWidth, TopMargin + PanelHeight));
         Add(_panel.On(ElementLayout.Bottom, y: PanelHeight / 2));
         this.ScaleInWideWindow(maxScale);

@@ -62,9 +62,10 @@ public sealed class SeasonPassMilestoneView : Element
         Add(_badge = new Image("Number"));
         _badge.SetSize(new(BadgeSize));
         _badge.Add(_number = kit.PlainText("", TextStyles.Numbers with { Size = 50 }, 96));
-        _number.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
+        _number.AnchoredPosition = new(0, ControlPictures.ThickPanelDepth / 2);
         _badge.Add(
-            _flag = kit.Icon(FlagPicture, FlagSize).On(Middle, y: ControlPictures.ButtonDepth / 2)
+            _flag = kit.Icon(FlagPicture, FlagSize)
+                .On(Middle, y: ControlPictures.ThickPanelDepth / 2)
         );
         Add(
             _free = new RewardView(kit, TileSize, () => onRewardClick(_milestone, false)).On(

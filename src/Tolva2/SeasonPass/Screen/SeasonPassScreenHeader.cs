@@ -266,7 +266,7 @@ public sealed class SeasonPassScreenHeader : Element
         body.SetSize(new(MilestoneSize));
         var number = kit.PlainText("", TextStyles.Numbers with { Size = 48 }, 90);
         body.Add(number);
-        number.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
+        number.AnchoredPosition = new(0, ControlPictures.ThickPanelDepth / 2);
         return (body, number);
     }
 

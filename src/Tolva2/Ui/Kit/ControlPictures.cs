@@ -7,7 +7,7 @@ namespace Tolva2.Ui;
 static class ControlPictures
 {
     /// <summary>Height of the visible side of a thick panel.</summary>
-    public const float ButtonDepth = 14;
+    public const float ThickPanelDepth = 14;
     public const float PanelDepth = 8;
 
     /// <summary>Width of the white rim around a <see cref="HudPlate"/>.</summary>
@@ -144,21 +144,21 @@ static class ControlPictures
         return Picture.GetOrMake(
             $"Thick {colour.ToHex()} {cornerRadius}",
             border * 2 + 12,
-            border * 2 + StretchedGradientHeight + ButtonDepth,
+            border * 2 + StretchedGradientHeight + ThickPanelDepth,
             drawing =>
             {
                 var side = colour.Darker(0.35f);
-                DrawRaisedBox(drawing, cornerRadius, ButtonDepth, colour, colour, side);
+                DrawRaisedBox(drawing, cornerRadius, ThickPanelDepth, colour, colour, side);
                 var body = Shape.Box(
                     0,
                     0,
                     drawing.Width,
-                    drawing.Height - ButtonDepth,
+                    drawing.Height - ThickPanelDepth,
                     cornerRadius
                 );
                 FillWithStretchedGradient(drawing, body, border, colour.Lighter(0.2f), colour);
             },
-            sliceBorder: new(border, border, border, border + ButtonDepth),
+            sliceBorder: new(border, border, border, border + ThickPanelDepth),
             overhang: ShadowOverhang
         );
     }

@@ -7,7 +7,7 @@ static class PopupPictures
     public const float CardDepth = 14;
 
     /// <summary>Distance from the card's top to the lower edge of the title plate.</summary>
-    public const float HeaderHeight = PlateHeight + ControlPictures.ButtonDepth - PlateRise;
+    public const float HeaderHeight = PlateHeight + ControlPictures.ThickPanelDepth - PlateRise;
 
     /// <summary>Height of the upper part with the title plate and its shadow, which is not stretched.</summary>
     const float HeaderPartHeight = HeaderHeight + 36;
@@ -99,8 +99,13 @@ static class PopupPictures
         const float glossHeight = 24;
         var width = drawing.Width + 2 * PlateOverhang;
         var plate = Shape.Box(-PlateOverhang, -PlateRise, width, PlateHeight, PlateCorner);
-        drawing.DrawShadow(plate, Palette.Ink.WithAlpha(0.3f), 9, ControlPictures.ButtonDepth + 6);
-        drawing.Fill(plate.Transformed(0, ControlPictures.ButtonDepth), colour.Darker(0.4f));
+        drawing.DrawShadow(
+            plate,
+            Palette.Ink.WithAlpha(0.3f),
+            9,
+            ControlPictures.ThickPanelDepth + 6
+        );
+        drawing.Fill(plate.Transformed(0, ControlPictures.ThickPanelDepth), colour.Darker(0.4f));
         drawing.Fill(plate, colour.Lighter(0.25f), colour);
         drawing.Fill(
             Shape.Box(

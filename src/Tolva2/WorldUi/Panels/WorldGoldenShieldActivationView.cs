@@ -50,7 +50,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         _buy = new RaisedButton("BuyGoldenShield", new(TextWidth, 104), Palette.Green, Buy).With(
             _price = kit.CurrencyLabel(52)
         );
-        Add(_buy.At(BottomRight, -Margin, Margin + ControlPictures.ButtonDepth));
+        Add(_buy.At(BottomRight, -Margin, Margin + ControlPictures.ThickPanelDepth));
         _timeLeft = kit.Counter("Golden shield holds", Icons.Stopwatch, 290);
         Add(_timeLeft.At(BottomRight, -Margin, Margin + 10));
         this.FollowTextDirection();
