@@ -47,7 +47,7 @@ public sealed class XPRoadCurrentRankView : Element
     readonly Label _title;
     readonly Label _explanation;
     readonly StackPanel _panel;
-    readonly Image _metal;
+    readonly Image _background;
     readonly Image _badge;
     readonly Image _rays;
     readonly Image _largeBadge;
@@ -115,8 +115,8 @@ public sealed class XPRoadCurrentRankView : Element
             ),
             league
         );
-        _metal = _panel.AddBackground(ControlPictures.Panel(Colour.White, CornerRadius));
-        _metal.Object.SiblingIndex = 1; // in front of the white panel
+        _background = _panel.AddBackground(ControlPictures.Panel(Colour.White, CornerRadius));
+        _background.Object.SiblingIndex = 1; // in front of the white panel
         Add(_panel.On(Middle));
         Add(_title = kit.Headline("Ranks", width));
         Add(
@@ -137,7 +137,7 @@ public sealed class XPRoadCurrentRankView : Element
     {
         _badge.Picture = _largeBadge.Picture = step.Rank.Icon;
         _rank.Text = step.Title;
-        _metal.Picture = ControlPictures.ThickPanel(
+        _background.Picture = ControlPictures.ThickPanel(
             step.Rank.Colour.Lighter(PanelPaleness),
             CornerRadius
         );

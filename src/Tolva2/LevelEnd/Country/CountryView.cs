@@ -38,12 +38,15 @@ public sealed partial class CountryView : Element
 
     const float GlidePerSecond = 6.3f;
 
+    /// <summary>How far mountains can reach behind the character, as a fraction of its width.</summary>
+    const float CharacterOverlap = 0.12f;
+
     readonly Image _ground;
     readonly CountryPaintView _paint;
     readonly CountryCoastView _coast;
-    readonly CountryLandmarksView _wilderness;
+    readonly CountryLandmarksView _countryLandmarks;
     readonly CountryPlantsView _plants;
-    readonly GlobeLandmarksView _landmarks;
+    readonly GlobeLandmarksView _globeLandmarks;
     CountryOutline _shape;
 
     /// <summary>Whether the flag must stand on the painted part of the country.</summary>
@@ -60,12 +63,12 @@ public sealed partial class CountryView : Element
         Add(_ground = new Image("Ground"));
         _ground.Add(_paint = new CountryPaintView());
         _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
-        _ground.Add(_wilderness = new CountryLandmarksView());
-        _wilderness.FillParent();
+        _ground.Add(_countryLandmarks = new CountryLandmarksView());
+        _countryLandmarks.FillParent();
         _ground.Add(_plants = new CountryPlantsView());
         _plants.FillParent();
-        _ground.Add(_landmarks = new GlobeLandmarksView(kit));
-        _landmarks.FillParent();
+        _ground.Add(_globeLandmarks = new GlobeLandmarksView(kit));
+        _globeLandmarks.FillParent();
         _ground.Add(FlagView = new FlagView(kit).On(Vector2.Zero));
         var dust = _ground.Add(new Element("Dust").On(Vector2.Zero));
         _dust = dust.Object.Add(MakeDustEmitter());
@@ -220,7 +223,7 @@ public sealed partial class CountryView : Element
         _paint.SetProgress(share);
         var front = _paint.PaintedWidthFraction;
         SkinDisplayView.SetOnOwnLand(front * _shape.Size.X > SkinDisplayView.AnchoredPosition.X);
-        _plants.PaintEnd = _wilderness.PaintEnd = front * _shape.Size.X;
+        _plants.PaintEnd = _countryLandmarks.PaintEnd = front * _shape.Size.X;
         var end = Math.Min(front, LastEdge);
         if (FindLandEdges(end, instantly) is not var (lower, upper))
         {
@@ -324,7 +327,7 @@ public sealed partial class CountryView : Element
         _ground.SetSize(outline.Size);
         foreach (var overlay in Object.GetAll<CountryOverlay>(includeInactive: true))
             overlay.ApplyScale(OverlayScale);
-        _landmarks.Object.IsActive = !outline.IsAllLand;
+        _globeLandmarks.Object.IsActive = !outline.IsAllLand;
         _coast.Show(outline);
         PlaceCharacter();
         _paint.Show(outline);
@@ -346,9 +349,8 @@ public sealed partial class CountryView : Element
             : CharacterPlaceOnGlobe * _shape.Size;
         SkinDisplayView.AnchoredPosition = place with { Y = Math.Min(place.Y, highest) };
         var character = GetAreaOfCharacter();
-        // Mountains may rise behind the character.
-        _wilderness.Place(_shape, character.Shrunk(character.Width * 0.12f));
-        _plants.Place(_shape, character, _wilderness);
+        _countryLandmarks.Place(_shape, character.Shrunk(character.Width * CharacterOverlap));
+        _plants.Place(_shape, character, _countryLandmarks);
     }
 
     /// <summary>
