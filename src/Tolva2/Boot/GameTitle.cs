@@ -13,8 +13,10 @@ static class GameTitle
     /// <summary>Width of the white ground around the letters.</summary>
     const float ShoreWidth = 30;
 
-    /// <summary>Width of the outer and the inner band of shallow water. The ground hides half of them.</summary>
+    /// <summary>Width of the outer band of shallow water. The ground hides half of it.</summary>
     const float OuterCoastWidth = 120;
+
+    /// <summary>Width of the inner band of shallow water. The ground hides half of it, too.</summary>
     const float InnerCoastWidth = 62;
     const float FoamWidth = 14;
 
@@ -27,8 +29,10 @@ static class GameTitle
     const float TrailRimWidth = 6;
     const float CharacterScale = 1.35f;
 
-    /// <summary>Where the character is on the loop, and where its trail begins. In degrees, clockwise from the right.</summary>
+    /// <summary>Where the character is on the loop, in degrees clockwise from the right.</summary>
     const float CharacterAngle = -68;
+
+    /// <summary>Where the character's trail begins on the loop, in degrees clockwise from the right.</summary>
     const float TrailStartAngle = -20;
 
     const float LoopRadius = 80;

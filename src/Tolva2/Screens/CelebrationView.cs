@@ -88,7 +88,7 @@ public abstract class CelebrationView : UIPopupView
     /// Land that the player has won. If null, the character lands on the only country or, if there is none, on the
     /// <see cref="FestiveIsland"/>.
     /// </param>
-    /// <param name="countries">Countries whose flags are raised behind the character. Of many countries, only the largest are shown.</param>
+    /// <param name="countries">Countries whose flags rise behind the character. Only the largest of many are shown.</param>
     internal void Show(
         string message,
         Action onDone,

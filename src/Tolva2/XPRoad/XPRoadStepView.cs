@@ -19,9 +19,8 @@ public sealed class XPRoadStepView : Element
     const float TextWidth = 415;
     const float CornerRadius = 40;
 
-    /// <summary>Free space above and below the plate of a step.</summary>
-    const float PlateTop = 12;
-    const float PlateBottom = 8;
+    const float MarginAbovePlate = 12;
+    const float MarginBelowPlate = 8;
 
     /// <summary>How much larger the plate of the current step is on each side.</summary>
     const float CurrentPlateGrowth = 11;
@@ -165,7 +164,9 @@ public sealed class XPRoadStepView : Element
 
     /// <summary>Places a panel behind the texts, larger than usual by this much on each side.</summary>
     static void PlacePanel(Image panel, float growth) =>
-        panel.FillParent(new(PlateX - growth, PlateTop - growth, -growth, PlateBottom - growth));
+        panel.FillParent(
+            new(PlateX - growth, MarginAbovePlate - growth, -growth, MarginBelowPlate - growth)
+        );
 
     /// <summary>Makes a pedestal with the reward on it.</summary>
     [MemberNotNull(nameof(_rewardIcon))]

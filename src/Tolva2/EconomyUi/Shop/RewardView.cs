@@ -125,7 +125,9 @@ public sealed class RewardView : Button
         RestyleQuantity();
     }
 
-    /// <summary>Puts the reward on a tile: in the colour of the reward if closed, green if claimable, and faint with a check mark if claimed.</summary>
+    /// <summary>
+    /// Puts the reward on a tile, which is green if the reward is claimable. A claimed reward is faint and has a check mark.
+    /// </summary>
     /// <param name="closedColour">Colour of the tile in the closed state, or null for that of the reward.</param>
     public void SetState(RewardState state, bool animate = false, Colour? closedColour = null)
     {

@@ -9,8 +9,10 @@ namespace Tolva2.LevelEnd;
 /// </summary>
 sealed class CountryLandmarksView() : Element("Landmarks")
 {
-    /// <summary>How many points are tried, first for large places such as mountains, then for groups of plants.</summary>
+    /// <summary>How many points are tried for large places, such as mountains.</summary>
     const int TriedPlaces = 60;
+
+    /// <summary>How many points are then tried for groups of plants.</summary>
     const int TriedPlants = 140;
 
     const float PlaceScale = 0.95f;

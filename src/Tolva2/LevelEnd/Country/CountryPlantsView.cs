@@ -20,8 +20,10 @@ sealed class CountryPlantsView() : Element("Plants")
     /// <summary>Width and height of a village, in squares. Between two villages there is as much space again.</summary>
     const int VillageSquares = 2;
 
-    /// <summary>How many of the squares in a village, and outside of all villages, have a building.</summary>
+    /// <summary>Share of the squares in a village that have a building.</summary>
     const float BuildingShareInVillage = 0.75f;
+
+    /// <summary>Share of the squares outside of all villages that have a building.</summary>
     const float BuildingShareOutside = 0.06f;
     const float SideDarkness = 0.25f;
 

@@ -16,8 +16,10 @@ public class RaisedButton : Button
     const float HighlightSeconds = 0.1f;
     internal const float HighlightPaleness = 0.16f;
 
-    /// <summary>How colourful and how much paler the button is while the player cannot pay its price.</summary>
+    /// <summary>How colourful the button is while the player cannot pay its price. 1 is its usual colour, 0 is grey.</summary>
     const float TooExpensiveSaturation = 0.75f;
+
+    /// <summary>How much paler the button is while the player cannot pay its price, from 0 to 1.</summary>
     const float TooExpensivePaleness = 0.12f;
 
     const float CalmPaleness = 0.62f;

@@ -54,8 +54,10 @@ sealed class MapLandView
     /// <summary>How much wider the outline of raised land is than a border, as a fraction of the border.</summary>
     const float OutlineGrowth = 3.6f;
 
-    /// <summary>Smallest and largest width of the light around the current country, in the same unit.</summary>
+    /// <summary>How much wider the light around the current country is than a border while it is narrowest, as a fraction.</summary>
     const float MinGlowGrowth = 5.5f;
+
+    /// <summary>How much wider the light around the current country is than a border while it is widest, as a fraction.</summary>
     const float MaxGlowGrowth = 8.5f;
 
     static readonly Colour RaisedSide = Palette.GroundSide.Lighter(0.3f);
