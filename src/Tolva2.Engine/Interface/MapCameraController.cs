@@ -244,7 +244,7 @@ public class MapCameraController : FullWidthElement
     bool IsCovered(Rect area)
     {
         foreach (var covered in _coveredAreas)
-            if (covered.Intersection(area) is { Width: > 0, Height: > 0 })
+            if (covered.Overlaps(area))
                 return true;
         return false;
     }
@@ -263,7 +263,7 @@ public class MapCameraController : FullWidthElement
                 return true;
         }
         for (var i = 0; i < rankedCount; i++)
-            if (_ranked[i].CoveredArea.Intersection(area) is { Width: > 0, Height: > 0 })
+            if (_ranked[i].CoveredArea.Overlaps(area))
                 return true;
         return false;
     }

@@ -160,8 +160,7 @@ public class MapPin(string? name = null) : Button(name)
     Vector2 GetOffsetBelowPinToAvoid(float height)
     {
         var mustDrop =
-            PinToAvoid is { _isShown: true } other
-            && CoveredArea.Intersection(other.CoveredArea) is { Width: > 0, Height: > 0 };
+            PinToAvoid is { _isShown: true } other && CoveredArea.Overlaps(other.CoveredArea);
         _drop = _drop.MoveTowards(mustDrop ? 1 : 0, Clock.UnscaledDelta / SecondsAtEdge);
         return new(0, _drop * (2 * Pivot.Y - 1) * height);
     }

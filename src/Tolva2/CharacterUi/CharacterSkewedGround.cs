@@ -44,7 +44,7 @@ public sealed class CharacterSkewedGround() : Element("Ground")
     {
         var centre = LocalArea.Centre + new Vector2(0, FloorY * Height);
         var size = new Vector2(Width, Width * Tilt);
-        var area = new Rect(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y);
+        var area = Rect.Around(centre, size);
         painter.Add(FloorDisc, area, GroundColour);
         // The lines are cut out of the same picture, so that they fade out with the floor.
         var quad = FloorDisc.MakeQuad(area, Colour.White);

@@ -166,16 +166,10 @@ sealed class ContinentIsland
     bool TryOccupy(Vector2 foot, Vector2 size)
     {
         var area = new Rect(foot.X - size.X / 2, foot.Y - size.Y, size.X, size.Y);
-        if (area.X < 0 || area.Right > PictureSize.X || _occupied.Exists(Overlaps))
+        if (area.X < 0 || area.Right > PictureSize.X || _occupied.Exists(area.Overlaps))
             return false;
         _occupied.Add(area);
         return true;
-
-        bool Overlaps(Rect other) =>
-            area.X < other.Right
-            && other.X < area.Right
-            && area.Y < other.Top
-            && other.Y < area.Top;
     }
 
     void Draw(DrawingContext drawing)

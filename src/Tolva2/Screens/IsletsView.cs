@@ -78,10 +78,10 @@ sealed class IsletsView : Element
             var centre = new Vector2(LocalArea.X + drift, LocalArea.Y) + place * LocalArea.Size;
             painter.Add(
                 CloudShadow,
-                MakeArea(centre + ShadowOffset, CloudShadow.Size * scale),
+                Rect.Around(centre + ShadowOffset, CloudShadow.Size * scale),
                 Colour.White
             );
-            painter.Add(WhiteCloud, MakeArea(centre, WhiteCloud.Size * scale), Colour.White);
+            painter.Add(WhiteCloud, Rect.Around(centre, WhiteCloud.Size * scale), Colour.White);
         }
     }
 
@@ -94,15 +94,12 @@ sealed class IsletsView : Element
     )
     {
         var centre = new Vector2(cornerX, LocalArea.Y) + island * Scale;
-        painter.Add(LargeIsland, MakeArea(centre, LargeIsland.Size * Scale), Colour.White);
+        painter.Add(LargeIsland, Rect.Around(centre, LargeIsland.Size * Scale), Colour.White);
         foreach (var (picture, foot, thingScale) in things)
         {
             var size = picture.Size * thingScale * Scale;
             var middle = centre + foot * Scale + new Vector2(0, size.Y / 2);
-            painter.Add(picture, MakeArea(middle, size), Colour.White);
+            painter.Add(picture, Rect.Around(middle, size), Colour.White);
         }
     }
-
-    static Rect MakeArea(Vector2 centre, Vector2 size) =>
-        new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y);
 }

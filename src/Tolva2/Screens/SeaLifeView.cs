@@ -90,7 +90,7 @@ sealed class SeaLifeView : Element
             centre += Drift * Scale * new Vector2(MathF.Sin(time * 0.5f), MathF.Sin(time * 1.6f));
         }
         var height = width * thing.Picture.Size.Y / thing.Picture.Size.X;
-        var area = new Rect(centre.X - width / 2, centre.Y - height / 2, width, height);
+        var area = Rect.Around(centre, new(width, height));
         if (thing.BlowsWater)
             DrawSpout(painter, area);
         painter.Add(thing.Picture, area, Colour.White);

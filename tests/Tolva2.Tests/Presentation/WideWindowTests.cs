@@ -41,8 +41,6 @@ public sealed class WideWindowTests : RunningMatchTest
         var window = canvas with { X = (canvas.Width - room) / 2, Width = room };
         Assert.All(areas, area => Assert.True(window.Contains(area), $"{area}"));
         foreach (var (i, area) in areas.Index())
-            Assert.DoesNotContain(areas[..i], other =>
-                area.Intersection(other) is { Width: > 0, Height: > 0 }
-            );
+            Assert.DoesNotContain(areas[..i], other => area.Overlaps(other));
     }
 }

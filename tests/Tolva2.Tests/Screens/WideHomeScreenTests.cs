@@ -41,9 +41,7 @@ public sealed class WideHomeScreenTests : FullGameTest
         foreach (var area in shown)
         {
             Assert.True(area.Y >= 0, $"{area}");
-            Assert.DoesNotContain(otherAreas, other =>
-                area.Intersection(other) is { Width: > 0, Height: > 0 }
-            );
+            Assert.DoesNotContain(otherAreas, other => area.Overlaps(other));
         }
     }
 }

@@ -62,8 +62,7 @@ public sealed class WideWindowLayoutTests : GameTest
         }
         GameWindow.Close();
 
-        bool IsCovered(Element tab) =>
-            selection.CanvasArea.Intersection(tab.CanvasArea) is { Width: > 0, Height: > 0 };
+        bool IsCovered(Element tab) => selection.CanvasArea.Overlaps(tab.CanvasArea);
     }
 
     [Theory]

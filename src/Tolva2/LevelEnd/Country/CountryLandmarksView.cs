@@ -60,7 +60,7 @@ sealed class CountryLandmarksView() : Element("Landmarks")
             var size = LandmarkPicture.Size * outline.DetailScale * scale;
             var corner = new Vector2(dice.Next(), dice.Next()) * (outline.Size - size);
             var area = new Rect(corner.X, corner.Y, size.X, size.Y);
-            if (!Overlaps(area, character) && !CoversAny(area) && HasLandBelow(outline, area))
+            if (!area.Overlaps(character) && !CoversAny(area) && HasLandBelow(outline, area))
                 _landmarks.Add((thing.GetOn(ground), area));
         }
         // From the back to the front.
@@ -95,12 +95,10 @@ sealed class CountryLandmarksView() : Element("Landmarks")
     bool CoversAny(Rect area)
     {
         foreach (var (_, other) in _landmarks)
-            if (Overlaps(other.Shrunk(Padding), area.Shrunk(Padding)))
+            if (other.Shrunk(Padding).Overlaps(area.Shrunk(Padding)))
                 return true;
         return false;
     }
-
-    static bool Overlaps(Rect a, Rect b) => a.Intersection(b) is { Width: > 0, Height: > 0 };
 
     static bool HasLandBelow(CountryOutline outline, Rect area)
     {

@@ -48,7 +48,7 @@ static class FlagPlace
             var isBlocked =
                 !freeArea.Contains(flying)
                 || character.Contains(foot)
-                || character.Intersection(flying) is { Width: > 0, Height: > 0 };
+                || character.Overlaps(flying);
             var share = foot / country.Size;
             return (isBlocked ? CostOfBlockedPlace : 0)
                 + CostOfLeftEnd * (1 - share.X)

@@ -212,11 +212,7 @@ public sealed partial class CharacterFigure : Element
             return;
         var size = new Vector2(1.1f, 0.36f) * CubeWidth * (1 - _heightAboveGround * 0.5f);
         var place = LocalArea.Centre + new Vector2(0.04f, -0.5f) * CubeWidth;
-        painter.Add(
-            Shadow,
-            new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y),
-            Colour.White
-        );
+        painter.Add(Shadow, Rect.Around(place, size), Colour.White);
     }
 
     protected override bool HandlesDrag(Vector2 movement) =>

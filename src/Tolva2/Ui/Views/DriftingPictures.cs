@@ -78,7 +78,7 @@ public sealed record DriftingPictures(params IReadOnlyList<Picture> Pictures)
                 width *= Maths.Lerp(NarrowestTurn, 1, turn);
             painter.Add(
                 picture,
-                new(middle.X - width / 2, middle.Y - height / 2, width, height),
+                Rect.Around(middle, new(width, height)),
                 Twinkles ? Tint.WithAlpha(Tint.A * turn) : Tint
             );
         }

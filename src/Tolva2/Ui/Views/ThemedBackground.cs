@@ -54,11 +54,7 @@ public sealed class ThemedBackground : FullWidthElement
                     row * RowHeight
                 );
                 var icon = icons[(column + row + 2 * (rows + columns)) % icons.Count];
-                painter.Add(
-                    icon,
-                    new(middle.X - IconSize / 2, middle.Y - IconSize / 2, IconSize, IconSize),
-                    Tint
-                );
+                painter.Add(icon, Rect.Around(middle, new(IconSize)), Tint);
             }
         }
     }

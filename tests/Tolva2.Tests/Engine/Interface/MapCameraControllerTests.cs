@@ -257,9 +257,7 @@ public sealed class MapCameraControllerTests : InterfaceTest
         RunFrames(Second);
 
         Assert.Equal(isAbove, pin.CanvasCentre.Y > _camera.WorldToCanvas(default).Y);
-        Assert.False(
-            pin.CanvasArea.Intersection(pin.PinToAvoid.CanvasArea) is { Width: > 0, Height: > 0 }
-        );
+        Assert.False(pin.CanvasArea.Overlaps(pin.PinToAvoid.CanvasArea));
     }
 
     [Fact]
