@@ -19,12 +19,12 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     const float SlideSeconds = 0.25f;
 
     /// <summary>Height of the podium above the middle of a tall window. In a wide one, it is beside the list.</summary>
-    const float PodiumY = 415;
+    const float PodiumY = 402;
     const float MaxListHeight = 1180;
 
     static readonly Vector2 PodiumSize = new(1000, 1070);
 
-    static readonly TextStyle PlaceStyle = TextStyles.Headline with { Size = 110 };
+    static readonly TextStyle PlaceStyle = TextStyles.Headline with { Size = 96 };
 
     readonly RecyclingList _list;
     readonly RowKind _rows;
