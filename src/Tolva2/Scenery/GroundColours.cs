@@ -30,8 +30,10 @@ public sealed record GroundColours(
 {
     public static readonly Colour Sand = "#FFF2CB";
 
-    /// <summary>Colours towards which green ground and other ground fade if the player's land is warm, such as yellow.</summary>
+    /// <summary>Colour towards which ground fades if the player's land is green or blue and does not stand out from it.</summary>
     static readonly Colour WarmSand = "#F8DC9F";
+
+    /// <summary>Colours towards which green ground and other ground fade if the player's land is warm, such as yellow.</summary>
     static readonly Colour PaleTurquoise = "#B2E0E3";
     static readonly Colour PaleLilac = "#E3D8FD";
 
