@@ -109,17 +109,8 @@ public sealed class PowerupUpgradePanelView : Element
             .FollowTextDirection();
         _gain = new GainLabel(kit, isUpright ? UprightGainFontSize : GainFontSize, TextWidth);
         _price = kit.CurrencyLabel(56);
-        _pay = MakeUpgradeButton(kit, () => Upgrade(forBreak: false), _price);
-        _pay.Object.Name = $"Upgrade{bonus.PowerUpType}";
-        _pay.IsCostlyToPress = true;
-        _pay.LockedClick += ShowMissingCurrencyPopup;
-        var wait = kit.Row(
-            kit.Text("Free", TextStyles.On(Palette.Green, 46) with { InCapitals = true }),
-            RvOrSkipitIconView.MakeIcon(kit, 62)
-        );
-        wait.Spacing = 10;
-        _free = MakeUpgradeButton(kit, () => Upgrade(forBreak: true), wait);
-        _free.Object.Name = "Free";
+        _pay = MakePayButton(kit);
+        _free = MakeFreeButton(kit);
         _maxValue = kit.PlainText(
             "",
             TextStyles.OnPicture(isUpright ? UprightMaxValueFontSize : MaxValueFontSize),
@@ -137,29 +128,11 @@ public sealed class PowerupUpgradePanelView : Element
             : (IconSize, MaxedOutIconScale);
         _icon = kit.Icon(bonus.Icon, _iconSize);
         _rays = kit.Icon(ControlPictures.LightRays, _iconSize * _maxedOutIconScale * RaysScale);
-        _iconPlace = new Element("Icon");
-        _iconPlace.SetSize(_icon.Size);
-        _tile = _iconPlace.Add(new Image("Tile"));
-        _tile.Picture = ControlPictures.Cell(bonus.Color.Lighter(TilePaleness), CornerRadius);
+        _tile = new Image("Tile");
         _tile.SetSize(isUpright ? UprightTileSize : _icon.Size + new Vector2(TileMargin));
-        _iconPlace.Add(_rays.On(ElementLayout.Middle));
-        _iconPlace.Add(_icon.On(ElementLayout.Middle));
+        _iconPlace = MakeIconPlace();
         var panel = kit.HorizontalPanel(PanelWidth, _iconPlace, texts, buttons);
-        _maxedOutCard = panel.AddBackground(ControlPictures.ThickPanel(Palette.Gold, CornerRadius));
-        _maxedOutCard.Object.SiblingIndex = 1; // in front of the white card
-        var ground = _maxedOutCard.Add(new Image("Ground"));
-        ground.Picture = ControlPictures.Cell(
-            bonus.Color.Lighter(MaxedOutPaleness),
-            CornerRadius - GoldRimWidth
-        );
-        ground.FillParent(
-            new(
-                GoldRimWidth,
-                GoldRimWidth,
-                GoldRimWidth,
-                GoldRimWidth + ControlPictures.ThickPanelDepth
-            )
-        );
+        _maxedOutCard = AddMaxedOutCard(panel);
         _stars = MakeStarParticles();
         SetSize(new(PanelWidth, PanelHeight));
         if (isUpright)
@@ -214,6 +187,39 @@ public sealed class PowerupUpgradePanelView : Element
         );
     }
 
+    /// <summary>Puts the icon in front of its tile and the light rays.</summary>
+    Element MakeIconPlace()
+    {
+        var place = new Element("Icon");
+        place.SetSize(_icon.Size);
+        _tile.Picture = ControlPictures.Cell(_bonus.Color.Lighter(TilePaleness), CornerRadius);
+        place.Add(_tile);
+        place.Add(_rays.On(ElementLayout.Middle));
+        place.Add(_icon.On(ElementLayout.Middle));
+        return place;
+    }
+
+    /// <summary>Adds the golden card of a fully upgraded power-up, which covers the white one.</summary>
+    Image AddMaxedOutCard(StackPanel panel)
+    {
+        var card = panel.AddBackground(ControlPictures.ThickPanel(Palette.Gold, CornerRadius));
+        card.Object.SiblingIndex = 1; // in front of the white card
+        var ground = card.Add(new Image("Ground"));
+        ground.Picture = ControlPictures.Cell(
+            _bonus.Color.Lighter(MaxedOutPaleness),
+            CornerRadius - GoldRimWidth
+        );
+        ground.FillParent(
+            new(
+                GoldRimWidth,
+                GoldRimWidth,
+                GoldRimWidth,
+                GoldRimWidth + ControlPictures.ThickPanelDepth
+            )
+        );
+        return card;
+    }
+
     static Image MakeSeal(UiKit kit)
     {
         var seal = kit.Icon(Seal, SealSize);
@@ -231,6 +237,27 @@ public sealed class PowerupUpgradePanelView : Element
                 .On(ElementLayout.Middle)
         );
         return seal;
+    }
+
+    RaisedButton MakePayButton(UiKit kit)
+    {
+        var button = MakeUpgradeButton(kit, () => Upgrade(forBreak: false), _price);
+        button.Object.Name = $"Upgrade{_bonus.PowerUpType}";
+        button.IsCostlyToPress = true;
+        button.LockedClick += ShowMissingCurrencyPopup;
+        return button;
+    }
+
+    RaisedButton MakeFreeButton(UiKit kit)
+    {
+        var price = kit.Row(
+            kit.Text("Free", TextStyles.On(Palette.Green, 46) with { InCapitals = true }),
+            RvOrSkipitIconView.MakeIcon(kit, 62)
+        );
+        price.Spacing = 10;
+        var button = MakeUpgradeButton(kit, () => Upgrade(forBreak: true), price);
+        button.Object.Name = "Free";
+        return button;
     }
 
     /// <summary>Makes a button that says "Upgrade", and shows below that what the upgrade costs.</summary>

@@ -23,14 +23,12 @@ static class BlockingMessage
         var button = looksNative
             ? MakeNativeButton(mainButton)
             : kit.Button(mainButton.Term, Palette.Amber, mainButton.Click, ButtonWidth);
-        Element[] quiet = secondaryButton is { } secondary
-            ?
-            [
-                looksNative
-                    ? MakeNativeButton(secondary)
-                    : kit.QuietButton(secondary.Term, secondary.Click),
-            ]
-            : [];
+        Element[] quiet = secondaryButton switch
+        {
+            null => [],
+            { } secondary when looksNative => [MakeNativeButton(secondary)],
+            var (term, click) => [kit.QuietButton(term, click)],
+        };
         var message = kit.WithBackdrop(
             looksNative
                 ? kit.Card(

@@ -67,53 +67,33 @@ public sealed class XPRoadCurrentRankView : Element
                 .On(Middle, y: LargeBadgeY)
         );
         Add(_largeBadge = kit.Icon(Icons.Experience, LargeBadgeSize).On(Middle, y: LargeBadgeY));
-        var league = kit.IconButton(
-            "Leaderboard",
-            Icons.Crown,
-            Palette.Amber,
-            showLeaderboard,
-            150
+        _rank = kit.Text(
+            "",
+            TextStyles.Strong with
+            {
+                Size = 60,
+                Align = TextAlign.Start,
+            },
+            RankWidth,
+            80
         );
-        kit.AddTopEdgeLabel(league, "League", Palette.Ink);
-        var total = kit.Row(
-            _totalXp = kit.PlainText("", TextStyles.Strong with { Size = 42 }, 124),
-            kit.Icon(Icons.Experience, 50)
+        _totalXp = kit.PlainText("", TextStyles.Strong with { Size = 42 }, 124);
+        _bar = kit.ProgressBar("Experience", Palette.Green, BarWidth, BarHeight)
+            .FollowTextDirection();
+        _nextStep = kit.PlainText(
+            "",
+            TextStyles.BodyText with
+            {
+                Size = 32,
+                Align = TextAlign.Start,
+            },
+            156
         );
-        total.Spacing = 12;
         _panel = kit.HorizontalPanel(
             width,
             _badge = kit.Icon(Icons.Experience, BadgeSize),
-            kit.Column(
-                kit.Row(
-                        _rank = kit.Text(
-                            "",
-                            TextStyles.Strong with
-                            {
-                                Size = 60,
-                                Align = TextAlign.Start,
-                            },
-                            RankWidth,
-                            80
-                        ),
-                        total
-                    )
-                    .FollowTextDirection(),
-                kit.Row(
-                        _bar = kit.ProgressBar("Experience", Palette.Green, BarWidth, BarHeight)
-                            .FollowTextDirection(),
-                        _nextStep = kit.PlainText(
-                            "",
-                            TextStyles.BodyText with
-                            {
-                                Size = 32,
-                                Align = TextAlign.Start,
-                            },
-                            156
-                        )
-                    )
-                    .FollowTextDirection()
-            ),
-            league
+            ArrangeRankAndProgress(kit),
+            MakeLeaderboardButton(kit, showLeaderboard)
         );
         _background = _panel.AddBackground(ControlPictures.Panel(Colour.White, CornerRadius));
         _background.Object.SiblingIndex = 1; // in front of the white panel
@@ -131,6 +111,24 @@ public sealed class XPRoadCurrentRankView : Element
             )
         );
         SetSize(new(width, ViewHeight));
+    }
+
+    /// <summary>Puts the rank and all experience in one row, and the progress to the next step below them.</summary>
+    StackPanel ArrangeRankAndProgress(UiKit kit)
+    {
+        var total = kit.Row(_totalXp, kit.Icon(Icons.Experience, 50));
+        total.Spacing = 12;
+        return kit.Column(
+            kit.Row(_rank, total).FollowTextDirection(),
+            kit.Row(_bar, _nextStep).FollowTextDirection()
+        );
+    }
+
+    static Element MakeLeaderboardButton(UiKit kit, Action onClick)
+    {
+        var button = kit.IconButton("Leaderboard", Icons.Crown, Palette.Amber, onClick, 150);
+        kit.AddTopEdgeLabel(button, "League", Palette.Ink);
+        return button;
     }
 
     public void Show(XPRoadStepModel step)
