@@ -6,9 +6,14 @@ namespace Tolva2.Scenery;
 /// </summary>
 static class Rivers
 {
-    /// <summary>Distance between two rivers, and between the bridges over each of them, in world units.</summary>
-    const float Spacing = 62;
-    const float BridgeSpacing = 25;
+    /// <summary>Distance between two rivers, in world units.</summary>
+    public const float Spacing = 62;
+
+    /// <summary>Distance between two bridges over the same river, in world units.</summary>
+    public const float BridgeSpacing = 25;
+
+    /// <summary>How far <see cref="SurfaceTones.GetBend"/> moves rivers and bridges at most, in world units.</summary>
+    public const float BendDistance = 3.6f;
 
     /// <summary>Distance from the middle of a river to the outer edge of its bank, in world units.</summary>
     public const float HalfWidth = 3.5f;
@@ -22,10 +27,10 @@ static class Rivers
         $$"""
         vec4 river(vec4 surface, vec2 place, vec2 bend, vec4 water, vec4 bank)
         {
-            float bentX = place.x + 3.6 * bend.x + 5.0 * sin(place.y * 0.07);
+            float bentX = place.x + {{BendDistance}} * bend.x + 5.0 * sin(place.y * 0.07);
             float across = mod(bentX + 0.5 * {{Spacing}}.0, {{Spacing}}.0) - 0.5 * {{Spacing}}.0;
             float beyond = abs(across) - 2.4 - 0.4 * sin(place.y * 0.31);
-            float along = mod(place.y + 3.6 * bend.y, {{BridgeSpacing}}.0) - 0.5 * {{BridgeSpacing}}.0;
+            float along = mod(place.y + {{BendDistance}} * bend.y, {{BridgeSpacing}}.0) - 0.5 * {{BridgeSpacing}}.0;
             vec4 shade = vec4(water.rgb * vec3(0.7, 0.88, 0.95), 1.0);
             float pathWidth = 0.95 * sqrt(max(1.0 - 0.35 * beyond, 0.0)) - 0.03;
             surface = mix(surface, bank, smoothstep(-0.03, 0.03, pathWidth - abs(along)));
@@ -43,7 +48,8 @@ static class Rivers
     /// <summary>Returns the distance from the middle of the nearest river.</summary>
     public static float GetDistance(Vector2 place)
     {
-        var x = place.X + 3.6f * MathF.Sin(place.Y * 0.15f) + 5 * MathF.Sin(place.Y * 0.07f);
+        var bend = BendDistance * SurfaceTones.GetBend(place).X;
+        var x = place.X + bend + 5 * MathF.Sin(place.Y * 0.07f);
         return MathF.Abs(x - MathF.Round(x / Spacing) * Spacing);
     }
 }

@@ -34,7 +34,7 @@ static class SurfaceTones
 
     /// <summary>
     /// How far areas and rivers are bent at a place, from -1 to 1 in both directions. Calculated once for both, because each sine
-    /// costs time in every pixel.
+    /// costs time in every pixel. <see cref="GetBend"/> is the same in C#.
     /// </summary>
     internal const string BendFunction =
         "vec2 bend(vec2 place) { return vec2(sin(place.y * 0.15), sin(place.x * 0.14 + 1.0)); }";
@@ -168,12 +168,13 @@ static class SurfaceTones
     /// <summary>Returns the same height as the shader's function "hills" at a place in the world.</summary>
     public static float GetHeight(Vector2 place)
     {
-        var (x, y) = (
-            place.X + 3 * MathF.Sin(place.Y * 0.15f),
-            place.Y + 3 * MathF.Sin(place.X * 0.14f + 1)
-        );
-        return MathF.Sin(x * 0.13f + y * 0.05f)
-            + MathF.Sin(y * 0.17f - x * 0.07f + 2)
-            + 0.6f * MathF.Sin((x + y) * 0.21f);
+        var bent = place + 3 * GetBend(place);
+        return MathF.Sin(bent.X * 0.13f + bent.Y * 0.05f)
+            + MathF.Sin(bent.Y * 0.17f - bent.X * 0.07f + 2)
+            + 0.6f * MathF.Sin((bent.X + bent.Y) * 0.21f);
     }
+
+    /// <summary>Returns the same as the shader's function "bend" at a place in the world.</summary>
+    public static Vector2 GetBend(Vector2 place) =>
+        new(MathF.Sin(place.Y * 0.15f), MathF.Sin(place.X * 0.14f + 1));
 }

@@ -25,8 +25,8 @@ readonly record struct LandPlanItem(
 /// </summary>
 sealed class LandPlan(LandStyle style)
 {
-    /// <summary>Width and height of a region, in world units. The second one is also the distance between two bridges over a river.</summary>
-    static readonly Vector2 RegionSize = new(31, 25);
+    /// <summary>Width and height of a region, in world units. They follow the rivers, so that roads would meet the bridges.</summary>
+    static readonly Vector2 RegionSize = new(Rivers.Spacing / 2, Rivers.BridgeSpacing);
 
     const float MaxOffset = 0.15f;
 
@@ -46,8 +46,9 @@ sealed class LandPlan(LandStyle style)
     // Distances from the middle of a region, in world units. Each picture comes in one or two sizes, because it takes room on the
     // atlas for each of them.
 
-    /// <summary>Columns and rows of a town's houses. Its road runs between the fourth row and the fifth.</summary>
     static readonly float[] TownColumns = [-7.9f, -5.9f, -3.9f, -1.9f, 1.9f, 3.9f, 5.9f, 7.9f];
+
+    /// <summary>Rows of a town's houses. Its road runs between the fourth row and the fifth.</summary>
     static readonly float[] TownRows = [-7.9f, -6.4f, -4.9f, -3.4f, 1.4f, 2.9f, 4.4f, 5.9f];
     const float TownSquareRadius = 3.7f;
     const float TownRadius = 8.4f;
@@ -70,8 +71,10 @@ sealed class LandPlan(LandStyle style)
     /// <summary>Distances between the trees of a wood.</summary>
     static readonly Vector2 TreeSpacing = new(2.5f, 1.7f);
 
-    /// <summary>How irregular the edge of a wood is, and which share of its radius has groves instead of single trees.</summary>
+    /// <summary>How far trees can be from their places in the rows of a wood, in world units.</summary>
     const float WoodDisorder = 0.45f;
+
+    /// <summary>Share of a wood's radius that has groves instead of single trees.</summary>
     const float GroveShare = 0.6f;
 
     const float FieldsScale = 6.8f;
@@ -278,9 +281,7 @@ sealed class LandPlan(LandStyle style)
         var place = straightPlace;
         // The place appears on both sides of the formula. Each step brings it nearer.
         for (var i = 0; i < 8; i++)
-            place =
-                straightPlace
-                - 3.6f * new Vector2(MathF.Sin(place.Y * 0.15f), MathF.Sin(place.X * 0.14f + 1));
+            place = straightPlace - Rivers.BendDistance * SurfaceTones.GetBend(place);
         return place;
     }
 
