@@ -33,16 +33,22 @@ public sealed record GroundColours(
     /// <summary>Colour towards which ground fades if the player's land is green or blue and does not stand out from it.</summary>
     static readonly Colour WarmSand = "#F8DC9F";
 
-    /// <summary>Colours towards which green ground and other ground fade if the player's land is warm, such as yellow.</summary>
+    /// <summary>Colour towards which green ground fades if the player's land is warm, such as yellow.</summary>
     static readonly Colour PaleTurquoise = "#B2E0E3";
+
+    /// <summary>Colour towards which other ground fades if the player's land is warm.</summary>
     static readonly Colour PaleLilac = "#E3D8FD";
 
-    /// <summary>How different land and ground must look, measured in OKLab. More if both have the same hue.</summary>
+    /// <summary>How different land and ground must look, measured in OKLab.</summary>
     const float MinLandDistance = 0.215f;
+
+    /// <summary>How different they must look if both have the same hue.</summary>
     const float MinLandDistanceInSameHue = 0.3f;
 
-    /// <summary>How much the ground and its plants fade if land does not stand out from them.</summary>
+    /// <summary>How much the ground fades if land does not stand out from it, from 0 to 1.</summary>
     const float GroundFading = 0.8f;
+
+    /// <summary>How much plants fade together with the ground, from 0 to 1.</summary>
     const float PlantFading = 0.3f;
 
     /// <summary>What stands on the ground while nobody owns it.</summary>

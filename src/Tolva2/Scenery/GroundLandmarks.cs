@@ -12,8 +12,10 @@ sealed class GroundLandmarks
     /// <summary>Width and height of the squares in which one group of plants can be, in world units.</summary>
     const float PlantSpacing = 3.3f;
 
-    /// <summary>Distances of plants from the edge of the ground, and from rivers, in world units.</summary>
+    /// <summary>Distance of plants from the edge of the ground, in world units.</summary>
     const float PlantEdgeDistance = 4.5f;
+
+    /// <summary>Distance of plants from rivers, in world units.</summary>
     const float PlantRiverDistance = 2.8f;
 
     /// <summary>Width and height of the regions that can have one place each, such as a lake, in world units.</summary>
@@ -28,8 +30,10 @@ sealed class GroundLandmarks
     /// <summary>How many spots in a region are tried. The place gets the lowest of them that is free.</summary>
     const int TriedSpots = 24;
 
-    /// <summary>Distances of places from the edge of the ground, and from rivers, as a multiple of their width.</summary>
+    /// <summary>Distance of places from the edge of the ground, as a multiple of their width.</summary>
     const float PlaceEdgeDistance = 0.6f;
+
+    /// <summary>Distance of places from rivers, as a multiple of their width.</summary>
     const float PlaceRiverDistance = 0.48f;
 
     /// <summary>Where plants of the first kind stand around a place, as a multiple of its width.</summary>

@@ -3,7 +3,7 @@ namespace Tolva2.Scenery;
 /// <summary>What the ground of a country consists of while nobody owns it. Players recognise the country by it.</summary>
 /// <param name="Leaves">Colour of the plants.</param>
 /// <param name="Plants">Pictures of groups of plants. The first also grows around large things, and on the world map.</param>
-/// <param name="Places">Pictures of large things. Each region of the arena has one of them.</param>
+/// <param name="Places">Pictures of large things. Each region of the arena can have one of them.</param>
 /// <param name="Groups">Where the plants grow.</param>
 /// <param name="Blossoms">Colour of the plants that are in bloom, or null if there are none.</param>
 /// <param name="HasRivers">Whether rivers with bridges flow through the country.</param>

@@ -42,12 +42,13 @@ sealed record PlantPicture(
     /// <summary>How far shadows reach beyond the picture.</summary>
     static readonly Insets ShadowOverhang = new(0, 0, 40, 34);
 
-    /// <summary>How much stronger and darker than the land the slope of a hill is.</summary>
     const float SlopeStrength = 0.5f;
     const float SlopeDarkness = 0.16f;
 
-    /// <summary>How much lighter than the land the paths between fields are, and the light on a hill.</summary>
+    /// <summary>How much lighter than the land the paths between fields are, from 0 to 1.</summary>
     const float FlatLightness = 0.2f;
+
+    /// <summary>How much lighter than the land the light on a hill is, from 0 to 1.</summary>
     const float MarkLightness = 0.38f;
 
     /// <summary>Resolution of fields and squares compared with that of the window. They are large, but have no fine details.</summary>
