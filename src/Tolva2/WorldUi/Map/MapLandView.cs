@@ -1,19 +1,11 @@
-using Tolva2.Audio;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
 
 /// <summary>A piece of land on the map, which can rise out of the sea, stand out from its neighbours, or change colour.</summary>
-sealed class MapLandView
+sealed partial class MapLandView
 {
-    const float FillSeconds = 0.7f;
-    const float RiseSeconds = 0.9f;
-    const float ColourChangeSeconds = 0.27f;
-    const float HeightChangeSeconds = 0.35f;
-    const float PressSeconds = 0.08f;
-    const float BounceSeconds = 0.5f;
-
     /// <summary>How much lighter the player's colour is on partly filled land than on owned land, from 0 to 1.</summary>
     const float PartialFillLight = 0.15f;
 
@@ -65,24 +57,6 @@ sealed class MapLandView
     /// <summary>Colour that the sides of yellow and orange land get closer to, because dark yellow would look like mud.</summary>
     static readonly Colour WarmSide = "#FF9F45";
     const float WarmSideShare = 0.4f;
-
-    /// <summary>Height of raised land while it is pressed.</summary>
-    const float PressedHeight = 1.1f;
-
-    /// <summary>How much the pointer lightens the land, from 0 (not at all) to 1 (white).</summary>
-    const float HoverFlashStrength = 0.2f;
-
-    /// <summary>Height of land over time while it rises out of the sea: a little too far, and back.</summary>
-    static readonly Curve RiseCurve = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
-
-    /// <summary>Height of clicked land over time, as a multiple of its height before the click.</summary>
-    static readonly Curve BounceCurve = new(
-        (0, 1),
-        (0.2f, 0.4f),
-        (0.5f, 2.1f),
-        (0.75f, 0.8f),
-        (1, 1)
-    );
 
     /// <summary>Strength of the pattern on the player's land. It is fainter than in a match, so that markers stand out.</summary>
     const float OwnPatternStrength = 0.55f;
@@ -241,30 +215,6 @@ sealed class MapLandView
         _top.MaterialOverrides.Set("fillAmount", filledFraction);
     }
 
-    /// <summary>Lets the land rise out of the sea and change to a colour. Returns false if interrupted.</summary>
-    public async Task<bool> RiseFromWater(Colour colour)
-    {
-        _side.Enabled = true;
-        Tweens.Kill(this);
-        Colour = colour;
-        var (oldTop, newTop) = (_top.Tint, GetTopColour(colour));
-        var (oldSide, newSide) = (_side.Tint, GetSideColour(colour));
-        _ = Tweens.FromTo(0, 1, ColourChangeSeconds, SetColourProgress).WithTarget(this);
-        SetColourOfBordersAndHills(colour);
-        var rise = Tweens
-            .FromTo(0, 1, RiseSeconds, share => Height = RiseCurve.Evaluate(share))
-            .Ease(Ease.Linear)
-            .WithTarget(this);
-        await rise;
-        return rise.IsComplete;
-
-        void SetColourProgress(float fraction)
-        {
-            _top.Tint = oldTop.Mix(newTop, fraction);
-            _side.Tint = oldSide.Mix(newSide, fraction);
-        }
-    }
-
     /// <summary>Raises the land above its neighbours and gives it a white border with a dark outline, or undoes both.</summary>
     public void RaiseOrLower(bool isRaised, bool instantly = false)
     {
@@ -313,53 +263,6 @@ sealed class MapLandView
         _top.MaterialOverrides.Set("edgeGrowth", RaisedEdgeGrowth * growth);
     }
 
-    /// <summary>Lowers raised land while it is pressed, like a button. Other land does not move.</summary>
-    public void SetPressed(bool isPressed)
-    {
-        if (IsRaised)
-            AnimateHeightTo(isPressed ? PressedHeight : RaisedHeight, PressSeconds, Ease.OutQuad);
-    }
-
-    /// <summary>Lets the player's land bounce once, as an answer to a click.</summary>
-    public void Bounce()
-    {
-        var height = IsRaised ? RaisedHeight : OwnHeight;
-        _heightTween?.Kill();
-        _heightTween = Tweens
-            .FromTo(0, 1, BounceSeconds, share => Height = height * BounceCurve.Evaluate(share))
-            .Ease(Ease.Linear)
-            .WithTarget(this);
-    }
-
-    public void SetHovered(bool isHovered) => SetFlashStrength(isHovered ? HoverFlashStrength : 0);
-
-    /// <summary>
-    /// Fills the land with the player's colour from left to right, then lets it flash. Returns false if interrupted.
-    /// </summary>
-    public async Task<bool> Fill()
-    {
-        var colour = OwnLandTones.GetColour(Shape);
-        SetFill(colour, Shape.Bounds, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
-        _top.MaterialOverrides.Set("fillEdgeColour", OwnBorder);
-        Feedback.Vibrate(FillSeconds);
-        var run = Tweens
-            .FromTo(0, 1, FillSeconds, share => SetFilledFraction(colour, share))
-            .WithTarget(this);
-        await run;
-        if (!run.IsComplete)
-            return false;
-        await Wait.Seconds(0.05f);
-        SetIsOwn(true);
-        RemoveBeach(OwnBorder);
-        if (!IsRaised)
-        {
-            SetRenderOrder(false);
-            AnimateHeightTo(OwnHeight, HeightChangeSeconds, Ease.OutBack);
-        }
-        Flash();
-        return true;
-    }
-
     static Colour OwnBorder => MapStyle.Own.Lighter(OwnBorderLight);
 
     Colour GetTopColour(Colour land) => land == Palette.FreeLand ? _ground.Top : land;
@@ -392,31 +295,6 @@ sealed class MapLandView
             new Vector4(bounds.Min.X - 4 * wave, bounds.Max.X + 4 * wave, wave, 0)
         );
     }
-
-    void SetFilledFraction(Colour fillColour, float fraction)
-    {
-        _top.MaterialOverrides.Set("fillAmount", fraction);
-        _side.Tint = GetSideColour(Colour).Mix(fillColour, fraction);
-    }
-
-    void AnimateHeightTo(float height, float seconds, Ease ease)
-    {
-        _heightTween?.Kill();
-        _heightTween = Tweens
-            .To(() => Height, value => Height = value, height, seconds)
-            .Ease(ease)
-            .WithTarget(this);
-    }
-
-    void Flash() =>
-        Tweens
-            .Sequence()
-            .Append(Tweens.FromTo(0, 1, 0.2f, SetFlashStrength))
-            .AppendInterval(0.05f)
-            .Append(Tweens.FromTo(1, 0, 0.3f, SetFlashStrength))
-            .WithTarget(this);
-
-    void SetFlashStrength(float strength) => _top.MaterialOverrides.Set("flash", strength);
 
     /// <summary>Changes the drawing order, because raised land covers its neighbours.</summary>
     void SetRenderOrder(bool isRaised)
