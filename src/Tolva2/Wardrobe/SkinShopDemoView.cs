@@ -93,10 +93,7 @@ public sealed class SkinShopDemoView : Element
             "the preview",
             IslandOutline,
             bounds.Size * unitsPerWorldUnit,
-            ground: Climates.LakeLand with
-            {
-                Mark = GroundMark.None,
-            }
+            ground: Climates.LakeLand
         );
         var coast = new CountryCoastView { HasShallowWater = true };
         coast.Show(island);

@@ -9,17 +9,9 @@ namespace Tolva2.LevelEnd;
 /// </summary>
 sealed class CountryLandmarksView() : Element("Landmarks")
 {
-    /// <summary>How many points are tried for large places, such as mountains.</summary>
-    const int TriedPlaces = 60;
-
-    /// <summary>How many points are then tried for groups of plants.</summary>
-    const int TriedPlants = 140;
-
-    const float PlaceScale = 0.95f;
-    const float PlantScale = 0.72f;
-
-    /// <summary>Width of the edge of a picture that can overlap others and the coast, because it is mostly empty.</summary>
-    const float Padding = 14;
+    /// <summary>Width of a mountain or lake, and of the plants before it, as fractions of the place where they are.</summary>
+    const float LandmarkWidth = 0.95f;
+    const float PlantWidth = 0.66f;
 
     /// <summary>How near the paint comes until a thing begins to shrink, in canvas units.</summary>
     const float ShrinkDistance = 40;
@@ -41,39 +33,32 @@ sealed class CountryLandmarksView() : Element("Landmarks")
 
     protected override bool UsesDrawCache => true;
 
-    /// <summary>Picks places on a country. The same country always gets the same things.</summary>
-    /// <param name="character">Area that the player's character covers, which stays free.</param>
-    public void Place(CountryOutline outline, Rect character)
+    /// <summary>Places things where the country has its towns and woods once it is painted.</summary>
+    public void Place(CountryOutline outline)
     {
         _landmarks.Clear();
         Redraw();
         var (ground, dice) = (outline.GroundColours, new Dice(5));
-        if (!outline.IsAllLand || ground.Landscape.Plants is [])
+        if (!outline.IsAllLand || ground.Landscape.Plants is not { Length: > 0 } plants)
             return;
-        for (var i = 0; i < TriedPlaces + TriedPlants; i++)
+        var landmarks = ground.Landscape.Places;
+        foreach (var (i, place) in CountryLandscape.Get(outline).Places.Index())
         {
-            var (things, scale) =
-                i < TriedPlaces
-                    ? (ground.Landscape.Places, PlaceScale)
-                    : (ground.Landscape.Plants, PlantScale);
-            var thing = dice.Pick(things);
-            var size = LandmarkPicture.Size * outline.DetailScale * scale;
-            var corner = new Vector2(dice.Next(), dice.Next()) * (outline.Size - size);
-            var area = new Rect(corner.X, corner.Y, size.X, size.Y);
-            if (!area.Overlaps(character) && !CoversAny(area) && HasLandBelow(outline, area))
-                _landmarks.Add((thing.GetOn(ground), area));
+            var area = place.Area.Scaled(outline.LandscapeScale);
+            Add(landmarks[i % landmarks.Length], area, LandmarkWidth, new(0.5f, 1));
+            Add(dice.Pick(plants), area, PlantWidth, new(0, 0.1f));
+            Add(dice.Pick(plants), area, PlantWidth, new(1, 0));
         }
-        // From the back to the front.
-        _landmarks.Sort(static (a, b) => b.Area.Y.CompareTo(a.Area.Y));
-    }
 
-    /// <summary>Whether one of the things stands at a point, measured from the lower left corner of the country.</summary>
-    public bool Covers(Vector2 point)
-    {
-        foreach (var (_, area) in _landmarks)
-            if (area.Contains(point))
-                return true;
-        return false;
+        // The position is that of the picture in the free part of the area, from 0 to 1.
+        void Add(LandmarkPicture landmark, Rect area, float width, Vector2 position)
+        {
+            var size = LandmarkPicture.Size * (area.Width * width / LandmarkPicture.Size.X);
+            var corner = position * (area.Size - size);
+            _landmarks.Add(
+                (landmark.GetOn(ground), new(area.X + corner.X, area.Y + corner.Y, size.X, size.Y))
+            );
+        }
     }
 
     protected override void Draw(Painter painter)
@@ -90,23 +75,5 @@ sealed class CountryLandmarksView() : Element("Landmarks")
                 Colour.White
             );
         }
-    }
-
-    bool CoversAny(Rect area)
-    {
-        foreach (var (_, other) in _landmarks)
-            if (other.Shrunk(Padding).Overlaps(area.Shrunk(Padding)))
-                return true;
-        return false;
-    }
-
-    static bool HasLandBelow(CountryOutline outline, Rect area)
-    {
-        var reach = area.Shrunk(Padding).Size / 2;
-        foreach (var x in (ReadOnlySpan<float>)[-1, 0, 1])
-        foreach (var y in (ReadOnlySpan<float>)[-1, 1])
-            if (!outline.Contains(area.Centre + new Vector2(x, y) * reach))
-                return false;
-        return true;
     }
 }

@@ -90,6 +90,9 @@ sealed class CountryOutline
     public float DetailScale =>
         Math.Clamp(Math.Max(Size.X, Size.Y) / FullDetailSize, MinDetailScale, 1);
 
+    /// <summary>Scale of <see cref="CountryLandscape"/> on this outline.</summary>
+    public float LandscapeScale => Math.Max(Size.X, Size.Y) / CountryLandscape.CountrySize;
+
     /// <summary>How far the shallow water around the country reaches, in canvas units.</summary>
     public float ShallowsWidth => OuterCoastWidth / 2 * DetailScale;
 
@@ -115,7 +118,7 @@ sealed class CountryOutline
                 var top = OutlineShape;
                 drawing.DrawSide(top, GroundThickness, _ground.Side);
                 if (IsAllLand)
-                    CountryGround.Draw(drawing, top, _ground, DetailScale);
+                    CountryGround.Draw(drawing, top, _ground, LandscapeScale);
                 else
                     drawing.DrawInside(top, () => DrawSea(drawing, top));
             },

@@ -330,6 +330,8 @@ public sealed partial class CountryView : Element
         _globeLandmarks.Object.IsActive = !outline.IsAllLand;
         _coast.Show(outline);
         PlaceCharacter();
+        _countryLandmarks.Place(outline);
+        _plants.Place(outline);
         _paint.Show(outline);
         SetProgress(Progress, instantly: true);
     }
@@ -348,9 +350,6 @@ public sealed partial class CountryView : Element
             ? _shape.PointFarthestFromCoast
             : CharacterPlaceOnGlobe * _shape.Size;
         SkinDisplayView.AnchoredPosition = place with { Y = Math.Min(place.Y, highest) };
-        var character = GetAreaOfCharacter();
-        _countryLandmarks.Place(_shape, character.Shrunk(character.Width * CharacterOverlap));
-        _plants.Place(_shape, character, _countryLandmarks);
     }
 
     /// <summary>

@@ -16,9 +16,6 @@ sealed record LandStyle(
     string Countries = ""
 )
 {
-    /// <summary>How many of all plants are flags instead.</summary>
-    const float FlagShare = 0.05f;
-
     static readonly LandStyle Central = new(
         CentralBuildings.All,
         TreeKind.Leafy,
@@ -89,12 +86,6 @@ sealed record LandStyle(
         ),
     ];
 
-    /// <summary>Small plants and trees that can stand anywhere.</summary>
-    PlantPicture[] Plants =>
-        field ??= [LandPlants.Bush, LandPlants.Grass, OtherTrees.Single, Trees.Single];
-
-    PlantPicture[] Houses => field ??= [Buildings.House, Buildings.Cottage, Buildings.Tower];
-
     /// <param name="country">The country, or null in an arena that is no country.</param>
     public static LandStyle GetFor(WorldV3CountryModel? country) =>
         country is null ? Northern : Get(country.Code, country.Ground.Id);
@@ -104,9 +95,4 @@ sealed record LandStyle(
         Array.Find(All, style => style.Countries.Split(' ').Contains(countryCode))
         ?? Array.Find(All, style => style.Grounds.Contains(groundId))
         ?? Central;
-
-    public PlantPicture PickPlant(Dice dice) =>
-        dice.Next() < FlagShare ? LandPlants.Flag : dice.Pick(Plants);
-
-    public PlantPicture PickHouse(Dice dice) => dice.Pick(Houses);
 }

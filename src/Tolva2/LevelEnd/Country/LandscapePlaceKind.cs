@@ -1,0 +1,108 @@
+using Tolva2.Presentation;
+using Tolva2.World;
+
+namespace Tolva2.LevelEnd;
+
+/// <summary>A town, wood or other place on the painted land of a country in menus.</summary>
+/// <param name="Size">Width and height, if the country is as large as <see cref="CountryLandscape.CountrySize"/>.</param>
+/// <param name="Things">Buildings, plants and fields, from the back to the front.</param>
+/// <param name="Monument">Monument behind all things, or null if there is none.</param>
+sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument? Monument = null)
+{
+    const float HouseScale = 1.4f;
+    const float TreeScale = 1.45f;
+    const float BushScale = 1.1f;
+    const float StreetScale = 1.6f;
+
+    /// <summary>Returns what a country can have. The most important places come first, small ones for narrow land last.</summary>
+    public static IEnumerable<LandscapePlaceKind> GetAll(LandStyle style, Monument? monument)
+    {
+        var ((house, cottage, tower, church, _, mill), trees, otherTrees) = (
+            style.Buildings,
+            style.Trees,
+            style.OtherTrees
+        );
+        // A town along its street.
+        yield return new(
+            new(300, 250),
+            [
+                new(LandAreas.Road, -85, 62, StreetScale),
+                new(LandAreas.Road, 0, 62, StreetScale),
+                new(LandAreas.Road, 85, 62, StreetScale),
+                new(house, -95, 92, HouseScale),
+                new(cottage, 92, 92, HouseScale),
+                new(church, 0, 94, 2),
+                new(trees.Single, -88, 8, TreeScale),
+                new(house, -5, 0, HouseScale, IsNew: true),
+                new(tower, 84, 4, HouseScale),
+            ]
+        );
+        if (monument is not null)
+            yield return new(
+                new(175, 175),
+                [new(LandPlants.Bush, -62, 2, BushScale), new(LandPlants.Bush, 66, 6, BushScale)],
+                monument
+            );
+        // A wood.
+        yield return new(
+            new(250, 200),
+            [
+                new(trees.Grove, -48, 56, 2),
+                new(trees.Grove, 52, 46, 2),
+                new(otherTrees.Single, -62, 10, TreeScale),
+                new(otherTrees.Single, 0, 0, TreeScale),
+                new(trees.Single, 66, 6, TreeScale),
+            ]
+        );
+        // Fields with a mill.
+        yield return new(
+            new(275, 200),
+            [
+                new(LandAreas.Fields[0], -45, 96, 2.5f),
+                new(mill, 78, 54, 1.9f),
+                new(cottage, 60, 0, HouseScale, IsNew: true),
+            ]
+        );
+        // A village that needs less width.
+        yield return new(
+            new(200, 225),
+            [
+                new(house, -42, 104, HouseScale),
+                new(cottage, 46, 98, HouseScale),
+                new(otherTrees.Single, 44, 8, TreeScale),
+                new(house, -38, 0, HouseScale),
+            ]
+        );
+        for (var i = 0; i < 3; i++)
+        {
+            yield return new(
+                new(175, 150),
+                [
+                    new(otherTrees.Single, 0, 44, TreeScale),
+                    new(house, -38, 10, HouseScale),
+                    new(cottage, 42, 0, HouseScale),
+                ]
+            );
+            yield return new(
+                new(150, 150),
+                [
+                    new(otherTrees.Single, 0, 40, TreeScale),
+                    new(trees.Single, -36, 14, TreeScale),
+                    new(trees.Single, 34, 0, TreeScale),
+                ]
+            );
+        }
+        for (var i = 0; i < 3; i++)
+            yield return new(new(100, 125), [new(trees.Single, 0, 0, TreeScale)]);
+    }
+}
+
+/// <summary>A building, plant or field, and its place relative to the middle of the lower edge of a town or wood.</summary>
+/// <param name="IsNew">Whether it appears only when the country is conquered.</param>
+readonly record struct LandscapeThing(
+    PlantPicture Picture,
+    float X,
+    float Y,
+    float Scale,
+    bool IsNew = false
+);
