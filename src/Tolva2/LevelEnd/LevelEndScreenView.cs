@@ -136,6 +136,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         var (start, startScale) = (_country.Object.Position, _country.Object.WorldScale);
         CountryView? next = null;
         _ = _name.ShrinkAndHide();
+        _ = _country.FlagView.PlayHideAnimation();
         return Tweens
             .FromTo(0, 1, seconds, MoveTowardsNext)
             .Ease(Ease.OutCubic)

@@ -141,8 +141,6 @@ public sealed class HomeScreenView : UIScreenView
             CountryView.ShowWholeWorld();
         CountryView.SetSkin(model.SkinModel);
         CountryView.SetProgress(model.Fill, instantly: true);
-        if (model.CountryModel is not null)
-            CountryView.ShowPlayerFlag(model.SkinModel.ZoneColor);
         _seaLife.PlaceAroundCountry();
         CountryProgressBar.SetEnabled(true, instant: true);
         CountryProgressBar.SetCountryData(
@@ -155,7 +153,6 @@ public sealed class HomeScreenView : UIScreenView
     public void SetSkin(SkinModel skin)
     {
         CountryView.SetSkin(skin);
-        CountryView.FlagView.ShowPlayerFlag(skin.ZoneColor);
         CountryProgressBar.SetColor(skin.ZoneColor);
     }
 

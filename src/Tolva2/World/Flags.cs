@@ -63,22 +63,6 @@ public static class Flags
             overhang: RimWidth + 1
         );
 
-    /// <summary>Returns the flag of the player: a crown on the colour of their land, like the cloth of a country.</summary>
-    public static Picture GetPlayerCloth(Colour colour) =>
-        Picture.GetOrMake(
-            $"Cloth of the player {colour.ToHex()}",
-            Width,
-            Height,
-            drawing =>
-            {
-                var cloth = Shape.Parse(ClothOutline);
-                drawing.Stroke(cloth, Colour.White, 2 * RimWidth);
-                drawing.Fill(cloth, colour.Lighter(0.25f), colour);
-                drawing.DrawAt(new(39, 16), drawing.DrawCrown, scale: 0.72f);
-            },
-            overhang: RimWidth + 1
-        );
-
     /// <summary>Draws a flag as cloth: with a white rim, and in soft colours.</summary>
     /// <param name="outline">Outline of the cloth, inside an area of <see cref="Width"/> x <see cref="Height"/>.</param>
     public static void DrawCloth(DrawingContext drawing, string countryCode, Shape outline)

@@ -29,9 +29,6 @@ public sealed partial class CountryView : Element
 
     const float CharacterScaleOnGlobe = 0.72f;
 
-    /// <summary>Smallest painted share of a country on which the flag of the player has room.</summary>
-    const float MinShareForFlag = 0.1f;
-
     /// <summary>Middle of the character on a globe, as a fraction of the globe's size from its lower left corner.</summary>
     static readonly Vector2 CharacterPlaceOnGlobe = new(0.5f, 0.12f);
     static readonly Vector2 DefaultSize = new(960, 760);
@@ -49,8 +46,6 @@ public sealed partial class CountryView : Element
     readonly GlobeLandmarksView _globeLandmarks;
     CountryOutline _shape;
 
-    /// <summary>Whether the flag must stand on the painted part of the country.</summary>
-    bool _isFlagOnPaint;
     float _attractorY;
 
     /// <summary>Creates the element. It shows a circle until <see cref="SetCountry"/> is called.</summary>
@@ -134,20 +129,11 @@ public sealed partial class CountryView : Element
 
     public void SetCountry(WorldV3CountryModel country, bool showFlag)
     {
-        _isConquered = _isFlagOnPaint = false;
+        _isConquered = false;
         _plants.ResetVillages();
         SetOutline(new(country.Code, country.Points, Size, ground: country.Ground));
         FlagView.SetEnabled(showFlag);
         FlagView.CountryCode = country.Code;
-        SetFlagPosition();
-    }
-
-    /// <summary>Plants the flag of the player on the painted part of the country, unless that is small.</summary>
-    public void ShowPlayerFlag(Colour landColour)
-    {
-        _isFlagOnPaint = true;
-        FlagView.SetEnabled(Progress >= MinShareForFlag);
-        FlagView.ShowPlayerFlag(landColour);
         SetFlagPosition();
     }
 
@@ -378,14 +364,6 @@ public sealed partial class CountryView : Element
         var margin = (_shape.Size - Size) / 2;
         var freeArea = new Rect(margin.X, margin.Y, Width, Height);
         var cloth = FlagView.ClothArea.Scaled(flagScale);
-        if (_isFlagOnPaint)
-        {
-            var paintEnd = _paint.PaintedWidthFraction * _shape.Size.X;
-            freeArea = freeArea with
-            {
-                Width = Math.Min(Width, paintEnd + cloth.Right - freeArea.X),
-            };
-        }
         return FlagPlace.Find(_shape, cloth, GetAreaOfCharacter(), freeArea);
     }
 

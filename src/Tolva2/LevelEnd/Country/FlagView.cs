@@ -61,11 +61,6 @@ public sealed class FlagView : CountryOverlay
         set => _flag.Picture = Flags.GetCloth(value);
     }
 
-    /// <summary>Shows the flag of the player instead of that of a country.</summary>
-    /// <param name="landColour">Colour of the player's land.</param>
-    public void ShowPlayerFlag(Colour landColour) =>
-        _flag.Picture = Flags.GetPlayerCloth(landColour);
-
     /// <summary>Turns the flag once around its pole.</summary>
     public void PlaySpinAnimation()
     {
