@@ -7,7 +7,7 @@ public sealed class CountryNameView : CountryOverlay
 {
     const float DistanceToPercentage = 52;
 
-    static readonly TextStyle Style = TextStyles.OnPicture(72);
+    static readonly TextStyle Style = TextStyles.Headline with { Size = 72, OutlineWidth = 18 };
 
     public CountryNameView(UiKit kit)
         : base("Name")
