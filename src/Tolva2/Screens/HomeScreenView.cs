@@ -96,8 +96,9 @@ public sealed class HomeScreenView : UIScreenView
         _sideButtonColumn = kit.Column();
         SetContent(
             kit.Layers(
-                JourneyController.IsEnabled ? new Element("Planet") : MakeSea(),
+                JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
                 _splitView,
+                MakeIslets(),
                 _edgeFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240, _sideButtonColumn),
                 _blocker
             )
@@ -222,11 +223,13 @@ public sealed class HomeScreenView : UIScreenView
         return place;
     }
 
-    static SeaBackground MakeSea()
+    /// <summary>Makes islands that are nearer than the country, so that its shallow water does not cover them.</summary>
+    static FullWidthElement MakeIslets()
     {
-        var sea = new SeaBackground();
-        sea.Add(new IsletsView());
-        return sea;
+        var islets = new FullWidthElement("Islets");
+        if (!JourneyController.IsEnabled)
+            islets.Add(new IsletsView());
+        return islets;
     }
 
     /// <summary>Makes the character on the home screen clickable. A click opens the screen of the current hero.</summary>
