@@ -39,11 +39,17 @@ public sealed class FeastSeaBackground : SeaBackground
         set => _light.AreaWithoutFireworks = value;
     }
 
-    /// <summary>Turns day into night.</summary>
-    public void Show()
+    /// <summary>Starts the light and the fireworks without a nightfall, for a celebration that opens at night.</summary>
+    public void ShowAtOnce()
     {
         Object.IsActive = true;
         _light.Restart();
+    }
+
+    /// <summary>Turns day into night.</summary>
+    public void Show()
+    {
+        ShowAtOnce();
         Alpha = 0;
         _ = this.FadeTo(1, NightfallSeconds);
     }

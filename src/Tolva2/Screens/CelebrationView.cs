@@ -99,7 +99,7 @@ public abstract class CelebrationView : UIPopupView
         _onDone = onDone;
         _message.Text = message;
         var skin = ServiceController.Get<SkinController>().GetCurrentSkin();
-        _sea.Show();
+        _sea.ShowAtOnce();
         if (wonLand is null && countries is [var country])
             _stage.ShowOnCountry(skin, country);
         else

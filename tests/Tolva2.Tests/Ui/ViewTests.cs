@@ -17,6 +17,7 @@ public sealed class ViewTests : GameTest
     {
         RecordedCalls.Clear();
         var fade = new UIFadeTransition { Duration = 0.1f };
+        var cover = new UICoverTransition { Duration = 0.1f };
         _ui = UserInterface
             .AddCanvas("Interface")
             .Object.Add(
@@ -33,8 +34,8 @@ public sealed class ViewTests : GameTest
                             new UIPopupTransition { Duration = 0.3f },
                             isCached: true
                         ),
-                        UIViewConfig.Make<FullWindowPopup>(UIViewLayerType.Popups, fade),
-                        UIViewConfig.Make<OtherFullWindowPopup>(UIViewLayerType.Popups, fade),
+                        UIViewConfig.Make<FullWindowPopup>(UIViewLayerType.Popups, cover),
+                        UIViewConfig.Make<OtherFullWindowPopup>(UIViewLayerType.Popups, cover),
                         UIViewConfig.Make<BrokenPopup>(UIViewLayerType.Popups),
                     ],
                 }
@@ -158,21 +159,20 @@ public sealed class ViewTests : GameTest
         Assert.Null(_ui.CurrentPopup);
     }
 
-    [Theory]
-    [InlineData(typeof(FullWindowPopup), 1)]
-    [InlineData(typeof(FirstPopup), 0)]
-    public void A_popup_that_fills_the_window_replaces_another_such_popup_without_a_fade(
-        Type firstPopup,
-        float expectedAlpha
-    )
+    [Fact]
+    public void Two_views_that_fill_the_window_stay_opaque_while_one_replaces_the_other()
     {
-        if (firstPopup == typeof(FullWindowPopup))
-            _ui.OpenPopup<FullWindowPopup>();
-        else
-            _ui.OpenPopup<FirstPopup>();
+        var first = _ui.OpenPopup<FullWindowPopup>()!;
         RunFrames(TransitionFrames);
 
-        Assert.Equal(expectedAlpha, _ui.OpenPopup<OtherFullWindowPopup>()!.Alpha);
+        var second = _ui.OpenPopup<OtherFullWindowPopup>()!;
+        RunFrames(TransitionFrames / 2);
+
+        Assert.Equal((1, 1), (first.Alpha, second.Alpha));
+        Assert.True(IsInputBlocked);
+        RunFrames(TransitionFrames);
+        Assert.Equal((false, true), (first.IsOpen, second.IsOpen));
+        Assert.False(IsInputBlocked);
     }
 
     [Theory]

@@ -48,6 +48,8 @@ public sealed class SkyBackground : FullWidthElement
                 _previous.Colours = _current.Colours;
                 _current.StartSpreading();
             }
+            else if (_previous.Colours == _current.Colours)
+                _previous.Colours = value;
             _current.Colours = value;
         }
     }
@@ -55,7 +57,8 @@ public sealed class SkyBackground : FullWidthElement
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _previous.Colours = _latest?.Colours;
+        // Without an older sky, the colours spread over themselves, so that the old screen never shines through.
+        _previous.Colours = _latest?.Colours ?? Colours;
         _latest = this;
         _current.StartSpreading();
     }

@@ -109,14 +109,12 @@ public sealed class UIController : Component, IService
         _isOpeningPopup = true;
         try
         {
-            var replacesFullWindow = CurrentPopup is { FillsWindow: true };
             ClosePopup(CurrentPopup, notifyPopupClosed: false, useTransition: true);
             if (GetPopupSync<T>() is not { } popup)
                 return null;
             CurrentPopup = popup;
             popup.PreOpen();
-            // If both popups faded at the same time, the screen behind them would shine through.
-            popup.Open(useTransition: !(replacesFullWindow && popup.FillsWindow), transitionParams);
+            popup.Open(useTransition: true, transitionParams);
             Safely.Raise(PopupOpened, popup);
             return popup;
         }

@@ -175,9 +175,6 @@ public abstract class UIPopupView : UIView
     /// <summary>The card of the popup, without the backdrop.</summary>
     public Element Popup { get; private set; } = null!;
 
-    /// <summary>Whether the popup covers everything behind it, unlike a card.</summary>
-    internal bool FillsWindow => Popup is FullWidthElement;
-
     protected internal override bool TakesInputFromMatch => true;
 
     protected virtual bool ClosesOnOutsideClick => false;
