@@ -204,8 +204,7 @@ public sealed class SkinsScreenView : UIScreenView
         PlaceNameAndBuyButton();
         if (price is not { } amount)
             return;
-        _price.Show(amount);
-        _buyButton.Colour = UiKit.GetPriceColour(amount.Currency);
+        _price.ShowPrice(amount);
         _buyButton.IsLocked = !CurrenciesController.CanSpendCurrency(amount);
     }
 

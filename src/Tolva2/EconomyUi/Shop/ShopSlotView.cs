@@ -258,7 +258,6 @@ public sealed class ShopSlotView : Element
         Button.IsCostlyToPress = price.Currency == Currency.GE;
         Button.Colour = UiKit.GetPriceColour(price.Currency);
         _gemPrice = price.Currency == Currency.GE ? price : default;
-        UpdateAffordability();
         ShowOnButton(_price, price.IsRV() ? _breakIcon : null);
         if (price.Currency == Currency.GE)
             _price.Text = $"{price.Quantity} {price.GetSpriteString()}";
@@ -347,7 +346,9 @@ public sealed class ShopSlotView : Element
     /// </summary>
     void UpdateAffordability() =>
         Button.IsTooExpensive =
-            _gemPrice.Quantity > 0 && !CurrenciesController.CanSpendCurrency(_gemPrice);
+            !Button.IsLocked
+            && _gemPrice.Quantity > 0
+            && !CurrenciesController.CanSpendCurrency(_gemPrice);
 
     protected override void OnResized()
     {
@@ -410,6 +411,7 @@ public sealed class ShopSlotView : Element
         foreach (var element in (Element[])[_price, _breakIcon, _time, _checkMark])
             element.Object.IsActive = visibleElements.Contains(element);
         Button.IsLocked = !_price.Object.IsActive;
+        UpdateAffordability();
     }
 
     void Choose() => _onClick?.Invoke(_content.Object.Position);

@@ -47,7 +47,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 
     /// <summary>
     /// Shows a price, in red with a white outline if the player cannot pay it. If the label is on a button, the button gets the
-    /// colour for the currency, which is pale if the player cannot pay.
+    /// colour for the currency, or a nearly white shade of it if the player cannot pay.
     /// </summary>
     public void ShowPrice(CurrencyAmount price)
     {

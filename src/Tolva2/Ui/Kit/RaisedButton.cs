@@ -16,17 +16,10 @@ public class RaisedButton : Button
     const float HighlightSeconds = 0.1f;
     internal const float HighlightPaleness = 0.16f;
 
-    /// <summary>How colourful the button is while the player cannot pay its price. 1 is its usual colour, 0 is grey.</summary>
-    const float TooExpensiveSaturation = 0.75f;
-
-    /// <summary>How much paler the button is while the player cannot pay its price, from 0 to 1.</summary>
-    const float TooExpensivePaleness = 0.12f;
-
     const float CalmPaleness = 0.62f;
-    const float TooExpensiveCalmPaleness = 0.8f;
 
-    /// <summary>Opacity of price and texts on a calm button that is too expensive, because it is hardly paler than others.</summary>
-    const float TooExpensiveCalmAlpha = 0.6f;
+    /// <summary>How pale the button is while the player cannot pay its price. Only red and dark texts are legible on it.</summary>
+    const float TooExpensivePaleness = 0.8f;
 
     /// <summary>How much darker than the button's usual colour the texts are while the button is pale.</summary>
     const float PaleButtonTextDarkness = 0.6f;
@@ -105,8 +98,8 @@ public class RaisedButton : Button
     }
 
     /// <summary>
-    /// Whether the button has no gloss, because the player cannot pay its price. A click still works, and offers help to get what is
-    /// missing.
+    /// Whether the button is nearly white, because the player cannot pay its price. A click still works, and offers help to get what
+    /// is missing.
     /// </summary>
     public bool IsTooExpensive
     {
@@ -149,13 +142,9 @@ public class RaisedButton : Button
         IsHighlighted && !IsPressed ? BodyColour.Lighter(HighlightPaleness) : BodyColour;
 
     Colour BodyColour =>
-        (IsCalm, IsTooExpensive) switch
-        {
-            (false, false) => Colour,
-            (false, true) => Colour.Saturated(TooExpensiveSaturation).Lighter(TooExpensivePaleness),
-            (true, false) => Colour.Lighter(CalmPaleness),
-            (true, true) => Colour.Lighter(TooExpensiveCalmPaleness),
-        };
+        IsTooExpensive ? Colour.Lighter(TooExpensivePaleness)
+        : IsCalm ? Colour.Lighter(CalmPaleness)
+        : Colour;
 
     public override bool IsCostlyToPress
     {
@@ -195,8 +184,8 @@ public class RaisedButton : Button
 
     protected virtual Picture BackgroundPicture =>
         IsDone ? ControlPictures.FramedPlate(Colour, Height / 3)
-        : IsLocked ? ControlPictures.LockedButton(Height)
         : IsTooExpensive && !IsPressed ? ControlPictures.MatteButton(CurrentColour, Height)
+        : IsLocked ? ControlPictures.LockedButton(Height)
         : ControlPictures.Button(CurrentColour, Height, IsPressed);
 
     void AnimateHighlight(bool isHighlighted)
@@ -211,7 +200,6 @@ public class RaisedButton : Button
     protected override void OnStateChanged()
     {
         BackgroundImage.Picture = BackgroundPicture;
-        ContentPanel.Alpha = IsCalm && IsTooExpensive && !IsLocked ? TooExpensiveCalmAlpha : 1;
         ContentPanel.AnchoredPosition = new(
             0,
             ControlPictures.GetButtonDepth(Height) / (IsPressed && !IsLocked ? -2 : 2)
@@ -233,7 +221,7 @@ public class RaisedButton : Button
                         label.Style.Wraps,
                         IsName: label.Style.Size >= Height * MinNameSizeFraction,
                         IsFlat: !IsDone && (IsLocked || IsPressed),
-                        IsPale: IsCalm && !IsLocked
+                        IsPale: IsTooExpensive || (IsCalm && !IsLocked)
                     )
                 ];
         LabelBuffer.Clear();
