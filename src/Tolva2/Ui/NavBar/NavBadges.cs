@@ -27,6 +27,7 @@ public abstract class NavBadge : Element
         Add(Disc = kit.Icon(ControlPictures.Badge, 52).ScaleUntilLegible(FontSize));
         Disc.Add(Sign = kit.PlainText("!", new TextStyle { Size = FontSize }, 60));
         AnchorToParent(Vector2.One, new(-4, 0));
+        CoversFocusFrame = true;
         Object.IsActive = false;
     }
 

@@ -13,10 +13,16 @@ public sealed class NavTabView : Button
     const float HighlightedIconScale = 1.1f;
     const float TitleY = 50;
     const float TitleHeight = 50;
-    const float MaxTitleScale = 1.35f;
+    const float MaxTitleScale = 1.27f;
 
-    /// <summary>Free space between the titles of two tabs.</summary>
+    /// <summary>Least free space between the titles of two tabs.</summary>
     const float TitleMargin = 22;
+
+    /// <summary>Free space between the titles of two tabs if the window is wide enough. The focus frame fits into it.</summary>
+    const float WideTitleMargin = 56;
+
+    /// <summary>How much narrower the focused area is than the tab on each side, so that its frame keeps clear of other titles.</summary>
+    const float FocusInset = 13;
 
     const float IconSeconds = 0.1f;
     const float BumpSeconds = 0.2f;
@@ -75,7 +81,7 @@ public sealed class NavTabView : Button
         {
             var name = new TextLayout();
             name.Set(Title.Text, TitleStyle, float.PositiveInfinity, TitleHeight);
-            return name.Size.X * TitleScale + TitleMargin;
+            return name.Size.X * TitleScale + WideTitleMargin;
         }
     }
 
@@ -92,6 +98,13 @@ public sealed class NavTabView : Button
     static float TitleScale => FullWidthElement.GetWideWindowScale(MaxTitleScale);
 
     protected override bool IsClickable => !_isActive;
+
+    protected override Rect FocusFrameArea =>
+        CanvasArea with
+        {
+            X = CanvasArea.X + FocusInset,
+            Width = CanvasArea.Width - 2 * FocusInset,
+        };
 
     public void SetUnlocked(bool isUnlocked)
     {
