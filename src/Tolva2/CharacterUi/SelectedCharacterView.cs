@@ -53,7 +53,7 @@ sealed class SelectedCharacterView : FullWidthElement
     const float StageYWithoutUpgrade = 70;
 
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 112 };
-    static readonly TextStyle PowerStyle = TextStyles.Caption with { Size = 46 };
+    static readonly TextStyle PowerStyle = TextStyles.Subtitle(46);
 
     readonly LightRaysBackground _background = new("Backdrop");
     readonly Element _stage = new("Stage");

@@ -22,7 +22,7 @@ public abstract partial class AbstractLevelEndScreenView
         Wraps = false,
     };
 
-    protected static readonly TextStyle SubtitleStyle = TextStyles.Caption with { Size = 48 };
+    protected static readonly TextStyle SubtitleStyle = TextStyles.Subtitle(48);
 
     protected AbstractLevelEndScreenView()
     {

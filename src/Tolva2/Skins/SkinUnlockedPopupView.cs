@@ -34,7 +34,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     /// <summary>Size of the area for the island with the skin and the open box.</summary>
     static readonly Vector2 PictureSize = new(1080, 880);
 
-    static readonly TextStyle WaitingStyle = TextStyles.Caption with { Size = 48 };
+    static readonly TextStyle WaitingStyle = TextStyles.Subtitle(48);
 
     static readonly TextStyle NameStyle = TextStyles.OnPicture(100);
 

@@ -38,7 +38,7 @@ public sealed class MissionsListView : StackPanel
         _time.Label.Object.Add(new TimerView());
         var message = kit.Column(
             _figure,
-            kit.Text("WeeklyMissions/come_back", TextStyles.Caption with { Size = 46 }, width, 80),
+            kit.Text("WeeklyMissions/come_back", TextStyles.Subtitle(46), width, 80),
             _time
         );
         message.Padding = new(0, 60, 0, 0);

@@ -55,7 +55,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
 
     static readonly TextStyle TitleStyle = TextStyles.GoldHeadline with { Size = 130 };
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 190 };
-    static readonly TextStyle SmallTextStyle = TextStyles.Caption with { Size = 48 };
+    static readonly TextStyle SmallTextStyle = TextStyles.Subtitle(48);
 
     readonly Show _show;
 

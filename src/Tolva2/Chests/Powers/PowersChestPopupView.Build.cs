@@ -88,7 +88,7 @@ public sealed partial class PowersChestPopupView
     /// <summary>Point of the canvas from which the hint and the steps grow in a wide window.</summary>
     static readonly Vector2 HintFixedPoint = new(0.5f, 0.1f);
 
-    static readonly TextStyle HintStyle = TextStyles.Caption with { Size = 48 };
+    static readonly TextStyle HintStyle = TextStyles.Subtitle(48);
 
     readonly SkyBackground _sky;
     readonly DarkOverlay _darkOverlay;

@@ -81,7 +81,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         _parts = [_figure, .. words];
         _island.Object.LocalScale = new(IslandScale);
         var nameStyle = TopStyle.Golden();
-        var descriptionStyle = TextStyles.Caption with { Size = 42 };
+        var descriptionStyle = TextStyles.Subtitle(42);
         var picture = kit.Layers(
             _island.On(Middle, y: IslandY),
             _figure.On(Middle, y: FigureY),

@@ -7,7 +7,7 @@ namespace Tolva2.SeasonPass;
 public sealed class SeasonTabRewardsView : Element
 {
     const float CaptionHeight = 64;
-    static readonly TextStyle CaptionStyle = TextStyles.Caption with { Size = 42 };
+    static readonly TextStyle CaptionStyle = TextStyles.Subtitle(42);
 
     const float ScrollSeconds = 0.15f;
     const float ScrollToNextSeconds = 0.4f;

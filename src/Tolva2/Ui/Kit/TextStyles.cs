@@ -62,7 +62,10 @@ public static class TextStyles
     /// <summary>For longer dark texts on white. The letters are thinner than those of <see cref="Strong"/>.</summary>
     public static readonly TextStyle BodyText = Strong with { Weight = FontWeight.Bold };
 
-    /// <summary>For short white texts directly on the sea or a picture. A soft dark plate keeps them readable there.</summary>
+    /// <summary>
+    /// For small white texts directly on the sea or a picture. A soft dark plate keeps them readable there. Larger texts have the
+    /// style <see cref="Subtitle"/>.
+    /// </summary>
     public static readonly TextStyle Caption = new()
     {
         Weight = FontWeight.Bold,
@@ -113,6 +116,12 @@ public static class TextStyles
     /// <summary>Returns a style without an outline, which is dark on light colours and white on dark ones.</summary>
     public static TextStyle PlainOn(Colour colour, float size) =>
         Plain[(SuitsDarkText(colour), size)];
+
+    /// <summary>
+    /// Returns a style for a white sentence below a title or picture, which may have several lines. Its outline is enough to read it
+    /// on any background.
+    /// </summary>
+    public static TextStyle Subtitle(float size) => OnPicture(size) with { Wraps = true };
 
     /// <summary>Returns a style for white text on a picture with light and dark areas.</summary>
     public static TextStyle OnPicture(float size) => OutlinedOn(Palette.Ink, size);

@@ -114,10 +114,7 @@ public sealed partial class UiKit
                 Size = 44,
                 Colour = own,
             }
-            : TextStyles.Caption with
-            {
-                Size = 44,
-            };
+            : TextStyles.Subtitle(44);
         button.Add(Text(translationKey, style, width, 90));
         button.Click += click;
         button.Object.Add(new UIButtonView());
