@@ -9,7 +9,10 @@ namespace Tolva2.Friends;
 /// <summary>Popup in which the player copies an invitation or opens it as a mail, to win a prize for five of them.</summary>
 public sealed class FakeInvitePopupView : UIPopupView
 {
-    const float RewardSize = 300;
+    const float RewardSize = 340;
+
+    /// <summary>Width of the text and the prize beside it in a wide window.</summary>
+    const float WideContentWidth = 1180;
     const float FillSeconds = 0.15f;
 
     /// <summary>How long the bar takes to fill when the popup opens.</summary>
@@ -51,18 +54,27 @@ public sealed class FakeInvitePopupView : UIPopupView
         var kit = new UiKit { PopupColour = PopupColours.Gift };
         SetContent(
             kit.Popup(
-                "InviteFriends",
-                GoBack,
-                kit.Paragraph("InviteHint"),
-                _reward = new RewardView(kit, RewardSize),
-                _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
-                _inviteButtons = kit.Row(
-                    kit.Button("CopyInvitation", Palette.PlayerBlue, CopyInvitationToClipboard),
-                    kit.Button("MailInvitation", Palette.Amber, () =>
-                        _show.Play(OpenInvitationMail)
+                    "InviteFriends",
+                    GoBack,
+                    kit.WideRow(
+                        _reward = new RewardView(kit, RewardSize),
+                        kit.Column(
+                            kit.Paragraph("InviteHint"),
+                            _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
+                            _inviteButtons = kit.Row(
+                                kit.Button(
+                                    "CopyInvitation",
+                                    Palette.PlayerBlue,
+                                    CopyInvitationToClipboard
+                                ),
+                                kit.Button("MailInvitation", Palette.Amber, () =>
+                                    _show.Play(OpenInvitationMail)
+                                )
+                            )
+                        )
                     )
                 )
-            )
+                .WithWideContent(WideContentWidth)
         );
     }
 

@@ -27,6 +27,14 @@ public sealed class OutfitsPopupView : UIPopupView
     const float SecondsBeforeClose = 1.5f;
 
     static readonly Vector2 PopupSize = new(900, 1470);
+
+    /// <summary>Size in a wide window, where the figure is beside the title and the price.</summary>
+    static readonly Vector2 WidePopupSize = new(1640, 860);
+
+    /// <summary>Position of the middle of the title and the price, relative to the middle of the wide popup.</summary>
+    const float WideDetailsX = 370;
+    const float WideFigureX = -430;
+    const float WideFigureY = -465;
     static readonly Vector2 DetailsSize = new(852, 456);
     static readonly Vector2 ButtonSize = new(560, 154);
 
@@ -44,10 +52,13 @@ public sealed class OutfitsPopupView : UIPopupView
     bool _wasBought;
 
     readonly Image _back;
+    readonly Image _light;
+    readonly Element _details;
     readonly Label _characterName;
 
     /// <summary>The character as it looks now, so that the player recognises whom the outfit is for.</summary>
     readonly Image _currentLook;
+    readonly Element _currentLookHolder;
     readonly Label _title;
     readonly CharacterFigure _figure;
     readonly DiscountBadge _discountBadge;
@@ -64,36 +75,34 @@ public sealed class OutfitsPopupView : UIPopupView
     {
         _show = new(this, onFailure: Close);
         var kit = new UiKit();
-        var details = kit.Icon(ControlPictures.RoundedBox(Colour.White, Corner - 16), 0);
-        details.SetSize(DetailsSize);
-        details.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
-        details.Add(_time = BuildTimer(kit).On(Top, y: -180));
+        _details = kit.Icon(ControlPictures.RoundedBox(Colour.White, Corner - 16), 0);
+        _details.SetSize(DetailsSize);
+        _details.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
+        _details.Add(_time = BuildTimer(kit).On(Top, y: -180));
         _buyButton = new RaisedButton("BuyOutfit", ButtonSize, Palette.Green, Buy)
             .With(_price = kit.CurrencyLabel(72))
             .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
-        details.Add(_buyButton.On(Bottom, y: 120));
-        details.Add(_discountBadge = new DiscountBadge(kit, 180).On(BottomRight, -120, 226));
-        details.Add(_boughtCheckMark = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
+        _details.Add(_buyButton.On(Bottom, y: 120));
+        _details.Add(_discountBadge = new DiscountBadge(kit, 180).On(BottomRight, -120, 226));
+        _details.Add(_boughtCheckMark = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
         var popup = kit.Layers(
             _back = new Image("Back"),
-            kit.Icon(ControlPictures.LightRays, LightSize).On(Top, y: -570),
+            _light = kit.Icon(ControlPictures.LightRays, LightSize),
             _figure = new CharacterFigure(
                 FigureSize,
                 isRotatableByPlayer: true,
                 emitsParticlesContinuously: true
-            ).On(Top, y: -640),
-            kit.Layers(
-                    kit.Icon(LightRaysBackground.Glow, CurrentLookSize * 1.3f),
-                    _currentLook = new Image("CurrentLook")
-                )
-                .On(Top, -CurrentLookX, -104),
-            _characterName = kit.PlainText("", CharacterNameStyle, HeadlineWidth).On(Top, y: -62),
-            _title = kit.PlainText("", TitleStyle, HeadlineWidth).On(Top, y: -140),
-            details.On(Bottom, y: DetailsSize.Y / 2 + 32),
+            ),
+            _currentLookHolder = kit.Layers(
+                kit.Icon(LightRaysBackground.Glow, CurrentLookSize * 1.3f),
+                _currentLook = new Image("CurrentLook")
+            ),
+            _characterName = kit.PlainText("", CharacterNameStyle, HeadlineWidth),
+            _title = kit.PlainText("", TitleStyle, HeadlineWidth),
+            _details,
             _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 90)
                 .On(TopRight, -30, -22)
         );
-        popup.SetSize(PopupSize);
         popup.IsPointerTarget = true;
         _back.FillParent();
         _currentLook.SetSize(new(CurrentLookSize));
@@ -117,7 +126,7 @@ public sealed class OutfitsPopupView : UIPopupView
     {
         (_pair, _offer, _placement, _onBought) = (pair, offer, placement, onBought);
         var (skin, outfit) = pair;
-        _back.Picture = OutfitBackground.GetPicture(outfit, PopupSize, Corner);
+        FitToWindow();
         _characterName.ShowTranslation("OutfitFor", skin.Title);
         _currentLook.Picture = skin.Pictures.FullBody;
         (_title.Text, _description.Text) = (outfit.Name, outfit.Description);
@@ -151,6 +160,30 @@ public sealed class OutfitsPopupView : UIPopupView
         if (_wasBought && _onBought is { } bought)
             DelayedCall.NextFrame(bought);
         _wasBought = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Popup.Size != CurrentPopupSize)
+            FitToWindow();
+    }
+
+    static Vector2 CurrentPopupSize => PopupCard.IsWindowWide ? WidePopupSize : PopupSize;
+
+    /// <summary>Puts the title and the price above and below the figure, or beside it in a wide window.</summary>
+    void FitToWindow()
+    {
+        Popup.SetSize(CurrentPopupSize);
+        _back.Picture = OutfitBackground.GetPicture(_pair.SkinOutfitData, Popup.Size, Corner);
+        var isWide = PopupCard.IsWindowWide;
+        var figure = isWide ? new Vector2(WideFigureX, WideFigureY) : new(0, -640);
+        _figure.On(Top, figure.X, figure.Y);
+        _light.On(Top, figure.X, figure.Y + 70);
+        var x = isWide ? WideDetailsX : 0;
+        _currentLookHolder.On(Top, x - CurrentLookX, -104);
+        _characterName.On(Top, x, -62);
+        _title.On(Top, x, -140);
+        _details.On(Bottom, x, DetailsSize.Y / 2 + 32);
     }
 
     CurrencyAmount Price => _offer?.Price ?? _outfits.Get().GetPrice(_pair.SkinOutfitData);

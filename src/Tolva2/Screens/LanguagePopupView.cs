@@ -6,6 +6,11 @@ namespace Tolva2.Screens;
 /// <summary>Popup with all languages for which this computer has a font. Closing it leads back to the settings.</summary>
 public sealed class LanguagePopupView : UIPopupView
 {
+    const int Columns = 3;
+
+    /// <summary>Width of the two blocks of languages in a wide window.</summary>
+    const float WideContentWidth = 1640;
+
     static readonly Vector2 ButtonSize = new(250, 110);
 
     Element? _current;
@@ -13,21 +18,19 @@ public sealed class LanguagePopupView : UIPopupView
     public LanguagePopupView()
     {
         var kit = new UiKit();
-        SetContent(
-            kit.Popup(
-                "Languages",
-                GoBack,
-                kit.Grid(
-                    columns: 3,
-                    ButtonSize,
-                    [
-                        .. Enum.GetValues<SupportedLanguage>()
-                            .Where(language => language.HasFont)
-                            .Select(language => MakeLanguageButton(language, kit)),
-                    ]
-                )
-            )
+        RaisedButton[] choices =
+        [
+            .. Enum.GetValues<SupportedLanguage>()
+                .Where(language => language.HasFont)
+                .Select(language => MakeLanguageButton(language, kit)),
+        ];
+        // Two blocks with whole rows, which are side by side in a wide window.
+        var firstRows = (choices.Length + 2 * Columns - 1) / (2 * Columns);
+        var blocks = kit.WideRow(
+            kit.Grid(Columns, ButtonSize, [.. choices.Take(firstRows * Columns)]),
+            kit.Grid(Columns, ButtonSize, [.. choices.Skip(firstRows * Columns)])
         );
+        SetContent(kit.Popup("Languages", GoBack, blocks).WithWideContent(WideContentWidth));
     }
 
     protected override bool ClosesOnOutsideClick => true;

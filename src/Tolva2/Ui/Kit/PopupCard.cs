@@ -20,7 +20,9 @@ public sealed class PopupCard : StackPanel
 
     /// <summary>Free space above and below a text that is lower than the picture beside it.</summary>
     float _extraMargin;
-    float _wideContentWidth = ContentWidth;
+
+    /// <summary>Width of the contents in a wide window, or null if the card always keeps its width.</summary>
+    float? _wideContentWidth;
 
     /// <summary>Whether the window was wide when the contents were last placed.</summary>
     bool _isLaidOutForWideWindow;
@@ -58,8 +60,8 @@ public sealed class PopupCard : StackPanel
             LayOutWithPicture(_picture);
         else
         {
-            if (_wideContentWidth != ContentWidth)
-                Width = 2 * SideMargin + (IsWindowWide ? _wideContentWidth : ContentWidth);
+            if (_wideContentWidth is { } wideWidth)
+                Width = 2 * SideMargin + (IsWindowWide ? wideWidth : ContentWidth);
             base.OnLayout();
         }
     }

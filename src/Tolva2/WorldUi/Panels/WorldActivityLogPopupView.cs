@@ -23,6 +23,9 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     const float ListWidth = 804;
 
     const float MaxListHeight = 612;
+
+    /// <summary>Enough for five attacks. In a wide window, the golden shield is beside the list instead of below it.</summary>
+    const float MaxListHeightInWideWindow = 696;
     const float RowSpacing = 14;
 
     /// <summary>How far the popup is moved down to keep the player's shields visible above it, in canvas units.</summary>
@@ -33,6 +36,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     /// <summary>The attacks in the list, oldest first.</summary>
     readonly List<WorldV3AttackLogEntryModel> _entries = [];
 
+    readonly PopupCard _card;
     readonly Element _log;
     readonly RecyclingList _list;
     readonly RowKind _rows;
@@ -58,8 +62,10 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _list.FillParent();
         _attack.FillParent();
         SetContent(
-            kit.Popup("ActivityLog", Close, _log, _goldenShield)
-                .On(ElementLayout.Middle, y: -RoomForShields)
+            (_card = kit.Popup("ActivityLog", Close, kit.WideRow(_log, _goldenShield))).On(
+                ElementLayout.Middle,
+                y: -RoomForShields
+            )
         );
     }
 
@@ -81,9 +87,17 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _entries.AddRange(state.AttackLogHistoryEntries);
         _simulation.Get().MovePendingAttacksToHistory();
         _log.SetSize(new(ListWidth, GetListHeight(_entries.Count + newAttacks.Length)));
+        _goldenShield.ListHeight = _log.Height;
         RefreshRows();
         IsShowingAttacks = newAttacks.Length > 0;
         _goldenShield.RefreshView(isOffered: !IsShowingAttacks);
+        _card.WithWideContent(
+            _goldenShield.Object.IsActive
+                ? ListWidth
+                    + WideRow.ColumnSpacing
+                    + WorldGoldenShieldActivationView.WidthBesideList
+                : ListWidth
+        );
         _show.Play(() => ShowAttacks(newAttacks));
     }
 
@@ -100,7 +114,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         Math.Clamp(
             entryCount * (WorldActivityLogEntryView.RowHeight + RowSpacing) - RowSpacing,
             WorldActivityLogEntryView.RowHeight,
-            MaxListHeight
+            PopupCard.IsWindowWide ? MaxListHeightInWideWindow : MaxListHeight
         );
 
     async Task ShowAttacks(WorldV3AttackLogEntryModel[] newEntries)

@@ -9,15 +9,18 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Part of the activity log that sells the golden shield, or shows how long an active shield still lasts.</summary>
+/// <summary>
+/// Part of the activity log that sells the golden shield, or shows how long an active shield still lasts. It is below the list of
+/// attacks, or beside it in a wide window.
+/// </summary>
 public sealed class WorldGoldenShieldActivationView : Element
 {
+    /// <summary>Width of this panel beside the list.</summary>
+    public const float WidthBesideList = 600;
+
     const float ShieldSize = 210;
-
-    /// <summary>Distance between the contents and the edges of the card.</summary>
-    const float Margin = 30;
-
-    /// <summary>Width of the text and the button, which are to the right of the shield.</summary>
+    const float ShieldSizeBesideList = 270;
+    const float MinHeightBesideList = 640;
     const float TextWidth = 510;
     const float ChargeSeconds = 0.7f;
     const float BlowSeconds = 0.45f;
@@ -25,8 +28,15 @@ public sealed class WorldGoldenShieldActivationView : Element
     static readonly Vector2 PanelSize = new(804, 318);
     static readonly Colour Ground = Palette.Gold.Lighter(0.75f);
 
+    static readonly TextStyle DescriptionStyle = TextStyles.BodyText with
+    {
+        Size = 34,
+        Align = TextAlign.Start,
+    };
+
     readonly CachedService<WorldGoldenShieldController> _golden = new();
 
+    readonly StackPanel _contents;
     readonly Image _shield;
     readonly Label _descriptionLabel;
     readonly RaisedButton _buy;
@@ -41,23 +51,33 @@ public sealed class WorldGoldenShieldActivationView : Element
         card.Picture = ControlPictures.Panel(Ground, 40);
         Add(card);
         card.FillParent();
-        _shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 132, 2);
-        Add(_shield);
-        var textStyle = TextStyles.BodyText with { Size = 34, Align = TextAlign.Start };
-        _descriptionLabel = kit.PlainText("", textStyle, TextWidth);
+        _shield = kit.Icon(Icons.GoldenShield, ShieldSize);
+        _descriptionLabel = kit.PlainText("", DescriptionStyle, TextWidth);
         _descriptionLabel.SetSize(new(TextWidth, 130));
-        Add(_descriptionLabel.At(TopRight, -Margin, -Margin));
         _buy = new RaisedButton("BuyGoldenShield", new(TextWidth, 104), Palette.Green, Buy).With(
             _price = kit.CurrencyLabel(52)
         );
-        Add(_buy.At(BottomRight, -Margin, Margin + ControlPictures.ThickPanelDepth));
         _timeLeft = kit.Counter("Golden shield holds", Icons.Stopwatch, 290);
-        Add(_timeLeft.At(BottomRight, -Margin, Margin + 10));
-        this.FollowTextDirection();
+        var offer = kit.Layers(_buy.On(Middle), _timeLeft.On(Middle));
+        offer.SetSize(_buy.Size);
+        _contents = kit.Row(_shield, kit.Column(_descriptionLabel, offer)).FollowTextDirection();
+        Add(_contents.On(Middle, y: ControlPictures.PanelDepth / 2));
+        FitToWindow();
     }
 
     /// <summary>Raised when the player has bought the golden shield.</summary>
     public event Action? Bought;
+
+    /// <summary>Height of the list of attacks, which this panel has too if it is beside the list.</summary>
+    public float ListHeight
+    {
+        get;
+        set
+        {
+            field = value;
+            FitToWindow();
+        }
+    }
 
     /// <summary>Updates the text, the price and the remaining time.</summary>
     /// <param name="isOffered">False hides the button to buy the shield, as long as the log still shows new attacks.</param>
@@ -89,8 +109,27 @@ public sealed class WorldGoldenShieldActivationView : Element
             _buy.PopIn();
     }
 
+    /// <summary>Puts the text beside the shield, or below it if this panel is beside the list.</summary>
+    void FitToWindow()
+    {
+        var isBesideList = PopupCard.IsWindowWide;
+        _contents.IsHorizontal = !isBesideList;
+        _shield.SetSize(new(isBesideList ? ShieldSizeBesideList : ShieldSize));
+        _descriptionLabel.Style = DescriptionStyle with
+        {
+            Align = isBesideList ? TextAlign.Centre : TextAlign.Start,
+        };
+        SetSize(
+            isBesideList
+                ? new(WidthBesideList, Math.Max(MinHeightBesideList, ListHeight))
+                : PanelSize
+        );
+    }
+
     protected override void OnUpdate()
     {
+        if (_contents.IsHorizontal == PopupCard.IsWindowWide)
+            FitToWindow();
         if (!_timeLeft.Object.IsActive)
             return;
         if (!_golden.Get().IsGoldenShieldActive)
