@@ -27,11 +27,11 @@ sealed class SelectedCharacterView : FullWidthElement
     const float FigureSize = 740;
 
     /// <summary>How far the name is below the middle of the figure. It is in front of the pedestal's foot.</summary>
-    const float NameY = -505;
+    const float NameY = -484;
     const float NameWidth = 1100;
 
     /// <summary>How far the description of the power is below the middle of the figure.</summary>
-    const float PowerY = -615;
+    const float PowerY = -620;
 
     /// <summary>Enough for two lines.</summary>
     const float PowerHeight = 116;
