@@ -8,29 +8,31 @@ namespace Tolva2.Screens;
 /// </summary>
 public abstract class ProgressBarButton : RaisedButton
 {
-    /// <summary>Width of the button, its progress bar and the element below that.</summary>
     public const float ButtonWidth = 204;
 
     /// <summary>Width of the texts, with room for their outlines.</summary>
     const float TextWidth = ButtonWidth - 30;
 
-    const float BodyHeight = 216;
-    const float BarHeight = 50;
+    // From the top to the bottom of the button, nothing overlaps.
+    const float BodyHeight = 244;
+    const float IconMargin = 12;
+    const float CaptionHeight = 30;
+    const float TitleHeight = 44;
+    const float BarHeight = 46;
+    const float BarWidth = ButtonWidth - 32;
 
-    /// <summary>Free space between the progress bar and the element below it, in canvas units.</summary>
-    const float ElementBelowDistance = 6;
-    const float TitleHeight = 50;
+    /// <summary>Distance between the progress bar and the lower edge of the button, whose side is there.</summary>
+    const float BarY = 26;
 
     /// <summary>Free space between the title and the progress bar.</summary>
-    const float TitleDistance = 3;
-    const float CaptionHeight = 36;
+    const float TitleDistance = 4;
 
-    /// <summary>Space below the icon. It is smaller than both lines of text, so that these overlap the icon.</summary>
-    const float TitlePadding = 70;
+    /// <summary>Free space between the button and the element below it.</summary>
+    const float ElementBelowDistance = 8;
 
     /// <summary>Makes a button with an icon, two lines of text and a progress bar.</summary>
     /// <param name="captionKey">Translation key of the small upper line, which says what the title is: a season or a rank.</param>
-    /// <param name="elementBelow">Element that hangs below the progress bar, or null.</param>
+    /// <param name="elementBelow">Element below the button, or null.</param>
     protected ProgressBarButton(
         UiKit kit,
         string name,
@@ -42,29 +44,31 @@ public abstract class ProgressBarButton : RaisedButton
     )
         : base(
             name,
-            new(ButtonWidth, BodyHeight + BarHeight / 2 + GetHeightBelowBar(elementBelow)),
+            new(ButtonWidth, BodyHeight + GetHeightBelow(elementBelow)),
             Palette.PlayerBlue,
             click
         )
     {
-        var heightBelowBar = GetHeightBelowBar(elementBelow);
-        BackgroundImage.FillParent(new(0, 0, 0, BarHeight / 2 + heightBelowBar));
-        ContentPanel.Padding = new(0, 0, 0, BarHeight + heightBelowBar + TitlePadding);
+        var bottom = GetHeightBelow(elementBelow);
+        BackgroundImage.FillParent(new(0, 0, 0, bottom));
+        var barY = bottom + BarY;
+        var titleY = barY + BarHeight + TitleDistance;
+        var captionY = titleY + TitleHeight;
+        ContentPanel.Padding = new(0, IconMargin, 0, captionY + CaptionHeight);
         With(Icon = kit.Icon(Icons.Star, iconSize));
-        var style = TextStyles.On(Palette.Ink, 40);
         Add(
-            Title = kit.Text("", style, TextWidth, TitleHeight)
-                .At(Bottom, y: heightBelowBar + BarHeight + TitleDistance)
+            Title = kit.Text("", TextStyles.On(Palette.Ink, 38), TextWidth, TitleHeight)
+                .At(Bottom, y: titleY)
         );
         Add(
             kit.Text(captionKey, TextStyles.On(Palette.Ink, 26), TextWidth, CaptionHeight)
-                .At(Bottom, y: heightBelowBar + BarHeight + TitleDistance + TitleHeight - 8)
+                .At(Bottom, y: captionY)
         );
         if (elementBelow is not null)
             Add(elementBelow.At(Bottom));
         Add(
-            Progress = kit.ProgressBar("Progress", barColour, ButtonWidth, BarHeight)
-                .At(Bottom, y: heightBelowBar)
+            Progress = kit.ProgressBar("Progress", barColour, BarWidth, BarHeight)
+                .At(Bottom, y: barY)
         );
     }
 
@@ -80,6 +84,6 @@ public abstract class ProgressBarButton : RaisedButton
     /// <summary>Does nothing. Other buttons shrink their content here until it fits, but this icon always fits.</summary>
     protected override void OnLayout() { }
 
-    static float GetHeightBelowBar(Element? elementBelow) =>
+    static float GetHeightBelow(Element? elementBelow) =>
         elementBelow is null ? 0 : elementBelow.Height + ElementBelowDistance;
 }

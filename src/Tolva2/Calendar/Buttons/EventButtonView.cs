@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Skins;
 using Tolva2.Ui;
 
@@ -44,15 +43,6 @@ public sealed class EventButtonView : HomeVerticalButtonView
             character.FullBody,
             Math.Min(1, MaxCharacterHeight / (SkinPictures.CubeWidth + character.Height))
         );
-
-    /// <summary>Shows the player's rank and a medal below the title, in gold, silver or bronze for the first three.</summary>
-    /// <param name="rank">The player's rank, where 0 is the first.</param>
-    public void ShowRank(int rank)
-    {
-        SetBadgeText((rank + 1).ToString(CultureInfo.InvariantCulture));
-        SetBadgeIcon(PodiumPictures.GetMedalPicture(rank));
-        SetBadgeFill(1, PodiumPictures.GetMedalColour(rank));
-    }
 
     /// <summary>Sets whether there is a reward to collect. A badge with an exclamation mark shows that.</summary>
     public void SetClaimable(bool claimable) => _badge.Object.IsActive = claimable;

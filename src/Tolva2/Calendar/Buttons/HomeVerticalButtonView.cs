@@ -11,39 +11,44 @@ public class HomeVerticalButtonView : RaisedButton
     public const float FullWidth = 150;
 
     /// <summary>Height of every button, so that the column has one rhythm.</summary>
-    public const float FullHeight = 194;
+    public const float FullHeight = 200;
 
-    const float TimerHeight = 46;
+    const float TimerHeight = 39;
 
-    /// <summary>Height of the coloured part. The remaining time covers its lower edge.</summary>
-    const float BodyHeight = 170;
-    const float ProgressHeight = 42;
-    const float ProgressSideMargin = 8;
+    /// <summary>Height of the coloured part. The remaining time is below it.</summary>
+    const float BodyHeight = 155;
+    const float ProgressHeight = 36;
+    const float ProgressSideMargin = 12;
 
-    /// <summary>Free space between the remaining time and what is above it: the progress bar or the title.</summary>
-    const float ProgressDistance = 2;
+    /// <summary>Distance between the lower edge of the whole button and its progress bar or, without one, the title.</summary>
+    const float ProgressY = FullHeight - BodyHeight + 18;
     const float GlideSeconds = 0.3f;
     const float PopSeconds = 0.3f;
 
     const float PictureSize = 96;
 
-    /// <summary>Scale of the icon above a progress bar.</summary>
-    const float PictureScaleAboveProgress = 0.78f;
+    /// <summary>Free space above the icon.</summary>
+    const float PictureMargin = 7;
 
-    /// <summary>Distance between the lower edges of the icon and the title, which covers a part of the icon.</summary>
-    const float PictureLift = 26;
-    const float TitleHeight = 42;
-    const float TitleFontSize = 30;
+    /// <summary>Size of a medal with the player's rank, and how far its ribbon reaches below the place of the progress bar.</summary>
+    const float MedalSize = 54;
+    const float MedalDrop = 10;
+    const float TitleHeight = 34;
+    const float TitleFontSize = 29;
 
     /// <summary>Free space on both sides of the remaining time, left and right together.</summary>
     const float TimerMargin = 22;
 
-    static readonly TextStyle TimerStyle = TextStyles.Numbers with { Size = 27 };
+    static readonly TextStyle TimerStyle = TextStyles.Numbers with { Size = 26 };
+
+    static readonly TextStyle RankStyle = TextStyles.OnPicture(26);
 
     readonly Image _timer;
     readonly Label _timerText;
     readonly Label _title;
     readonly ProgressBar _progress;
+    readonly Image _medal;
+    readonly Label _rank;
     float _iconScale = 1;
 
     /// <param name="titleKey">Translation key of the word that says what the button is for.</param>
@@ -69,7 +74,9 @@ public class HomeVerticalButtonView : RaisedButton
             FullWidth - 2 * ProgressSideMargin,
             ProgressHeight
         );
-        Add(_progress.At(Bottom, y: TimerHeight + ProgressDistance));
+        Add(_progress.At(Bottom, y: ProgressY));
+        Add(_medal = kit.Icon(Icons.Star, MedalSize).At(Bottom, y: ProgressY - MedalDrop));
+        _medal.Add(_rank = kit.PlainText("", RankStyle, MedalSize / 2).On(Middle, y: 5));
         BackgroundImage.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
         HideProgress();
         Object.IsActive = false;
@@ -120,7 +127,7 @@ public class HomeVerticalButtonView : RaisedButton
     public void SetBadgeText(string text, bool activeBadge = true)
     {
         _progress.Label.Text = text;
-        SetHasProgress(activeBadge);
+        ShowBelowTitle(activeBadge ? _progress : null);
     }
 
     /// <summary>Shows the player's progress on the same bar, which is full if fraction is 1.</summary>
@@ -128,23 +135,39 @@ public class HomeVerticalButtonView : RaisedButton
     {
         _progress.SetFillColour(colour);
         _progress.SetFillFraction(fraction);
-        SetHasProgress(true);
+        ShowBelowTitle(_progress);
+    }
+
+    /// <summary>Shows the player's rank on a medal instead of a progress bar.</summary>
+    /// <param name="rank">The player's rank, where 0 is the first.</param>
+    public void ShowRank(int rank)
+    {
+        _medal.Picture = PodiumPictures.GetMedalPicture(rank);
+        _rank.Text = $"{rank + 1}";
+        ShowBelowTitle(_medal);
     }
 
     /// <summary>Shows at the start of the bar what its number counts.</summary>
     public void SetBadgeIcon(Picture icon) => _progress.ShowIcon(icon);
 
-    protected void HideProgress() => SetHasProgress(false);
+    /// <summary>Hides the progress bar and the rank.</summary>
+    protected void HideProgress() => ShowBelowTitle(null);
 
-    void SetHasProgress(bool hasProgress)
+    void ShowBelowTitle(Element? element)
     {
-        _progress.Object.IsActive = hasProgress;
+        _progress.Object.IsActive = element == _progress;
+        _medal.Object.IsActive = element == _medal;
         _title.At(Bottom, y: TitleY);
         PlaceIcon();
     }
 
     float TitleY =>
-        TimerHeight + ProgressDistance + (_progress.Object.IsActive ? ProgressHeight : 0);
+        ProgressY
+        + (
+            _medal.Object.IsActive ? MedalSize - MedalDrop
+            : _progress.Object.IsActive ? ProgressHeight
+            : 0
+        );
 
     /// <summary>Prevents the base class from resizing the content, because the icon has the right size already.</summary>
     protected override void OnLayout() { }
@@ -159,11 +182,11 @@ public class HomeVerticalButtonView : RaisedButton
 
     void PlaceIcon()
     {
-        var size =
-            PictureSize * _iconScale * (_progress.Object.IsActive ? PictureScaleAboveProgress : 1);
+        var room = FullHeight - PictureMargin - TitleY - TitleHeight;
+        var size = Math.Min(PictureSize, room) * _iconScale;
         Icon.SetSize(new(size));
         // The panel is centred, so its padding moves the icon up by half of this.
-        ContentPanel.Padding = new(0, 0, 0, 2 * (TitleY + PictureLift) + size - FullHeight);
+        ContentPanel.Padding = new(0, 0, 0, 2 * (TitleY + TitleHeight) + size - FullHeight);
     }
 
     internal void UpdateCountdown(ITimeController clock)

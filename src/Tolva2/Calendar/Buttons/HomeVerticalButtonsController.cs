@@ -8,7 +8,7 @@ namespace Tolva2.Calendar;
 /// </summary>
 public abstract class HomeVerticalButtonsController(string? name = null) : Element(name)
 {
-    const float Spacing = 24;
+    const float Spacing = 18;
     const float SecondsBetweenUpdates = 1;
 
     /// <summary>Smallest scale. Many buttons shrink until they fit.</summary>

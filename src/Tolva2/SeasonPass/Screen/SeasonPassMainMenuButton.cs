@@ -7,16 +7,15 @@ namespace Tolva2.SeasonPass;
 /// <summary>Home screen button that opens the season. It shows the season's name, the next milestone and the time left.</summary>
 public sealed class SeasonPassMainMenuButton : ProgressBarButton
 {
-    const float SnailSize = 140;
+    const float SnailSize = 96;
     const float TimeHeight = 54;
-    const float MilestoneSize = 62;
+    const float MilestoneSize = 46;
 
-    /// <summary>How much of the next milestone's badge is beside the progress bar, instead of over its end.</summary>
-    const float MilestoneOverhang = 44;
+    /// <summary>Free space between the progress bar and the number of the next milestone.</summary>
+    const float MilestoneDistance = 4;
 
     readonly TimerView _time;
     readonly NavBarNotificationView _badge;
-    readonly Image _milestone;
     readonly Label _milestoneNumber;
 
     public SeasonPassMainMenuButton(UiKit kit, Action onClick)
@@ -34,16 +33,16 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
         var gauge = new Element("Gauge");
         gauge.SetSize(Progress.Size);
         Add(gauge.At(Bottom, y: Progress.AnchoredPosition.Y));
-        Progress.Width -= MilestoneOverhang;
+        Progress.Width -= MilestoneSize + MilestoneDistance;
         gauge.Add(Progress.At(new(0, 0.5f)));
-        gauge.Add(_milestone = new Image("Milestone").At(new(1, 0.5f)));
-        _milestone.SetSize(new(MilestoneSize));
-        _milestone.Add(
+        var milestone = kit.Icon(ControlPictures.Pill(Palette.Ink, MilestoneSize), MilestoneSize);
+        gauge.Add(milestone.At(new(1, 0.5f)));
+        milestone.Add(
             _milestoneNumber = kit.PlainText(
                 "",
                 TextStyles.Numbers with
                 {
-                    Size = 32,
+                    Size = 26,
                 },
                 MilestoneSize - 12
             )
@@ -59,10 +58,10 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
         Icon.Picture = look.SnailPicture;
         Title.Text = SeasonPassScreenHeader.GetSeasonName(pass.Season);
-        Colour = claimableCount > 0 ? Palette.Green : look.Hills[0];
+        Colour = look.Hills[0];
+        Progress.SetFillColour(claimableCount > 0 ? Palette.Green : Palette.Gold);
         Progress.SetFillFraction(pass.NextMilestoneFraction);
         Progress.Label.Text = $"{pass.CurrencyCount}/{pass.NextMilestoneGoal}";
-        _milestone.Picture = ControlPictures.Pill(look.Shell, MilestoneSize);
         _milestoneNumber.Text = $"{pass.NextMilestone}";
         _time.Initialize(pass.CurrentSeasonEnd, pulse: false, setTextOnExpiration: true);
         _badge.SetCount(claimableCount, max: 100);
