@@ -58,7 +58,7 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
         Icon.Picture = look.SnailPicture;
         Title.Text = SeasonPassScreenHeader.GetSeasonName(pass.Season);
-        Colour = look.Hills[0];
+        Colour = look.Shell;
         Progress.SetFillColour(claimableCount > 0 ? Palette.Green : Palette.Gold);
         Progress.SetFillFraction(pass.NextMilestoneFraction);
         Progress.Label.Text = $"{pass.CurrencyCount}/{pass.NextMilestoneGoal}";
