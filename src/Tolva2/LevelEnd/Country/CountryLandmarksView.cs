@@ -10,11 +10,15 @@ namespace Tolva2.LevelEnd;
 sealed class CountryLandmarksView() : Element("Landmarks")
 {
     /// <summary>Width of a mountain or lake, and of the plants before it, as fractions of the place where they are.</summary>
-    const float LandmarkWidth = 0.95f;
-    const float PlantWidth = 0.66f;
+    const float LandmarkWidth = 0.9f;
+    const float PlantWidth = 0.75f;
+
+    /// <summary>Places that are narrower, in units of the landscape, have only plants. These are a little wider than the place.</summary>
+    const float MinWidthForLandmark = 140;
+    const float LonePlantWidth = 1.4f;
 
     /// <summary>How near the paint comes until a thing begins to shrink, in canvas units.</summary>
-    const float ShrinkDistance = 40;
+    const float ShrinkDistance = 12;
 
     readonly List<(Picture Picture, Rect Area)> _landmarks = [];
 
@@ -45,9 +49,14 @@ sealed class CountryLandmarksView() : Element("Landmarks")
         foreach (var (i, place) in CountryLandscape.Get(outline).Places.Index())
         {
             var area = place.Area.Scaled(outline.LandscapeScale);
-            Add(landmarks[i % landmarks.Length], area, LandmarkWidth, new(0.5f, 1));
-            Add(dice.Pick(plants), area, PlantWidth, new(0, 0.1f));
-            Add(dice.Pick(plants), area, PlantWidth, new(1, 0));
+            if (place.Area.Width < MinWidthForLandmark)
+            {
+                Add(dice.Pick(plants), area, LonePlantWidth, new(0.5f, 0));
+                continue;
+            }
+            var side = i % 2;
+            Add(landmarks[i % landmarks.Length], area, LandmarkWidth, new(side, 1));
+            Add(dice.Pick(plants), area, PlantWidth, new(1 - side, 0));
         }
 
         // The position is that of the picture in the free part of the area, from 0 to 1.

@@ -19,11 +19,11 @@ sealed class CountryLandscape
 
     /// <summary>Most places on one country. The rest of the land stays calm.</summary>
     const int MaxPlaces = 5;
-    const float SpaceAroundPlace = 40;
+    const float SpaceAroundPlace = 20;
 
     /// <summary>Distance between the middles of two places that is large enough.</summary>
     const float PlaceDistance = 400;
-    const float SpaceAtCoast = 24;
+    const float SpaceAtCoast = 20;
 
     /// <summary>How far from its middle a place has something, where 1 is the middle of an edge and 2 a corner. Squared.</summary>
     const float MaxSquaredRadius = 1.3f;
@@ -31,10 +31,10 @@ sealed class CountryLandscape
     /// <summary>
     /// Area that the largest characters cover, measured from the middle of the land, as fractions of the square root of its surface.
     /// </summary>
-    static readonly Rect CharacterArea = new(-0.29f, -0.3f, 0.58f, 0.7f);
+    static readonly Rect CharacterArea = new(-0.295f, -0.3f, 0.59f, 0.7f);
 
     /// <summary>Square root of the surface from which on characters do not grow any more with the land.</summary>
-    const float LargeLandSize = 760;
+    const float LargeLandSize = 850;
 
     static readonly Dictionary<string, CountryLandscape> Landscapes = [];
 

@@ -10,7 +10,7 @@ sealed class CountryPlantsView() : Element("Plants")
     const float MonumentSize = 175;
 
     /// <summary>How far the paint runs beyond a plant until the plant has its full size, in canvas units.</summary>
-    const float GrowDistance = 45;
+    const float GrowDistance = 25;
 
     /// <summary>How much plants and buildings grow when the country is conquered.</summary>
     const float GrowthAfterConquest = 1.1f;
