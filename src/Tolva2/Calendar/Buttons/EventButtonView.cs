@@ -7,7 +7,7 @@ namespace Tolva2.Calendar;
 public sealed class EventButtonView : HomeVerticalButtonView
 {
     /// <summary>Height of the tallest character that is shown at full size, in units of the pictures of skins.</summary>
-    const float MaxCharacterHeight = 90;
+    const float MaxCharacterHeight = 76;
 
     const float SwingDegrees = 14;
     const float SwingSeconds = 0.6f;
