@@ -18,10 +18,12 @@ public enum Mood
 /// </summary>
 sealed class FaceExpression
 {
-    /// <summary>Number of paint layers below the mouth, so that fur and painted smiles do not show through.</summary>
-    const int PaintLayersBelowMouth = 22;
+    /// <summary>
+    /// Number of paint layers below the mouth and below closed eyes, so that fur and painted smiles do not show through.
+    /// </summary>
+    const int PaintLayersOnFace = 22;
 
-    /// <summary>The same for eyelids, which must cover the pupils, but not an eye patch.</summary>
+    /// <summary>The same for eyelids over open eyes. They must cover the pupils, but not an eye patch.</summary>
     const int PaintLayersBelowEyelids = 6;
 
     /// <summary>
@@ -46,18 +48,26 @@ sealed class FaceExpression
     /// <summary>The eye with a small margin, because a rim of white around an eyelid would look like a mistake.</summary>
     static readonly Shape EyeSocket = Shape.Ellipse(36.2f, 45, 10.9f, 13.7f);
 
-    static readonly FaceExpression Happy = new(null, DrawLaugh);
-    static readonly FaceExpression Overjoyed = new(DrawClosedEyes, DrawLaugh);
-    static readonly FaceExpression Sad = new(DrawDroopingLids, DrawSadMouth);
-
-    FaceExpression(Action<SkinPartPainter>? drawEyelids, Action<SkinPartPainter> drawMouth)
+    static readonly FaceExpression Happy = new(DrawLaugh);
+    static readonly FaceExpression Overjoyed = new(DrawLaugh)
     {
-        Eyelids = drawEyelids is null ? null : MakeMesh(drawEyelids, PaintLayersBelowEyelids);
-        Mouth = MakeMesh(drawMouth, PaintLayersBelowMouth);
-    }
+        HasClosedEyes = true,
+        // The face is flat there, because no eye bulges below the lids.
+        Eyelids = MakeMesh(DrawClosedEyes, CharacterCube.WithoutEyes, PaintLayersOnFace),
+    };
+    static readonly FaceExpression Sad = new(DrawSadMouth)
+    {
+        Eyelids = MakeMesh(DrawDroopingLids, CharacterCube.WithEyes, PaintLayersBelowEyelids),
+    };
+
+    FaceExpression(Action<SkinPartPainter> drawMouth) =>
+        Mouth = MakeMesh(drawMouth, CharacterCube.WithEyes, PaintLayersOnFace);
+
+    /// <summary>Whether the eyelids replace the eyes.</summary>
+    public bool HasClosedEyes { get; private init; }
 
     /// <summary>White eyelids, which can be tinted like the cube, or null if the eyes are wide open.</summary>
-    public Mesh? Eyelids { get; }
+    public Mesh? Eyelids { get; private init; }
 
     public Mesh Mouth { get; }
 
@@ -115,17 +125,11 @@ sealed class FaceExpression
         );
     }
 
-    static Mesh MakeMesh(Action<SkinPartPainter> draw, int paintLayersBelow)
+    static Mesh MakeMesh(Action<SkinPartPainter> draw, CharacterCube cube, int paintLayersBelow)
     {
         var builder = new SkinMeshBuilder { PaintLayerCount = paintLayersBelow };
         draw(
-            new SkinMeshPainter(
-                builder,
-                SkinPartMeshOptions.Face,
-                CharacterCube.WithEyes,
-                Colour.White,
-                Colour.White
-            )
+            new SkinMeshPainter(builder, SkinPartMeshOptions.Face, cube, Colour.White, Colour.White)
         );
         return builder.ToMesh();
     }

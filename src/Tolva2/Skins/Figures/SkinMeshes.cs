@@ -64,6 +64,9 @@ public sealed class SkinMeshes
     readonly (SkinPart Part, Colour Colour)[] _parts;
     readonly Lazy<Mesh[]> _outlineMeshes;
 
+    /// <summary>The white of both eyes and the shade around it. Not drawn while the eyes are closed.</summary>
+    readonly Mesh _eyes;
+
     /// <summary>Place for a mouth on the face, or null if the character has a beak, a beard or the like.</summary>
     readonly Matrix4x4? _mouthPose;
 
@@ -77,6 +80,11 @@ public sealed class SkinMeshes
             // Layers of paint on parts behind the cube do not count for the cube itself.
             builder.PaintLayerCount = 0;
             AddParts(builder, SkinLayer.Markings);
+            paintLayerCount = builder.PaintLayerCount;
+        });
+        _eyes = MakeMesh(builder =>
+        {
+            builder.PaintLayerCount = paintLayerCount;
             AddEyes(builder);
             paintLayerCount = builder.PaintLayerCount;
         });
@@ -85,7 +93,12 @@ public sealed class SkinMeshes
             builder.PaintLayerCount = paintLayerCount;
             AddParts(builder, SkinLayer.Front);
         });
-        Vector3[] points = [.. MeshBehindPupils.Vertices, .. MeshInFrontOfPupils.Vertices];
+        Vector3[] points =
+        [
+            .. MeshBehindPupils.Vertices,
+            .. _eyes.Vertices,
+            .. MeshInFrontOfPupils.Vertices,
+        ];
         Radius = points.Max(GetDistanceFromAxis);
         var lowestOverPedestal = points
             .Where(point => GetDistanceFromAxis(point) < Pedestal.TopRadius)
@@ -102,7 +115,7 @@ public sealed class SkinMeshes
         );
     }
 
-    /// <summary>The parts behind the pupils, including the white of the eyes.</summary>
+    /// <summary>The parts behind the eyes.</summary>
     public Mesh MeshBehindPupils { get; }
 
     /// <summary>Parts that can hide the pupils, such as sunglasses.</summary>
@@ -152,8 +165,17 @@ public sealed class SkinMeshes
         if (meshes is null)
             return;
         list.Add(meshes.MeshBehindPupils, pose, Colour.White);
-        list.Add(Pupils, Matrix4x4.CreateTranslation(pupilOffset.WithZ(0)) * pose, Colour.White);
-        if (FaceExpression.Find(mood) is { } expression)
+        var expression = FaceExpression.Find(mood);
+        if (expression is not { HasClosedEyes: true })
+        {
+            list.Add(meshes._eyes, pose, Colour.White);
+            list.Add(
+                Pupils,
+                Matrix4x4.CreateTranslation(pupilOffset.WithZ(0)) * pose,
+                Colour.White
+            );
+        }
+        if (expression is not null)
         {
             if (expression.Eyelids is { } eyelids)
                 list.Add(eyelids, pose, bodyColour);
