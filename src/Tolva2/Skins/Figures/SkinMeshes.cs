@@ -44,6 +44,10 @@ public sealed class SkinMeshes
 
     static readonly Mesh CubeOutline = FigureOutline.Make(Cube, OutlineWidth);
     static readonly Mesh CrownEdge = FigureOutline.Make(Crown.Mesh, Crown.EdgeWidth);
+    static readonly Mesh CrownOutline = FigureOutline.Make(
+        Crown.Mesh,
+        Crown.EdgeWidth + OutlineWidth
+    );
 
     public static readonly Mesh Pupils = MakeMesh(builder =>
     {
@@ -145,16 +149,20 @@ public sealed class SkinMeshes
         Mood mood = Mood.Calm
     )
     {
+        var crownPose = crown is null
+            ? default
+            : crown.Pose * Matrix4x4.CreateTranslation(0, crownHeight, 0) * pose;
         if (outlineColour is { } edge)
         {
             list.SetMaterial(null);
             list.Add(CubeOutline, pose, edge);
             foreach (var part in meshes?._outlineMeshes.Value ?? [])
                 list.Add(part, pose, edge);
+            if (crown is not null)
+                list.Add(CrownOutline, crownPose, edge);
         }
         if (crown is not null)
         {
-            var crownPose = crown.Pose * Matrix4x4.CreateTranslation(0, crownHeight, 0) * pose;
             list.SetMaterial(null);
             list.Add(CrownEdge, crownPose, Crown.EdgeColour);
             list.SetMaterial(PropMaterial);

@@ -20,6 +20,19 @@ public sealed record CrownPlacement(float X, float Y, float LeanDegrees = 13, fl
 
     public static readonly CrownPlacement Default = new(50, HeadTop + 1);
 
+    /// <summary>How far a hat reaches into the crown, so that the crown sits around its top instead of balancing on it.</summary>
+    const float HatHeightInCrown = 6;
+
+    /// <summary>Returns a place on top of a hat, or on the head if the height of the hat is 0.</summary>
+    public static CrownPlacement OnHat(float hatHeight) =>
+        hatHeight <= HatHeightInCrown
+            ? Default
+            : Default with
+            {
+                Y = Default.Y - hatHeight + HatHeightInCrown,
+                LeanDegrees = 8,
+            };
+
     /// <summary>
     /// Returns how far the crown reaches above the cube, in the units of skin pictures. A hat below the crown grows with the
     /// character, but the crown does not.

@@ -110,7 +110,7 @@ public sealed class SkinPictures
             .Select(worn => worn.Part.Crown)
             .LastOrDefault(place => place is not null);
         var hat = GetMaxPartHeight(part => part.Layer == SkinLayer.Front);
-        return place ?? CrownPlacement.Default with { Y = CrownPlacement.Default.Y - hat };
+        return place ?? CrownPlacement.OnHat(hat);
     }
 
     float GetMaxPartHeight(Func<SkinPart, bool> filter) =>
