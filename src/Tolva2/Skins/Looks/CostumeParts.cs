@@ -229,17 +229,17 @@ static class CostumeParts
 
     static void Portholes(SkinPartPainter painter)
     {
+        // The openings are so large that the rims lie on the flat face, not on the slopes of the eyes.
+        var rim = Shape.Ellipse(34.5f, 45, 19.5f, 22.5f);
+        var opening = Shape.Ellipse(35.8f, 45, 13.2f, 16.4f);
         painter.DrawThickShape(
-            Shape
-                .Circle(34.5f, 45, 19)
-                .With(Shape.Circle(65.5f, 45, 19))
-                .Without(Shape.Circle(35.5f, 45, 13))
-                .Without(Shape.Circle(64.5f, 45, 13)),
+            rim.With(rim.Mirrored(50)).Without(opening).Without(opening.Mirrored(50)),
             thickness: 2.5f
         );
         foreach (var degrees in (ReadOnlySpan<float>)[0, 60, 120, 180, 240, 300])
         {
-            var rivet = new Vector2(34.5f, 45) + Maths.Direction(degrees + 30) * 16;
+            var rivet =
+                new Vector2(34.5f, 45) + Maths.Direction(degrees + 30) * new Vector2(16.2f, 19.4f);
             if (rivet.X < 46)
                 painter.FillMirroredPair(
                     Shape.Circle(rivet.X, rivet.Y, 1.8f),
