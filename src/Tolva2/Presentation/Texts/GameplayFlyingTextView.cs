@@ -16,9 +16,23 @@ public sealed class GameplayFlyingTextView : Element
     const float SubtleScale = 0.75f;
     const float TimeScale = 1.3f;
 
-    /// <summary>How much larger the letters are for each percent of the arena that the player has won or lost.</summary>
-    const float GrowthPerPercent = 0.08f;
-    const float MaxGrowth = 0.7f;
+    /// <summary>How much larger the letters are for each percent of the arena that the player has lost.</summary>
+    const float GrowthPerLostPercent = 0.08f;
+    const float MaxGrowthForLoss = 0.7f;
+
+    /// <summary>The same for land that the player has won, multiplied by the square root of the percentage.</summary>
+    const float GrowthForGain = 0.65f;
+    const float MaxGrowthForGain = 1.7f;
+
+    /// <summary>How far a text about won land flies from the top of the screen, until it disappears in the progress bar.</summary>
+    const float DistanceToBar = 300;
+    const float ShrinkSecondsAtBar = 0.28f;
+
+    /// <summary>Scale at which a text about won land appears, large enough to be read at once.</summary>
+    const float GainStartScale = 0.6f;
+
+    /// <summary>Tint of the lower ends of the letters in a text about won land.</summary>
+    static readonly Colour GainBottomTint = "#FFC63D";
 
     /// <summary>How much farther a text flies if it starts near the top of the screen.</summary>
     const float RepositionedRise = 100;
@@ -28,10 +42,10 @@ public sealed class GameplayFlyingTextView : Element
 
     static readonly TextStyle Style = new()
     {
-        Size = 50,
+        Size = 56,
         OutlineColour = Palette.Ink,
-        OutlineWidth = 13,
-        OutlineExtrusion = 4,
+        OutlineWidth = 14,
+        OutlineExtrusion = 5,
         Wraps = false,
     };
 
@@ -64,27 +78,36 @@ public sealed class GameplayFlyingTextView : Element
             data.IsSubtle ? SubtleScale
             : isTime ? TimeScale
             : 1;
-        var rise = isTime ? HighRise : Rise;
+        var (rise, riseSeconds, riseEase) = (isTime ? HighRise : Rise, RiseSeconds, Ease.Linear);
         var seconds = isTime ? TimeSeconds : Seconds;
         if (startsAtTop)
             (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
+        var (shrinkSeconds, shrinkEase) = (ShrinkSeconds, Ease.InBack);
+        if (startsAtTop && IsLandGain(data))
+        {
+            // The text almost stands still until it has been read. Then it rushes to the bar that it fills.
+            (rise, riseSeconds, riseEase) = (DistanceToBar, seconds, Ease.InCubic);
+            (shrinkSeconds, shrinkEase) = (ShrinkSecondsAtBar, Ease.InQuad);
+        }
 
         (_data, _startTime) = (data, Clock.Time);
         _moveSequence?.Kill();
-        Position = UserInterface.CanvasToWorld(startPosition);
         (_text.Text, _text.Style) = (data.Text, GetStyle(data));
+        // Large letters begin higher, so that they do not cover the character below them.
+        var extraHeight = (_text.Style.Size - Style.Size) / 2;
+        Position = UserInterface.CanvasToWorld(startPosition + new Vector2(0, extraHeight));
         _text.AnchoredPosition = Vector2.Zero;
-        _text.Object.LocalScale = Vector3.Zero;
+        _text.Object.LocalScale = new(IsLandGain(data) ? GainStartScale : 0);
         _text.Object.IsActive = true;
         _moveSequence = Tweens
             .Sequence()
             .Append(
                 Tweens
-                    .FromTo(0, rise, RiseSeconds, y => _text.AnchoredPosition = new(0, y))
-                    .Ease(Ease.Linear)
+                    .FromTo(0, rise, riseSeconds, y => _text.AnchoredPosition = new(0, y))
+                    .Ease(riseEase)
             )
             .Join(_text.ScaleTo(scale, PopSeconds, Ease.OutBack))
-            .Insert(seconds - ShrinkSeconds, _text.ScaleTo(0, ShrinkSeconds, Ease.InBack))
+            .Insert(seconds - shrinkSeconds, _text.ScaleTo(0, shrinkSeconds, shrinkEase))
             .WithTarget(this)
             .OnComplete(Stop);
     }
@@ -95,16 +118,21 @@ public sealed class GameplayFlyingTextView : Element
         _text.Object.IsActive = false;
     }
 
+    static bool IsLandGain(FlyingTextData data) =>
+        data is { Type: GameplayFlyingTextType.PercentageGain, Value: > 0 };
+
     /// <summary>Returns the style of the text. A large gain or loss of land has larger letters than a small one.</summary>
     static TextStyle GetStyle(FlyingTextData data)
     {
         var growth =
-            data.Type == GameplayFlyingTextType.PercentageGain
-                ? Math.Min(MathF.Abs(data.Value) * GrowthPerPercent, MaxGrowth)
-                : 0;
+            IsLandGain(data) ? Math.Min(MathF.Sqrt(data.Value) * GrowthForGain, MaxGrowthForGain)
+            : data.Type == GameplayFlyingTextType.PercentageGain
+                ? Math.Min(-data.Value * GrowthPerLostPercent, MaxGrowthForLoss)
+            : 0;
         return Style with
         {
             Colour = data.Color,
+            BottomTint = IsLandGain(data) ? GainBottomTint : Colour.White,
             Size = Style.Size * (1 + growth),
             OutlineWidth = Style.OutlineWidth * (1 + growth),
             OutlineExtrusion = Style.OutlineExtrusion * (1 + growth),
