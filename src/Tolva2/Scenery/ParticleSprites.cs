@@ -7,6 +7,7 @@ static class ParticleSprites
 {
     const float Size = 48;
     const float SplatSize = 128;
+    const int StarburstPoints = 10;
 
     const string TongueOutline =
         "M 30 1 C 41 1 44 11 47 21 C 50 30 55 35 55 46 C 55 61 44 71 28 71 C 12 71 1 61 1 46 C 1 34 10 29 14 19 C 18 9 20 1 30 1";
@@ -145,6 +146,16 @@ static class ParticleSprites
 
     public static Picture Star =>
         Draw(nameof(Star), drawing => drawing.Fill(Shape.Star(24, 25, 22, 11, 5), Colour.White));
+
+    /// <summary>A large flat star with many short points and a white rim. Drawn with <see cref="RimMaterial"/>.</summary>
+    public static Picture Starburst =>
+        Picture.GetOrMake("Particle Starburst", SplatSize, SplatSize, drawing =>
+        {
+            var middle = SplatSize / 2;
+            var star = Shape.Star(middle, middle, 56, 40, StarburstPoints);
+            drawing.Fill(star.Stroked(12), Colour.White);
+            drawing.Fill(star, "#C0C0C0");
+        });
 
     /// <summary>Thick, wet paint that runs out to all sides, with a white rim. Drawn with <see cref="RimMaterial"/>.</summary>
     public static Picture Splat =>

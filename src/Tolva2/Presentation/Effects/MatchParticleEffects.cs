@@ -77,13 +77,17 @@ static class MatchParticleEffects
         }
     );
 
-    /// <summary>Stars only: the power-up itself surrounds the character, for example with a shield or flames.</summary>
-    public static readonly Template PowerUpStart = PlayerVfxInstanceView.MakeTemplate(
-        ArenaRenderQueues.AirEffect,
-        new ParticleSpray(MakeStarParticles(size: (0.5f, 1), speed: (7, 15), life: (0.5f, 0.9f)))
+    /// <summary>Below the characters, so that it does not hide the power-up itself, for example a shield or flames.</summary>
+    public static readonly Template PowerUpStart = MakeBurstTemplate(
+        MakeRingSpray(size: 17, seconds: 0.5f).MovingWithCharacter(),
+        MakeStarburstSpray(size: 9.5f, seconds: 0.5f).MovingWithCharacter(),
+        MakeFlashSpray(size: 13).MovingWithCharacter(),
+        new ParticleSpray(
+            MakeStarParticles(size: (0.9f, 1.7f), speed: (12, 22), life: (0.5f, 0.8f))
+        )
         {
-            BurstCount = 22,
-            ExtraLightness = (0, 0.6f),
+            BurstCount = 14,
+            ExtraLightness = (0.2f, 0.8f),
         }.MovingWithCharacter()
     );
 
@@ -99,9 +103,9 @@ static class MatchParticleEffects
     );
 
     // Larger loops need no drops around the character, because drops of paint fly to it from the whole land.
-    public static readonly Template LoopBurstSmall = MakeThinRingTemplate(size: 4);
-    public static readonly Template LoopBurstMedium = MakeThinRingTemplate(size: 11);
-    public static readonly Template LoopBurstBig = MakeThinRingTemplate(size: 20);
+    public static readonly Template LoopBurstSmall = MakeLoopBurstTemplate(size: 5);
+    public static readonly Template LoopBurstMedium = MakeLoopBurstTemplate(size: 8);
+    public static readonly Template LoopBurstBig = MakeLoopBurstTemplate(size: 12);
 
     public static readonly Template Spawn = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.GroundEffect,
@@ -158,25 +162,20 @@ static class MatchParticleEffects
     );
 
     /// <summary>Burst at the place of a pickup that was taken. Below the characters, so that it hides nobody.</summary>
-    public static readonly Template PickupTaken = MakeGroundEffectTemplate(
-        new ParticleSpray(MakePuffParticles(size: 7, speed: 0, life: 0.22f))
+    public static readonly Template PickupTaken = MakeBurstTemplate(
+        MakeRingSpray(size: 10, seconds: 0.45f),
+        MakeStarburstSpray(size: 6, seconds: 0.4f),
+        MakeFlashSpray(size: 8),
+        new ParticleSpray(MakeStarParticles(size: (0.8f, 1.4f), speed: (8, 16), life: (0.4f, 0.7f)))
         {
-            BurstCount = 1,
-            FixedColour = Colour.White,
-        },
-        MakeRingSpray(size: 8, seconds: 0.45f),
-        new ParticleSpray(
-            MakeStarParticles(size: (0.6f, 1.2f), speed: (6, 15), life: (0.4f, 0.75f))
-        )
-        {
-            BurstCount = 14,
+            BurstCount = 10,
             ExtraLightness = (0, 0.5f),
         }
     );
 
     /// <summary>Drops of paint that jump up from land which the player has just won.</summary>
     public static readonly ParticleSpray Paint = new(
-        MakeDropParticles(size: (0.3f, 0.75f), speed: (2, 8), life: (1.2f, 1.8f)) with
+        MakeDropParticles(size: (0.35f, 0.95f), speed: (2, 8), life: (1.2f, 1.8f)) with
         {
             Picture = ParticleSprites.GlossyDrop,
         }
@@ -186,21 +185,17 @@ static class MatchParticleEffects
         Material = ParticleSprites.RimMaterial,
     };
 
-    static Template MakeThinRingTemplate(float size)
-    {
-        var ring = MakeRingSpray(size, seconds: 0.4f);
-        return MakeGroundEffectTemplate(
-            ring with
+    /// <summary>Returns a burst in a light tone of the land, which stands out from the land itself.</summary>
+    static Template MakeLoopBurstTemplate(float size) =>
+        MakeBurstTemplate(
+            MakeRingSpray(size * 1.9f, seconds: 0.45f) with
             {
-                ParticleSettings = ring.ParticleSettings with
-                {
-                    ColourOverLife = new(
-                        (0, Colour.White.WithAlpha(0.3f)),
-                        (0.7f, Colour.White.WithAlpha(0.12f)),
-                        (1, Colour.Clear)
-                    ),
-                },
-            }
+                ExtraLightness = 0.3f,
+            },
+            MakeStarburstSpray(size, seconds: 0.45f) with
+            {
+                ExtraLightness = 0.3f,
+            },
+            MakeFlashSpray(size * 1.3f)
         );
-    }
 }

@@ -81,6 +81,10 @@ static class ParticleSprays
     public static Template MakeGroundEffectTemplate(params ParticleSpray[] sprays) =>
         PlayerVfxInstanceView.MakeTemplate(ArenaRenderQueues.GroundEffect, sprays);
 
+    /// <summary>Returns a prefab for a large burst on the ground. Trails stay visible on it, because they kill.</summary>
+    public static Template MakeBurstTemplate(params ParticleSpray[] sprays) =>
+        PlayerVfxInstanceView.MakeTemplate(ArenaRenderQueues.MarkedArea, sprays);
+
     public static ParticleSpray MakeFlameSpray(
         RandomRange size,
         float particlesPerSecond,
@@ -104,6 +108,31 @@ static class ParticleSprays
         {
             ParticlesPerSecond = particlesPerSecond,
             Radius = 0.35f,
+            FixedColour = Colour.White,
+        };
+
+    /// <summary>Returns one large star that pops up below a character and shrinks away.</summary>
+    public static ParticleSpray MakeStarburstSpray(float size, float seconds) =>
+        new(
+            new(ParticleSprites.Starburst)
+            {
+                Size = size,
+                LifetimeSeconds = seconds,
+                StartAngleDegrees = AnyAngle,
+                SpinDegreesPerSecond = 60,
+                SizeOverLife = new((0, 0.45f), (0.2f, 1.1f), (0.35f, 1), (0.6f, 1), (1, 0)),
+            }
+        )
+        {
+            BurstCount = 1,
+            Material = ParticleSprites.RimMaterial,
+        };
+
+    /// <summary>Returns a white flash, with which an effect begins.</summary>
+    public static ParticleSpray MakeFlashSpray(float size) =>
+        new(MakePuffParticles(size, speed: 0, life: 0.2f))
+        {
+            BurstCount = 1,
             FixedColour = Colour.White,
         };
 

@@ -228,8 +228,8 @@ public sealed class PlayerNewVfxView : Component
         var colour = CharacterView.Tint;
         var isKilledByLocalPlayer = Player.Killer.AliveOrNull() is { IsLocalPlayer: true };
         // The character bursts into pieces. In the colour of the ground, they would be invisible.
-        // Those of the player's victims always have the bright colour of their land.
-        if (isKilledByLocalPlayer || colour.IsNearlySameAs(Palette.Ground))
+        // The player and the player's victims always burst in the bright colour of their land.
+        if (Player.IsLocalPlayer || isKilledByLocalPlayer || colour.IsNearlySameAs(Palette.Ground))
             colour = Player.LandColour;
         if (!Player.IsLocalPlayer)
             _particles
