@@ -93,14 +93,14 @@ public sealed class MatchHudTests : RunningMatchTest
             .Object.GetInChildren<GameplayLeaderboardRows>(includeInactive: true)!;
         Bot.SetInvincible(true);
         RunFrames(Second);
-        Assert.Equal(1, leaderboard.BackgroundAlpha);
+        Assert.Equal(1, leaderboard.PlateAlpha);
 
         KeepBotAt(leaderboard.CanvasCentre - new Vector2(0, 80));
-        Assert.InRange(leaderboard.BackgroundAlpha, 0.1f, 0.5f);
+        Assert.Equal(0, leaderboard.PlateAlpha);
         Assert.Equal(0, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
 
         KeepBotAt(new(540, 500));
-        Assert.Equal(1, leaderboard.BackgroundAlpha);
+        Assert.Equal(1, leaderboard.PlateAlpha);
     }
 
     [Fact]
@@ -116,18 +116,18 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_coin_counter_fades_while_a_colour_pump_is_behind_it()
+    public void The_coin_counter_loses_only_its_plate_while_a_colour_pump_is_behind_it()
     {
         StandStillInEmptyArena();
-        var counter = Find<GameplayCurrencyView>();
+        var counter = Find<GameplayCurrencyView>().Object.GetInChildren<Counter>()!;
         var camera = ServiceController.Get<MainCameraController>().Camera;
         RunFrames(Second);
-        Assert.Equal(1, counter.Alpha);
+        Assert.Equal(1, counter.PlateAlpha);
 
         Place(GameplayColorPumpItem.Template, camera.CanvasToWorld(counter.CanvasCentre).XY());
         RunFrames(Second / 2);
 
-        Assert.InRange(counter.Alpha, 0.1f, 0.5f);
+        Assert.Equal((0, 1), (counter.PlateAlpha, counter.Label.Alpha));
     }
 
     void KeepBotAt(Vector2 canvasPosition)

@@ -16,12 +16,12 @@ public sealed class GameplayLeaderboardRowView : Element
     const float FaceSize = 42;
     const float ValueWidth = 86;
 
-    /// <summary>Style of all texts in a row. The outline keeps white text legible on a yellow row.</summary>
+    /// <summary>Style of all texts in a row. The outline keeps white text legible on yellow and on translucent rows.</summary>
     static readonly TextStyle Figures = TextStyles.Numbers with
     {
         Size = 29,
-        OutlineColour = Palette.Ink.WithAlpha(0.5f),
-        OutlineWidth = 6,
+        OutlineColour = Palette.Ink,
+        OutlineWidth = 8,
     };
 
     readonly Image _background;

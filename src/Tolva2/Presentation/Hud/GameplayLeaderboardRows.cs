@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>The rows of a leaderboard in the HUD, on a dark plate that is as high as the rows in use.</summary>
-public sealed class GameplayLeaderboardRows : StackPanel
+public sealed class GameplayLeaderboardRows : StackPanel, IHasPlate
 {
     public const int Count = 4;
 
@@ -11,11 +11,11 @@ public sealed class GameplayLeaderboardRows : StackPanel
     const float LineWidth = 3;
     const float EdgeWidth = ControlPictures.HudRimWidth + LineWidth;
 
+    /// <summary>Opacity of the coloured rows while the dark plate below them is transparent.</summary>
+    const float MinRowAlpha = 0.35f;
+
     readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[Count];
     readonly Image _plate;
-
-    /// <summary>Smallest opacity of the plate, so that the texts on it stay legible.</summary>
-    const float MinPlateAlpha = 0.5f;
 
     public GameplayLeaderboardRows(UiKit kit)
         : base("Rows")
@@ -37,15 +37,14 @@ public sealed class GameplayLeaderboardRows : StackPanel
 
     public GameplayLeaderboardRowView this[int index] => _rows[index];
 
-    /// <summary>Opacity of everything behind the texts and pictures, from 0 to 1.</summary>
-    public float BackgroundAlpha
+    public float PlateAlpha
     {
         get;
         set
         {
             field = value;
             foreach (var row in _rows)
-                row.BackgroundAlpha = value;
+                row.BackgroundAlpha = Maths.Lerp(MinRowAlpha, 1, value);
             UpdatePlateAlpha();
         }
     } = 1;
@@ -56,6 +55,5 @@ public sealed class GameplayLeaderboardRows : StackPanel
         UpdatePlateAlpha();
     }
 
-    void UpdatePlateAlpha() =>
-        _plate.Alpha = Size.Y > 2 * EdgeWidth ? Math.Max(BackgroundAlpha, MinPlateAlpha) : 0;
+    void UpdatePlateAlpha() => _plate.Alpha = Size.Y > 2 * EdgeWidth ? PlateAlpha : 0;
 }

@@ -1,14 +1,16 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
+using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Makes an element of the HUD translucent while a character, colour pump or tower is behind it. Names behind the element are
-/// hidden. The texts of a leaderboard stay opaque.
+/// Makes an element of the HUD translucent while a character, colour pump or tower is behind it. Icons and texts on a plate stay
+/// opaque. Names behind the element are hidden.
 /// </summary>
 public sealed class HudFader : Component
 {
+    /// <summary>Opacity of a whole element. If the element has a plate, only the plate vanishes.</summary>
     const float FadedAlpha = 0.35f;
     const float AlphaChangePerSecond = 5;
 
@@ -18,17 +20,16 @@ public sealed class HudFader : Component
     /// <summary>The same for colour pumps and towers, which are larger.</summary>
     const float BuildingMargin = 80;
 
-    /// <summary>Distance from the left and right end of the element within which it covers a part of a name.</summary>
-    const float NameMargin = 60;
-    const float HalfNameHeight = 20;
+    /// <summary>Distance from the element at which names vanish, in canvas units.</summary>
+    const float NameMargin = 12;
 
     readonly CachedService<MainCameraController> _camera = new();
     readonly CachedService<SpawnManager> _arenaObjects = new();
 
     Element _element = null!;
 
-    /// <summary>The leaderboard in the element, or null if it has none.</summary>
-    GameplayLeaderboardRows? _leaderboard;
+    /// <summary>The part of the element that has a plate, or null if the whole element becomes translucent.</summary>
+    IHasPlate? _plateOwner;
 
     /// <summary>How far icons hang below the element, in canvas units. They cover names and buildings too.</summary>
     public float IconHeight { get; init; }
@@ -41,27 +42,31 @@ public sealed class HudFader : Component
 
     float Alpha
     {
-        get => _leaderboard?.BackgroundAlpha ?? _element.Alpha;
+        get => _plateOwner?.PlateAlpha ?? _element.Alpha;
         set
         {
-            if (_leaderboard is null)
+            if (_plateOwner is null)
                 _element.Alpha = value;
             else
-                _leaderboard.BackgroundAlpha = value;
+                _plateOwner.PlateAlpha = value;
         }
     }
 
     protected override void OnCreated()
     {
         _element = Get<Element>()!;
-        _leaderboard = Object.GetInChildren<GameplayLeaderboardRows>(includeInactive: true);
+        _plateOwner = Object.GetInChildren<IHasPlate>(includeInactive: true);
     }
 
     protected override void OnUpdate()
     {
         var area = _element.CanvasArea;
         // Both are called, because the first one also hides names.
-        var alpha = CoversCharacter(area) | CoversBuilding(area) ? FadedAlpha : 1;
+        var isCovering = CoversCharacter(area) | CoversBuilding(area);
+        var alpha =
+            !isCovering ? 1
+            : _plateOwner is null ? FadedAlpha
+            : 0;
         if (Alpha != alpha)
             Alpha = Alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.UnscaledDelta);
     }
@@ -83,7 +88,7 @@ public sealed class HudFader : Component
             isCovered |= area.Shrunk(-CharacterMargin).Contains(place);
             if (
                 character.UIContainer.AliveOrNull() is PlayerHudView tag
-                && CoversName(area, camera.WorldToCanvas(tag.Position))
+                && CoversName(area, camera, tag.NameArea)
             )
                 tag.HideBehindHud();
         }
@@ -114,9 +119,15 @@ public sealed class HudFader : Component
         return false;
     }
 
-    bool CoversName(Rect area, Vector2 name) =>
-        name.X > area.X - NameMargin
-        && name.X < area.Right + NameMargin
-        && name.Y > area.Y - IconHeight - HalfNameHeight
-        && name.Y < area.Top + HalfNameHeight;
+    bool CoversName(Rect area, Camera camera, Bounds name)
+    {
+        var (from, to) = (
+            camera.WorldToCanvas(name.Min.WithZ(0)) - new Vector2(NameMargin),
+            camera.WorldToCanvas(name.Max.WithZ(0)) + new Vector2(NameMargin)
+        );
+        return to.X > area.X
+            && from.X < area.Right
+            && to.Y > area.Y - IconHeight
+            && from.Y < area.Top;
+    }
 }

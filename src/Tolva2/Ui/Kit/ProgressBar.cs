@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>A progress bar in a dark frame. It can also show a text.</summary>
-public sealed class ProgressBar : Element
+public sealed class ProgressBar : Element, IHasPlate
 {
     internal const float FrameWidth = 7;
 
@@ -24,6 +24,7 @@ public sealed class ProgressBar : Element
     const float IconOffset = 0.25f;
 
     const float UnclaimedPaleness = 0.55f;
+    const float MinTrackAlpha = 0.6f;
 
     /// <summary>Blue enough that an empty bar does not look grey on a white card, and dark enough for the sea.</summary>
     static readonly Colour FrameColour = "#2C4A9B8C";
@@ -65,6 +66,13 @@ public sealed class ProgressBar : Element
     public Label Label { get; }
 
     public float FillFraction { get; private set; }
+
+    /// <summary>Opacity of the frame. The empty part stays visible even at 0, so that the text on it is legible.</summary>
+    public float PlateAlpha
+    {
+        get => _frame.Alpha;
+        set => (_frame.Alpha, _track.Alpha) = (value, Maths.Lerp(MinTrackAlpha, 1, value));
+    }
 
     /// <summary>
     /// Width at the start of the bar that something else covers, such as an icon. The text stays clear of it, and the fill grows
