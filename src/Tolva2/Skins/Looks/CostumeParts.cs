@@ -22,7 +22,7 @@ static class CostumeParts
         MakeMarking(Grains, "#E3DCC8", meshOptions: SkinPartMeshOptions.Hide),
         MakePartBehindBody(CarrotLeaves, Leaf, height: 44, meshOptions: SkinPartMeshOptions.Ear),
         MakePartBehindBody(Plume, Palette.Danger, height: 36, meshOptions: Feather),
-        MakePartInFrontOfBody(Earflaps, "#A8523C", height: 28),
+        MakePartInFrontOfBody(Earflaps, "#A8523C", height: 34),
         MakePartInFrontOfBody(KnightHelmet, Steel, height: 32),
         MakePartInFrontOfBody(
             RaisedGoggles,
@@ -111,7 +111,9 @@ static class CostumeParts
         painter.DrawMirroredThickShapes(Shape.Box(2, 14, 19, 52, 9.5f));
         painter.DrawMirroredThickShapes(Shape.Box(5, 20, 12, 42, 6), "#FFF1DC", 2);
         painter.DrawThickShape("M 18 14 C 16 -14 34 -19 50 -19 C 66 -19 84 -14 82 14 Z");
-        painter.DrawThickShape(Shape.Box(9, 2, 82, 23, 11), "#FFF1DC");
+        // The brim gets narrower in two steps, so that the cap rises from it at a clear edge.
+        painter.DrawThickShape(Shape.Box(13, -3, 74, 15, 7.5f), "#FFF1DC");
+        painter.DrawThickShape(Shape.Box(9, 3, 82, 22, 11), "#FFF1DC");
         painter.DrawThickShape(Shape.Circle(50, 13, 7.5f), "#4FA3F0", 2);
         painter.Fill(Shape.Star(50, 13, 6, 2.4f, 6), Colour.White);
     }
