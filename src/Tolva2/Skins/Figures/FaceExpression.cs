@@ -48,6 +48,16 @@ sealed class FaceExpression
     /// <summary>The eye with a small margin, because a rim of white around an eyelid would look like a mistake.</summary>
     static readonly Shape EyeSocket = Shape.Ellipse(36.2f, 45, 10.9f, 13.7f);
 
+    /// <summary>Middle of the left eye, measured from the middle of the cube in widths of the cube.</summary>
+    static readonly Vector2 EyeCentre =
+        new Vector2(-CharacterCube.EyeX, 50 - CharacterCube.EyeY) / SkinPictures.CubeWidth;
+
+    /// <summary>How far markings on the face are from the middle of a 3D model. Manes and shells are behind the face.</summary>
+    const float MinDepthOfMarkings = 0.41f;
+
+    /// <summary>How different the lids must look from the dark lines of closed eyes.</summary>
+    const float MinDistanceToClosedEyes = 0.65f;
+
     static readonly FaceExpression Happy = new(DrawLaugh);
     static readonly FaceExpression Overjoyed = new(DrawLaugh)
     {
@@ -90,6 +100,38 @@ sealed class FaceExpression
             if (!Array.Exists(partsInFront.Vertices, point => IsSolidPartIn(area, point)))
                 return pose;
         return null;
+    }
+
+    /// <summary>
+    /// Returns the colour that a marking, for example a hood, gives to the face around the eyes. Returns null if there is none, or if
+    /// it is so dark that closed eyes would be invisible on it.
+    /// </summary>
+    public static Colour? FindColourAroundEyes(Mesh markings)
+    {
+        var (frontmost, depth) = ((Colour?)null, -MinDepthOfMarkings);
+        for (var i = 0; i < markings.Triangles.Length; i += 3)
+        {
+            var corners = markings.Triangles.AsSpan(i, 3);
+            if (markings.Vertices[corners[0]].Z < depth && CoversEye(markings.Vertices, corners))
+                (frontmost, depth) = (
+                    markings.Colours![corners[0]],
+                    markings.Vertices[corners[0]].Z
+                );
+        }
+        return frontmost?.DistanceTo(Palette.Ink) > MinDistanceToClosedEyes ? frontmost : null;
+    }
+
+    static bool CoversEye(Vector3[] vertices, ReadOnlySpan<int> corners)
+    {
+        var (a, b, c) = (
+            vertices[corners[0]].XY() - EyeCentre,
+            vertices[corners[1]].XY() - EyeCentre,
+            vertices[corners[2]].XY() - EyeCentre
+        );
+        var side = IsLeftOf(a, b);
+        return side == IsLeftOf(b, c) && side == IsLeftOf(c, a);
+
+        static bool IsLeftOf(Vector2 from, Vector2 to) => from.X * to.Y > from.Y * to.X;
     }
 
     static bool IsSolidPartIn(Rect area, Vector3 point) =>

@@ -71,6 +71,9 @@ public sealed class SkinMeshes
     /// <summary>The white of both eyes and the shade around it. Not drawn while the eyes are closed.</summary>
     readonly Mesh _eyes;
 
+    /// <summary>Colour of closed eyelids, or null if they have the colour of the body.</summary>
+    readonly Colour? _closedEyelidColour;
+
     /// <summary>Place for a mouth on the face, or null if the character has a beak, a beard or the like.</summary>
     readonly Matrix4x4? _mouthPose;
 
@@ -111,6 +114,7 @@ public sealed class SkinMeshes
             .Min();
         DepthBelowCube = Math.Max(0, CharacterCube.BottomY - lowestOverPedestal);
         _mouthPose = FaceExpression.FindMouthPose(MeshInFrontOfPupils);
+        _closedEyelidColour = FaceExpression.FindColourAroundEyes(MeshBehindPupils);
         _outlineMeshes = new(() =>
             [
                 FigureOutline.Make(MeshBehindPupils, OutlineWidth),
@@ -186,7 +190,10 @@ public sealed class SkinMeshes
         if (expression is not null)
         {
             if (expression.Eyelids is { } eyelids)
-                list.Add(eyelids, pose, bodyColour);
+            {
+                var skinColour = expression.HasClosedEyes ? meshes._closedEyelidColour : null;
+                list.Add(eyelids, pose, skinColour ?? bodyColour);
+            }
             if (meshes._mouthPose is { } mouthPose)
                 list.Add(expression.Mouth, mouthPose * pose, Colour.White);
         }
