@@ -21,8 +21,8 @@ public sealed class GameplayFlyingTextView : Element
     const float MaxGrowthForLoss = 0.7f;
 
     /// <summary>The same for land that the player has won, multiplied by the square root of the percentage.</summary>
-    const float GrowthForGain = 0.65f;
-    const float MaxGrowthForGain = 1.7f;
+    const float GrowthForGain = 0.5f;
+    const float MaxGrowthForGain = 1.4f;
 
     /// <summary>How far a text about won land flies from the top of the screen, until it disappears in the progress bar.</summary>
     const float DistanceToBar = 300;
@@ -42,9 +42,9 @@ public sealed class GameplayFlyingTextView : Element
 
     static readonly TextStyle Style = new()
     {
-        Size = 56,
+        Size = 64,
         OutlineColour = Palette.Ink,
-        OutlineWidth = 14,
+        OutlineWidth = 16,
         OutlineExtrusion = 5,
         Wraps = false,
     };

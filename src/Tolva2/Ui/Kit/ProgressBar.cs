@@ -24,7 +24,7 @@ public sealed class ProgressBar : Element, IHasPlate
     const float IconOffset = 0.25f;
 
     const float UnclaimedPaleness = 0.55f;
-    const float MinTrackAlpha = 0.6f;
+    const float MinTrackAlpha = 0.7f;
 
     /// <summary>Blue enough that an empty bar does not look grey on a white card, and dark enough for the sea.</summary>
     static readonly Colour FrameColour = "#2C4A9B8C";
