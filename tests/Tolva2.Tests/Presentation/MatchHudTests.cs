@@ -104,6 +104,26 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
+    public void A_long_name_is_hidden_before_its_end_slides_under_the_leaderboard()
+    {
+        var leaderboard = Find<GameplayLeaderboardView>();
+        var name = Bot.UIContainer!.Get<NameLabel>()!;
+        Bot.PlayerName = "Eighteen letters!!";
+        Bot.SetInvincible(true);
+        RunFrames(Second);
+        var besideLeaderboard = new Vector2(
+            leaderboard.CanvasArea.Right,
+            leaderboard.CanvasCentre.Y - 80
+        );
+
+        KeepBotAt(besideLeaderboard + new Vector2(230, 0));
+        Assert.Equal(1, name.Tint.A);
+
+        KeepBotAt(besideLeaderboard + new Vector2(100, 0));
+        Assert.Equal(0, name.Tint.A);
+    }
+
+    [Fact]
     public void A_hint_fades_while_a_bot_is_behind_it()
     {
         var hint = Find<MatchHintView>().Object.GetInChildren<PillLabel>(includeInactive: true)!;
