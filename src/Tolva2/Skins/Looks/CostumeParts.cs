@@ -34,7 +34,7 @@ static class CostumeParts
         MakePartInFrontOfBody(Roe, "#FF7A2E", height: 22),
         MakePartInFrontOfBody(Kabuto, "#323B66", height: 30),
         MakePartInFrontOfBody(Crescent, Gold, height: 52, meshOptions: Crest, crown: new(50, -13)),
-        MakePartInFrontOfBody(CaptainCap, Colour.White, height: 34),
+        MakePartInFrontOfBody(CaptainCap, Colour.White, height: 39),
         MakePartInFrontOfBody(
             Periscope,
             "#F0A81C",
