@@ -32,7 +32,7 @@ public sealed class JourneyFlagView : Element
         _pole.SetSize(pole.Size);
         _pole.On(new(0, 1), x: -pole.Size.X / 8, y: 50 - pole.Size.Y / 2);
         Add(_pole);
-        Add(_cloth = new WavingCloth());
+        Add(_cloth = new WavingCloth { WaveStrength = 0 });
         _cloth.FillParent();
         Object.IsActive = false;
     }

@@ -189,7 +189,7 @@ sealed class WavingFlag : Element
         SetSize(new Vector2(pole.Size.X * PoleLength / pole.Size.Y, PoleLength) * scale);
         Pivot = Bottom;
         Object.LocalRotation = Maths.RotationAboutZ(leanDegrees);
-        _cloth = new WavingCloth { WaveStrength = 1 };
+        _cloth = new WavingCloth();
         _cloth.SetSize(ClothSize * scale);
         _cloth.Pivot = new(0, 1);
         // The back of a flag is its mirror image.

@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -13,7 +14,7 @@ public sealed class FlagView : CountryOverlay
     static readonly Vector2 ClothPosition = new(6, -10);
 
     readonly Image _pole;
-    readonly FlagClothView _flag;
+    readonly WavingCloth _flag;
 
     public FlagView(UiKit kit)
         : base("Flag")
@@ -21,7 +22,7 @@ public sealed class FlagView : CountryOverlay
         _pole = kit.Icon(PolePicture, UnscaledPoleHeight);
         _pole.AnchorToParent(new(0.5f, 0));
         Add(_pole);
-        _flag = new FlagClothView();
+        _flag = new WavingCloth();
         _flag.AnchorToParent(new(0, 1));
         _pole.Add(_flag);
         _flag.Anchors = (new(0.5f, 1), new(0.5f, 1));

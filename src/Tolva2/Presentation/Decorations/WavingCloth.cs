@@ -2,58 +2,67 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>A picture that waves like a flag in the wind. Its left edge does not move.</summary>
+/// <summary>A picture that waves like a flag in the wind. Its left edge stays at the pole.</summary>
 sealed class WavingCloth() : Element("Cloth")
 {
-    const int Folds = 60;
-    const float Waves = 1.3f;
-    const float WavesPerSecond = 0.75f;
+    const int SliceCount = 32;
 
-    /// <summary>Height of the waves at the right edge, as a fraction of the cloth's height.</summary>
-    const float WaveHeight = 0.09f;
+    /// <summary>How far the free end moves up and down, as a fraction of the cloth's height.</summary>
+    const float WaveHeight = 0.08f;
+    const float WavesPerWidth = 1.1f;
+    const float WavesPerSecond = 0.8f;
 
-    const float Shade = 0.22f;
+    /// <summary>How dark the folds are that face away from the light, from 0 to 1.</summary>
+    const float FoldShade = 0.24f;
 
-    readonly Quad[] _folds = new Quad[Folds];
+    /// <summary>Thickness of the cloth, as a fraction of its height.</summary>
+    const float Thickness = 0.05f;
+
+    static readonly Colour BackColour = Palette.GroundSide;
 
     public Picture? Picture { get; set; }
 
     /// <summary>How strongly the cloth waves, from 0 (flat) to 1.</summary>
-    public float WaveStrength { get; set; }
+    public float WaveStrength { get; set; } = 1;
 
     protected override void Draw(Painter painter)
     {
         if (Picture is null)
             return;
-        var whole = Picture.MakeQuad(LocalArea, Colour.White);
-        for (var i = 0; i < Folds; i++)
-        {
-            var (left, right) = ((float)i / Folds, (i + 1f) / Folds);
-            var fold = whole.GetPart(new(left, 0), new(right, 1));
-            var (up, next) = (
-                new Vector2(0, GetWaveOffset(left)),
-                new Vector2(0, GetWaveOffset(right))
-            );
-            fold.UpperLeft += up;
-            fold.LowerLeft += up;
-            fold.UpperRight += next;
-            fold.LowerRight += next;
-            fold.TopColour = fold.BottomColour = Colour.White.Mix(
-                Palette.Ink,
-                GetShadowStrength(left)
-            );
-            _folds[i] = fold;
-        }
-        painter.Add(_folds, Vector2.Zero, Colour.White);
+        var cloth = Picture.MakeQuad(LocalArea, Colour.White, painter.PictureResolution);
+        DrawSlices(painter, cloth, -Thickness * Height * WaveStrength, isBack: true);
+        DrawSlices(painter, cloth, 0, isBack: false);
     }
 
-    float GetWaveOffset(float widthFraction) =>
-        MathF.Sin(GetWavePhase(widthFraction)) * widthFraction * WaveStrength * WaveHeight * Height;
+    void DrawSlices(Painter painter, in Quad cloth, float offsetY, bool isBack)
+    {
+        for (var i = 0; i < SliceCount; i++)
+        {
+            var (left, right) = (i / (float)SliceCount, (i + 1f) / SliceCount);
+            var slice = cloth.GetPart(new(left, 0), new(right, 1));
+            var (leftLift, rightLift) = (GetLift(left) + offsetY, GetLift(right) + offsetY);
+            slice.UpperLeft.Y += leftLift;
+            slice.LowerLeft.Y += leftLift;
+            slice.UpperRight.Y += rightLift;
+            slice.LowerRight.Y += rightLift;
+            if (isBack)
+                painter.Add(slice, BackColour, BackColour);
+            else
+                painter.Add(slice, GetTint(left), GetTint(right));
+        }
+    }
 
-    /// <summary>Returns how much the cloth is darkened at this place. Folds that turn away from the light are darker.</summary>
-    float GetShadowStrength(float widthFraction) =>
-        Math.Max(0, MathF.Cos(GetWavePhase(widthFraction))) * WaveStrength * Shade;
+    /// <summary>Returns how far the cloth is above its place at rest, for a fraction of the width from the pole.</summary>
+    float GetLift(float fraction) =>
+        MathF.Sin(GetPhase(fraction)) * WaveStrength * WaveHeight * Height * MathF.Sqrt(fraction);
 
-    static float GetWavePhase(float widthFraction) =>
-        (widthFraction * Waves - Clock.UnscaledTime * WavesPerSecond) * MathF.Tau;
+    /// <summary>Returns the light on the cloth, for a fraction of the width from the pole.</summary>
+    Colour GetTint(float fraction)
+    {
+        var turnFromLight = (1 - MathF.Cos(GetPhase(fraction))) / 2 * Math.Min(1, 3 * fraction);
+        return Colour.White.Darker(turnFromLight * FoldShade * WaveStrength);
+    }
+
+    static float GetPhase(float fraction) =>
+        (fraction * WavesPerWidth - Clock.UnscaledTime * WavesPerSecond) * MathF.Tau;
 }
