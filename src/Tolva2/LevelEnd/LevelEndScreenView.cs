@@ -54,9 +54,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Scale of a conquered country while it is shown alone.</summary>
     const float ConquestScale = 1.1f;
 
-    /// <summary>Height of the highest prizes above the lower edge, behind which no fireworks burst.</summary>
-    const float HeightOfPrizesAndButtons = 880;
-
     static readonly Vector2 CountrySize = new(960, 760);
     static readonly Layout WithoutPrizes = new(
         HeadlineScale: 0.88f,
@@ -107,10 +104,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
                 picture,
                 pictureY: 0,
                 [_headline, .. TextsPrizesAndButtons.Except([Title, Subtitle, Paint])]
-            )
+            ),
+            _nightSea.FireworkLight
         );
-        SplitView.LayoutChanged += OnLayoutChanged;
-        OnLayoutChanged();
+        SplitView.LayoutChanged += () => PlaceHeadline();
+        PlaceHeadline();
         SplitView.PictureSideMargins = new(CountryLeftMargin, 0, CountryRightMargin, 0);
         SplitView.DownwardPictureOffset = -CountryRise;
         screen.FillParent();
@@ -327,20 +325,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _isHeadlineAlone = layout == WithoutPrizes;
         SplitView.MovePicture(layout.CountryY, layout.CountryScale, seconds);
         PlaceHeadline(seconds);
-    }
-
-    void OnLayoutChanged()
-    {
-        PlaceHeadline();
-        var details = Prizes.ParentElement!.CanvasArea;
-        var scale = details.Width / Camera.CanvasSize.X;
-        var width = Prizes.Width * scale;
-        _nightSea.AreaWithoutFireworks = new(
-            details.Centre.X - width / 2,
-            details.Y,
-            width,
-            HeightOfPrizesAndButtons * scale
-        );
     }
 
     void PlaceHeadline(float seconds = 0)

@@ -58,11 +58,16 @@ public sealed partial class UiKit
         return Prize(icon, amount.IsChest() ? "" : GetPrizeText(amount));
     }
 
+    /// <summary>Light around a prize. It is added to the background, so that it is clear by day and at night.</summary>
+    static readonly Colour PrizeGlow = "#5F9BFF";
+
     /// <summary>Makes a small round stage with an element on it, and a text in front.</summary>
     public Element Prize(Element shown, string text)
     {
+        var glow = Icon(LightRaysBackground.Glow, 470);
+        (glow.Tint, glow.IsAdditive) = (PrizeGlow, true);
         var prize = this.Layers(
-            Icon(LightRaysBackground.Glow, 430).On(ElementLayout.Middle, y: 16),
+            glow.On(ElementLayout.Middle, y: 16),
             Icon(ControlPictures.PrizeStage, 300).On(ElementLayout.Middle, y: -72),
             shown.On(ElementLayout.Middle, y: 16),
             PlainText(text, TextStyles.OnPicture(72), PrizeSize.X).On(ElementLayout.Middle, y: -112)
