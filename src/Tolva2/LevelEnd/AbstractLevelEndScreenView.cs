@@ -172,6 +172,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Called before each card with a prize appears, to move the country out of the way of the cards.</summary>
     protected virtual void MakeRoomForPrizes() { }
 
+    /// <summary>Called when the button to continue is about to appear, after the offer above it if there is one.</summary>
+    protected virtual void MakeRoomForButton() { }
+
     /// <summary>Called when the bucket of paint is about to appear, to move the country out of its way.</summary>
     protected virtual void MakeRoomForPaintBucket() { }
 
@@ -255,6 +258,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             : Model.LeadsToMap ? ToMapButton
             : ToHomeButton;
         MenuFocus.SetDefaultFocus(button);
+        MakeRoomForButton();
         _ = button.PopIn();
         return true;
     }

@@ -44,6 +44,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Space above the splat in a tall window, where the header is above it.</summary>
     const float HeaderHeight = 160;
 
+    /// <summary>How far the progress bar of the match reaches below the splat.</summary>
+    const float BarDepth = 120;
+
     const float SpraysPerSecond = 40;
 
     /// <summary>Replaces <see cref="SpraysPerSecond"/> if the paint rushes over the last land of the country.</summary>
@@ -59,8 +62,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         HeadlineScale: 0.88f,
         CountryY: -76,
         CountryScale: 1,
-        WideHeadlineScale: 0.78f
+        WideHeadlineScale: 1.08f
     );
+    static readonly Layout WithButton = WithoutPrizes with { WideHeadlineScale = 0.78f };
     static readonly Layout WithPaintBucket = new(0.78f, 40, 0.8f, WideHeadlineScale: 0.78f);
     static readonly Layout WithPrizes = new(0.62f, 180, 0.68f, WideHeadlineScale: 0.78f);
     static readonly Layout WithMultipliers = new(0.52f, 270, 0.58f, WideHeadlineScale: 0.55f);
@@ -81,9 +85,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>Whether the title counts the paint that flows into the country.</summary>
     bool _isCounting;
-
-    /// <summary>Whether there is nothing below the headline yet. In a wide window, it then stands beside the country's middle.</summary>
-    bool _isHeadlineAlone;
 
     public LevelEndScreenView()
     {
@@ -122,6 +123,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override float Progress => _country.Progress;
 
     protected override Element PaintTarget => _country.AttractorTarget;
+
+    /// <summary>Whether there is nothing below the headline yet. In a wide window, it is larger then.</summary>
+    bool IsHeadlineAlone => _layout == WithoutPrizes;
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
@@ -204,8 +208,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _headline.Celebrate();
         if (Model.IsRecordBroken)
             _headline.ShowRibbon(SummaryDelay);
-        _isHeadlineAlone = false;
-        PlaceHeadline(ClaimDelay);
         if (Model.IsCountryCompleted)
             SplitView.LowerDetails(DropWithButton, ClaimDelay);
         else
@@ -303,6 +305,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             );
     }
 
+    protected override void MakeRoomForButton()
+    {
+        if (IsHeadlineAlone)
+            Arrange(WithButton, ClaimDelay);
+    }
+
     protected override void MakeRoomForPrizes() => Arrange(WithPrizes, ClaimDelay);
 
     protected override void MakeRoomForPaintBucket() => Arrange(WithPaintBucket, ClaimDelay);
@@ -322,7 +330,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         if (_layout == layout && seconds > 0)
             return;
         _layout = layout;
-        _isHeadlineAlone = layout == WithoutPrizes;
         SplitView.MovePicture(layout.CountryY, layout.CountryScale, seconds);
         PlaceHeadline(seconds);
     }
@@ -332,7 +339,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         var scale = SplitView.IsSideBySide ? _layout.WideHeadlineScale : _layout.HeadlineScale;
         var top =
             !SplitView.IsSideBySide ? HeaderHeight
-            : _isHeadlineAlone ? (_headline.ParentElement!.Height - _headline.Height) / 2
+            : IsHeadlineAlone
+                ? (_headline.ParentElement!.Height - _headline.Height * scale) / 2 - BarDepth / 2
             : 0;
         Tweens.Kill(_headline);
         _headline.Anchors = (Top, Top);
