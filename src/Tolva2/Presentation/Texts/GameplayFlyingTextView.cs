@@ -24,15 +24,8 @@ public sealed class GameplayFlyingTextView : Element
     const float GrowthForGain = 0.5f;
     const float MaxGrowthForGain = 1.4f;
 
-    /// <summary>How far a text about won land flies from the top of the screen, until it disappears in the progress bar.</summary>
-    const float DistanceToBar = 300;
-    const float ShrinkSecondsAtBar = 0.28f;
-
-    /// <summary>Scale at which a text about won land appears, large enough to be read at once.</summary>
-    const float GainStartScale = 0.6f;
-
     /// <summary>Tint of the lower ends of the letters in a text about won land.</summary>
-    static readonly Colour GainBottomTint = "#FFC63D";
+    static readonly Colour GainBottomTint = "#FFE27A";
 
     /// <summary>How much farther a text flies if it starts near the top of the screen.</summary>
     const float RepositionedRise = 100;
@@ -78,17 +71,10 @@ public sealed class GameplayFlyingTextView : Element
             data.IsSubtle ? SubtleScale
             : isTime ? TimeScale
             : 1;
-        var (rise, riseSeconds, riseEase) = (isTime ? HighRise : Rise, RiseSeconds, Ease.Linear);
+        var rise = isTime ? HighRise : Rise;
         var seconds = isTime ? TimeSeconds : Seconds;
         if (startsAtTop)
             (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
-        var (shrinkSeconds, shrinkEase) = (ShrinkSeconds, Ease.InBack);
-        if (startsAtTop && IsLandGain(data))
-        {
-            // The text almost stands still until it has been read. Then it rushes to the bar that it fills.
-            (rise, riseSeconds, riseEase) = (DistanceToBar, seconds, Ease.InCubic);
-            (shrinkSeconds, shrinkEase) = (ShrinkSecondsAtBar, Ease.InQuad);
-        }
 
         (_data, _startTime) = (data, Clock.Time);
         _moveSequence?.Kill();
@@ -97,17 +83,17 @@ public sealed class GameplayFlyingTextView : Element
         var extraHeight = (_text.Style.Size - Style.Size) / 2;
         Position = UserInterface.CanvasToWorld(startPosition + new Vector2(0, extraHeight));
         _text.AnchoredPosition = Vector2.Zero;
-        _text.Object.LocalScale = new(IsLandGain(data) ? GainStartScale : 0);
+        _text.Object.LocalScale = Vector3.Zero;
         _text.Object.IsActive = true;
         _moveSequence = Tweens
             .Sequence()
             .Append(
                 Tweens
-                    .FromTo(0, rise, riseSeconds, y => _text.AnchoredPosition = new(0, y))
-                    .Ease(riseEase)
+                    .FromTo(0, rise, RiseSeconds, y => _text.AnchoredPosition = new(0, y))
+                    .Ease(Ease.Linear)
             )
             .Join(_text.ScaleTo(scale, PopSeconds, Ease.OutBack))
-            .Insert(seconds - shrinkSeconds, _text.ScaleTo(0, shrinkSeconds, shrinkEase))
+            .Insert(seconds - ShrinkSeconds, _text.ScaleTo(0, ShrinkSeconds, Ease.InBack))
             .WithTarget(this)
             .OnComplete(Stop);
     }
