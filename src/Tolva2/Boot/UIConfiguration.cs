@@ -48,12 +48,6 @@ public static class UIConfiguration
         OutDuration = 0.2f,
     };
 
-    static readonly UITransition FadeAndPop = new UIEventScreenTransition
-    {
-        Duration = 0.3f,
-        OutDuration = 0.2f,
-    };
-
     static readonly UITransition Grow = new UITransformTransition
     {
         Duration = 0.3f,
@@ -77,8 +71,8 @@ public static class UIConfiguration
         Make<JourneyScreenView>(MainScreens, Slide, isCached: true),
         Make<WorldLeagueLeaderboardPopupView>(Popups, Pop),
         Make<WorldLeagueIntroScreenView>(Popups, Cover),
-        Make<CollectToWinScreenView>(UIViewLayerType.Screens, FadeAndPop),
-        Make<KillToWinScreenView>(UIViewLayerType.Screens, FadeAndPop),
+        Make<CollectToWinScreenView>(UIViewLayerType.Screens, Cover),
+        Make<KillToWinScreenView>(UIViewLayerType.Screens, Cover),
         Make<CharacterInfosScreenView>(MainScreens, Cover, isCached: true),
         Make<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Cover),
         Make<BattleRoyaleMainScreenView>(UIViewLayerType.Screens, Cover),

@@ -2,7 +2,7 @@ namespace Tolva2.Ui;
 
 /// <summary>
 /// Opens and closes views that fill the window. They are always opaque, because two of them at half strength would look like one
-/// drawing over another. A new view covers the old one at once and settles into place, and a closing view drops out of the window.
+/// drawing over another. A new view covers the old one at once and settles into place, and a closing view slides out of the window.
 /// </summary>
 public sealed class UICoverTransition : UITransition
 {
@@ -24,6 +24,8 @@ public sealed class UICoverTransition : UITransition
         (view.Alpha, view.Object.LocalScale) = (1, Vector3.One);
         return Tweens
             .Sequence()
-            .Append(view.GlideTo(new(0, -Camera.CanvasSize.Y), OutDuration).Ease(Ease.InQuad));
+            .Append(
+                view.GlideTo(new(FullWidthElement.WindowWidth, 0), OutDuration).Ease(Ease.InQuad)
+            );
     }
 }

@@ -69,6 +69,7 @@ public sealed class UIEventScreenTransitionParams(Element panel) : UITransitionP
 }
 
 /// <summary>Fades a screen in and out while one panel of the screen grows or shrinks.</summary>
+[UnusedInGame(Reason = "no view uses this transition")]
 public sealed class UIEventScreenTransition : UITransition
 {
     public override Sequence? InTransitionSequence(
