@@ -169,7 +169,7 @@ public sealed partial class BattleRoyaleController
         ZandorHalvexWrapper.ShowInterstitial(
             _ =>
                 ui.OpenScreenSync<BattleRoyaleResultScreenView>()
-                    ?.Show(this, _prize, ReturnToHomeScreen),
+                    ?.Show(this, _hasWon, _prize, ReturnToHomeScreen),
             ignoreConditions: false,
             "battle_royale"
         );

@@ -78,11 +78,10 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 
     /// <summary>Shows the ranks. Those of the bots that are still playing follow later.</summary>
     /// <param name="prize">Prize that the player has received for a victory, or null.</param>
-    public void Show(BattleRoyaleController match, GrantedPrizes? prize, Action leave)
+    public void Show(BattleRoyaleController match, bool hasWon, GrantedPrizes? prize, Action leave)
     {
         (_match, _leave) = (match, leave);
         var own = match.Results.First(result => result.IsLocalPlayer);
-        var hasWon = own.Position == 1;
         (_victory.Object.IsActive, _place.Object.IsActive) = (hasWon, !hasWon);
         _place.Text = string.Create(
             CultureInfo.InvariantCulture,

@@ -71,9 +71,6 @@ public abstract class EventScreenView : UIScreenView
         ServiceController.Get<HeaderView>().Show(showPlus: false);
     }
 
-    public override void Open(bool useTransition, UITransitionParams? transitionParams = null) =>
-        base.Open(useTransition, new UIEventScreenTransitionParams(MainContent));
-
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         ServiceController.Get<HeaderView>().Release();

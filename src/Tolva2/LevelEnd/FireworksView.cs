@@ -87,7 +87,7 @@ sealed class FireworksView : Element
     /// <summary>A soft point of light with a bright middle, as a quad that can be placed anywhere.</summary>
     internal static Quad Spark =>
         MakeQuad(
-            Picture.GetOrMake("Spark", LightSize, LightSize, static drawing =>
+            Picture.GetOrMake("Firework spark", LightSize, LightSize, static drawing =>
                 DrawLight(drawing, (48, 0.13f), (26, 0.3f), (15, 1), (11, 1))
             )
         );
@@ -95,7 +95,7 @@ sealed class FireworksView : Element
     /// <summary>Light that falls on the surroundings and has no visible edge.</summary>
     internal static Quad Shine =>
         MakeQuad(
-            Picture.GetOrMake("Shine", LightSize, LightSize, static drawing =>
+            Picture.GetOrMake("Firework shine", LightSize, LightSize, static drawing =>
                 DrawLight(drawing, (48, 0.2f), (38, 0.25f), (28, 0.25f), (18, 0.2f))
             )
         );

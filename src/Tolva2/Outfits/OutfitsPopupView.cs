@@ -164,7 +164,7 @@ public sealed class OutfitsPopupView : UIPopupView
 
     protected override void OnUpdate()
     {
-        if (Popup.Size != CurrentPopupSize)
+        if (_pair.SkinOutfitData is not null && Popup.Size != CurrentPopupSize)
             FitToWindow();
     }
 

@@ -6,7 +6,6 @@ namespace Tolva2.Scenery;
 /// <summary>Shape of the small marks on the ground, which show players how fast they move.</summary>
 public enum GroundMark
 {
-    None,
     Cross,
     Snowflake,
     Grass,

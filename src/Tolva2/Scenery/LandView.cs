@@ -55,11 +55,10 @@ public sealed class LandView : Visual
     /// <summary>Size of land from which its top does not get calmer, in square world units.</summary>
     const float MinCalmArea = 1400;
 
-    /// <summary>
-    /// Depths of the colour in the upper left and the lower right of the land, as if light fell on thick paint (see
-    /// <see cref="Palette.Shaded"/>).
-    /// </summary>
+    /// <summary>Depth of the colour in the upper left of the land, where light falls on it (see <see cref="Colour.Shaded"/>).</summary>
     public const float LitDepth = 0.82f;
+
+    /// <summary>Depth of the colour in the lower right of the land, which is in the shade.</summary>
     public const float ShadedDepth = 1.22f;
 
     static readonly Colour Shadow = Palette.Ink.WithAlpha(0.34f);

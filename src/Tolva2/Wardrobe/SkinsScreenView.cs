@@ -157,7 +157,6 @@ public sealed class SkinsScreenView : UIScreenView
             .With(kit.Text("RandomSkin", TextStyles.On(Palette.Green, 44)))
             .With(_price);
         _buyButton.IsCostlyToPress = true;
-        _buyButton.LockedClick += OpenNotEnoughCurrencyPopup;
         var section = kit.Layers(
             (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
             _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, 480),
@@ -202,10 +201,8 @@ public sealed class SkinsScreenView : UIScreenView
         var price = _shop.Get().GetPrice(_category);
         _buyButton.Object.IsActive = price is not null;
         PlaceNameAndBuyButton();
-        if (price is not { } amount)
-            return;
-        _price.ShowPrice(amount);
-        _buyButton.IsLocked = !CurrenciesController.CanSpendCurrency(amount);
+        if (price is { } amount)
+            _price.ShowPrice(amount);
     }
 
     /// <summary>

@@ -30,8 +30,10 @@ public class HomeVerticalButtonView : RaisedButton
     /// <summary>Free space above the icon.</summary>
     const float PictureMargin = 7;
 
-    /// <summary>Size of a medal with the player's rank, and how far its ribbon reaches below the place of the progress bar.</summary>
+    /// <summary>Size of a medal with the player's rank.</summary>
     const float MedalSize = 54;
+
+    /// <summary>How far the ribbon of the medal reaches below the place of the progress bar.</summary>
     const float MedalDrop = 10;
     const float TitleHeight = 34;
     const float TitleFontSize = 29;

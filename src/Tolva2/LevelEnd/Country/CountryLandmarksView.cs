@@ -9,12 +9,16 @@ namespace Tolva2.LevelEnd;
 /// </summary>
 sealed class CountryLandmarksView() : Element("Landmarks")
 {
-    /// <summary>Width of a mountain or lake, and of the plants before it, as fractions of the place where they are.</summary>
+    /// <summary>Width of a mountain or lake, as a fraction of the place where it is.</summary>
     const float LandmarkWidth = 0.9f;
+
+    /// <summary>Width of the plants in front of a mountain or lake, as a fraction of the same place.</summary>
     const float PlantWidth = 0.75f;
 
-    /// <summary>Places that are narrower, in units of the landscape, have only plants. These are a little wider than the place.</summary>
+    /// <summary>Width of the narrowest place with a mountain or lake, in units of the landscape. Others have only plants.</summary>
     const float MinWidthForLandmark = 140;
+
+    /// <summary>Width of plants that stand alone, as a fraction of their place.</summary>
     const float LonePlantWidth = 1.4f;
 
     /// <summary>How near the paint comes until a thing begins to shrink, in canvas units.</summary>

@@ -35,9 +35,6 @@ public sealed partial class CountryView : Element
 
     const float GlidePerSecond = 6.3f;
 
-    /// <summary>How far mountains can reach behind the character, as a fraction of its width.</summary>
-    const float CharacterOverlap = 0.12f;
-
     readonly Image _ground;
     readonly CountryPaintView _paint;
     readonly CountryCoastView _coast;

@@ -29,8 +29,9 @@ sealed class TreeKind
 
     const float GroundY = 84;
 
-    /// <summary>Radius of the shadow, and height of the crown's middle above the foot of the tree.</summary>
     const float ShadowRadius = 21;
+
+    /// <summary>Height of the crown's middle above the foot of the tree.</summary>
     const float CrownHeight = 56;
 
     /// <summary>Greys that darken the colour of leaves.</summary>

@@ -84,7 +84,7 @@ public class LevelProgressView : Element, ILevelProgressView
         _bonus.Add(_bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f)));
         _bonus.Object.IsActive = _bonusCheck.Object.IsActive = false;
         var text = kit.Text("", PercentageStyle, TextWidth, BarHeight);
-        // The percentage is not on the bar, so that it stays readable while the bar is translucent.
+        // The percentage stands beside the end of the fill, so it is not the label in the middle of the bar.
         _content.Add(text);
         _percentage = text.Object.Add(new PercentageTextView());
         _content.Object.IsActive = false;

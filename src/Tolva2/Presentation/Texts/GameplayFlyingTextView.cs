@@ -20,7 +20,7 @@ public sealed class GameplayFlyingTextView : Element
     const float GrowthPerLostPercent = 0.08f;
     const float MaxGrowthForLoss = 0.7f;
 
-    /// <summary>The same for land that the player has won, multiplied by the square root of the percentage.</summary>
+    /// <summary>How much larger the letters are for won land, multiplied by the square root of its percentage.</summary>
     const float GrowthForGain = 0.5f;
     const float MaxGrowthForGain = 1.4f;
 

@@ -184,8 +184,8 @@ public class RaisedButton : Button
 
     protected virtual Picture BackgroundPicture =>
         IsDone ? ControlPictures.FramedPlate(Colour, Height / 3)
-        : IsTooExpensive && !IsPressed ? ControlPictures.MatteButton(CurrentColour, Height)
         : IsLocked ? ControlPictures.LockedButton(Height)
+        : IsTooExpensive && !IsPressed ? ControlPictures.MatteButton(CurrentColour, Height)
         : ControlPictures.Button(CurrentColour, Height, IsPressed);
 
     void AnimateHighlight(bool isHighlighted)
@@ -221,7 +221,7 @@ public class RaisedButton : Button
                         label.Style.Wraps,
                         IsName: label.Style.Size >= Height * MinNameSizeFraction,
                         IsFlat: !IsDone && (IsLocked || IsPressed),
-                        IsPale: IsTooExpensive || (IsCalm && !IsLocked)
+                        IsPale: !IsDone && !IsLocked && (IsTooExpensive || IsCalm)
                     )
                 ];
         LabelBuffer.Clear();

@@ -63,6 +63,7 @@ public sealed class UITransformTransition : UIPopupTransition
             : null;
 }
 
+[UnusedInGame(Reason = "only UIEventScreenTransition uses it")]
 public sealed class UIEventScreenTransitionParams(Element panel) : UITransitionParams
 {
     public Element AnimatedPanel => panel;
