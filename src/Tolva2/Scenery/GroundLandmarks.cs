@@ -163,12 +163,11 @@ sealed class GroundLandmarks
 
     Landmark MakeLandmark(LandmarkPicture picture, Vector2 position, float width)
     {
-        var scale = width / LandmarkPicture.Size.X;
-        // Only flat things can be mirrored, because the light falls on all others from the left.
-        var isMirrored = _dice.Chance(0.5f) && picture.IsFlat;
         var pose =
-            Matrix4x4.CreateScale(isMirrored ? -scale : scale, scale, 1)
+            Matrix4x4.CreateScale(width / LandmarkPicture.Size.X)
             * Matrix4x4.CreateTranslation(position.WithZ(0));
+        if (picture.Variant is { } variant && _dice.Chance(0.5f))
+            picture = variant;
         return new(picture.GetOn(_colours), position, width / 2, pose, picture.IsFlat);
     }
 

@@ -18,6 +18,9 @@ public sealed record LandmarkPicture(
 {
     public static readonly Vector2 Size = new(240, 140);
 
+    /// <summary>The same thing with another outline, which is shown half of the time, or null.</summary>
+    public LandmarkPicture? Variant { get; init; }
+
     /// <summary>How far shadows reach beyond the picture.</summary>
     static readonly Insets ShadowOverhang = new(0, 0, 24, 30);
 

@@ -5,8 +5,9 @@ namespace Tolva2.Scenery;
 /// <summary>Large landmarks of ground that nobody owns, such as lakes, fields and ruins.</summary>
 static class WildPlacePictures
 {
-    const string LakeOutline =
-        "M 14 76 C 8 44 40 42 62 30 C 88 12 118 34 142 22 C 176 6 232 26 228 62 C 226 84 198 82 190 98 C 178 124 132 128 108 112 C 84 100 76 124 50 118 C 26 112 16 96 14 76 Z";
+    static readonly Shape LakeOutline = Shape.Parse(
+        "M 14 76 C 8 44 40 42 62 30 C 88 12 118 34 142 22 C 176 6 232 26 228 62 C 226 84 198 82 190 98 C 178 124 132 128 108 112 C 84 100 76 124 50 118 C 26 112 16 96 14 76 Z"
+    );
 
     const float FieldRowWidth = 15;
 
@@ -16,6 +17,7 @@ static class WildPlacePictures
     static readonly Colour Salt = "#FFFDF8";
     static readonly Colour SaltWater = "#C9F1EC";
     static readonly Colour Soil = "#B98A62";
+    static readonly Colour Hay = "#FBE39B";
     static readonly Colour Marble = "#FFF4DC";
     static readonly Colour TulipLeaves = "#D3ECA6";
     static readonly Colour[] TulipRows =
@@ -28,10 +30,10 @@ static class WildPlacePictures
         TulipLeaves,
     ];
 
-    public static readonly LandmarkPicture Lake = new("Lake", LakeWidths, DrawLake, true);
-    public static readonly LandmarkPicture FrozenLake = new("Ice", LakeWidths, DrawIce, true);
-    public static readonly LandmarkPicture SaltLake = new("Salt", LakeWidths, DrawSaltLake, true);
-    public static readonly LandmarkPicture RicePaddies = new("Rice", LakeWidths, DrawRice, true);
+    public static readonly LandmarkPicture Lake = MakeLake("Lake", DrawLake);
+    public static readonly LandmarkPicture FrozenLake = MakeLake("Ice", DrawIce);
+    public static readonly LandmarkPicture SaltLake = MakeLake("Salt", DrawSaltLake);
+    public static readonly LandmarkPicture RicePaddies = MakeLake("Rice", DrawRice);
     public static readonly LandmarkPicture Fields = new("Fields", (15, 18), DrawFields, true);
     public static readonly LandmarkPicture Tulips = new("Tulips", (12, 15), DrawTulips, true);
     public static readonly LandmarkPicture Dunes = new("Dunes", (10, 15), DrawDunes, true);
@@ -42,58 +44,82 @@ static class WildPlacePictures
     public static readonly LandmarkPicture StoneCircle = new("Circle", (11, 13), DrawStoneCircle);
     public static readonly LandmarkPicture Ruins = new("Ruins", (12, 14), DrawRuins);
 
-    static void DrawLake(DrawingContext drawing, GroundColours ground)
+    static LandmarkPicture MakeLake(string name, Action<DrawingContext, GroundColours, Shape> draw)
     {
-        DrawBasin(drawing, ground, ground.Water);
-        var ripple = Shape.Parse("M 0 0 q 8 -5 16 0 q 8 5 16 0");
-        foreach (var (x, y) in ((float, float)[])[(64, 62), (150, 50), (128, 92)])
-            drawing.Stroke(
-                ripple.Transformed(x, y),
-                ground.Water.Mix(Palette.WaterBottom, 0.25f),
-                4
-            );
+        var mirrored = LakeOutline.Mirrored(LandmarkPicture.Size.X / 2);
+        return new(name, LakeWidths, (drawing, ground) => draw(drawing, ground, LakeOutline), true)
+        {
+            Variant = new(
+                $"{name}, mirrored",
+                LakeWidths,
+                (drawing, ground) => draw(drawing, ground, mirrored),
+                true
+            ),
+        };
     }
 
-    static void DrawIce(DrawingContext drawing, GroundColours ground)
+    static void DrawLake(DrawingContext drawing, GroundColours ground, Shape outline)
     {
-        DrawBasin(drawing, ground, ground.Water.Lighter(0.35f));
+        DrawBasin(drawing, ground, outline, ground.Water);
+        drawing.Fill(
+            ScaleAroundMiddle(outline, 0.62f),
+            ground.Water.Mix(Palette.WaterBottom, 0.1f)
+        );
+        var ripple = Shape.Parse("M 0 0 q 8 -5 16 0 q 8 5 16 0");
+        foreach (var (x, y) in ((float, float)[])[(70, 66), (146, 52), (124, 90)])
+            drawing.Stroke(ripple.Transformed(x, y), ground.Water.Lighter(0.5f), 4);
+        foreach (var (x, y, radius) in ((float, float, float)[])[(58, 112, 9), (76, 118, 6)])
+            DrawStone(drawing, ground, x, y, radius);
+    }
+
+    static void DrawIce(DrawingContext drawing, GroundColours ground, Shape outline)
+    {
+        DrawBasin(drawing, ground, outline, ground.Water.Lighter(0.35f));
+        drawing.Fill(ScaleAroundMiddle(outline, 0.62f), ground.Water.Lighter(0.48f));
         var cracks = Shape.Parse(
             "M 10 70 L 58 62 L 92 82 L 134 66 L 176 78 L 232 56 M 58 62 L 70 20 M 92 82 L 84 124 M 134 66 L 150 14 M 176 78 L 170 126"
         );
-        drawing.DrawInside(Shape.Parse(LakeOutline), () =>
-            drawing.Stroke(cracks, Colour.White.WithAlpha(0.5f), 5)
-        );
+        drawing.DrawInside(outline, () => drawing.Stroke(cracks, Colour.White.WithAlpha(0.5f), 5));
     }
 
     /// <summary>Draws a white crust of salt with shallow water in its middle.</summary>
-    static void DrawSaltLake(DrawingContext drawing, GroundColours ground)
+    static void DrawSaltLake(DrawingContext drawing, GroundColours ground, Shape outline)
     {
-        DrawBasin(drawing, ground, Salt);
-        var water = Shape.Parse(LakeOutline).Transformed(27, 18, 0.78f);
+        DrawBasin(drawing, ground, outline, Salt);
+        var water = ScaleAroundMiddle(outline, 0.78f);
         drawing.Fill(water, SaltWater.Mix(Palette.WaterTop, 0.2f));
-        drawing.DrawInside(water, () => drawing.Fill(water.Transformed(0, 6), SaltWater));
+        drawing.DrawInside(water, () => drawing.Fill(water.Transformed(5, 6), SaltWater));
         var crust = Shape.Parse("M 0 8 L 10 0 L 26 3 L 32 12 L 18 19 L 4 17 Z");
         foreach (
             var (x, y, scale) in ((float, float, float)[])
                 [(60, 62, 0.9f), (92, 80, 0.6f), (136, 50, 1), (164, 72, 0.7f)]
         )
+        {
+            drawing.Fill(crust.Transformed(x + 3, y + 4, scale), SaltWater.Darker(0.1f));
             drawing.Fill(crust.Transformed(x, y, scale), Salt);
+        }
     }
 
     /// <summary>Draws three ponds, each of which lies a step higher than the one around it.</summary>
-    static void DrawRice(DrawingContext drawing, GroundColours ground)
+    static void DrawRice(DrawingContext drawing, GroundColours ground, Shape outline)
     {
         var leaves = ground.Landscape.Leaves;
-        foreach (
-            var (x, y, scale) in ((float, float, float)[])
-                [(0, 0, 1), (32, 15, 0.72f), (66, 29, 0.42f)]
-        )
+        foreach (var scale in (float[])[1, 0.72f, 0.42f])
         {
-            var pond = Shape.Parse(LakeOutline).Transformed(x, y, scale);
-            drawing.Stroke(pond.Transformed(0, 5), leaves, 9);
+            var pond = ScaleAroundMiddle(outline, scale);
+            drawing.Stroke(pond.Transformed(4, 6), leaves.Mix(ground.Shadow, 0.4f), 9);
             drawing.Stroke(pond, leaves.Lighter(0.2f), 9);
-            drawing.Fill(pond, ground.Water.Lighter(0.15f));
+            drawing.Fill(pond, ground.Water.Mix(Palette.WaterBottom, 0.12f));
+            drawing.DrawInside(pond, () =>
+                drawing.Fill(pond.Transformed(5, 6), ground.Water.Lighter(0.15f))
+            );
         }
+    }
+
+    static Shape ScaleAroundMiddle(Shape shape, float scale)
+    {
+        var offset = LandmarkPicture.Size / 2 * (1 - scale);
+        return shape.Transformed(offset.X, offset.Y, scale);
     }
 
     static void DrawFields(DrawingContext drawing, GroundColours ground)
@@ -107,24 +133,43 @@ static class WildPlacePictures
             "#FAD3AE",
             "#F5C699"
         );
+        foreach (var (x, y) in ((float, float)[])[(62, 48), (90, 36), (84, 56)])
+            DrawHayBale(drawing, x, y);
 
         void DrawField(string outline, float degrees, params Colour[] rows) =>
-            DrawRows(drawing, Shape.Parse(outline), degrees, rows);
+            DrawRows(drawing, ground, Shape.Parse(outline), degrees, rows);
+    }
+
+    static void DrawHayBale(DrawingContext drawing, float x, float y)
+    {
+        SlantedShadow.Draw(drawing, Shape.Ellipse(x, y, 9, 5), 18, Hay.Mix(Soil, 0.45f));
+        drawing.Fill(Shape.Box(x - 9, y - 12, 20, 16, 8), Hay.Mix(Soil, 0.2f));
+        drawing.Fill(Shape.Box(x - 9, y - 12, 20, 7, 3.5f), Hay.Lighter(0.4f));
+        drawing.Fill(Shape.Circle(x - 3, y - 4, 8), Hay);
+        drawing.Stroke(Shape.Circle(x - 3, y - 4, 3.5f), Hay.Mix(Soil, 0.35f), 2);
     }
 
     static void DrawTulips(DrawingContext drawing, GroundColours ground)
     {
         var left = Shape.Parse("M 16 40 Q 70 14 128 16 L 140 118 Q 80 116 34 130 Z");
         var right = Shape.Parse("M 146 18 Q 190 16 226 32 L 214 122 Q 190 114 158 118 Z");
-        DrawRows(drawing, left, 78, TulipRows);
-        DrawRows(drawing, right, 8, TulipRows);
+        DrawRows(drawing, ground, left, 78, TulipRows);
+        DrawRows(drawing, ground, right, 8, TulipRows);
     }
 
-    /// <summary>Draws a field with coloured rows, which run in the direction of an angle.</summary>
-    static void DrawRows(DrawingContext drawing, Shape field, float degrees, Colour[] rows)
+    /// <summary>Draws a field with coloured rows, which run in the direction of an angle. Each row has a shady side.</summary>
+    static void DrawRows(
+        DrawingContext drawing,
+        GroundColours ground,
+        Shape field,
+        float degrees,
+        Colour[] rows
+    )
     {
         var rounded = field.With(field.Stroked(8));
-        drawing.Fill(rounded.Transformed(0, 6), rows[0].Mix(Soil, 0.45f));
+        drawing.Stroke(rounded, ground.SecondTop.Mix(Soil, 0.16f), 7);
+        drawing.Fill(rounded.Transformed(5, 6), ground.Shadow);
+        drawing.Fill(rounded.Transformed(0, 3), rows[0].Mix(Soil, 0.35f));
         drawing.DrawInside(rounded, () =>
             drawing.DrawAt(LandmarkPicture.Size / 2, DrawAllRows, degrees: degrees)
         );
@@ -133,8 +178,13 @@ static class WildPlacePictures
         {
             for (var row = 0; row < 24; row++)
             {
-                var area = Shape.Box(-200, (row - 12) * FieldRowWidth, 400, FieldRowWidth + 1);
-                drawing.Fill(area, rows[row % rows.Length]);
+                var colour = rows[row % rows.Length];
+                var y = (row - 12) * FieldRowWidth;
+                drawing.Fill(Shape.Box(-200, y, 400, FieldRowWidth + 1), colour);
+                drawing.Fill(
+                    Shape.Box(-200, y + FieldRowWidth * 0.7f, 400, FieldRowWidth * 0.3f),
+                    colour.Mix(Soil, 0.16f)
+                );
             }
         }
     }
@@ -147,13 +197,19 @@ static class WildPlacePictures
         var sunnySide = Shape.Parse(
             "M 4 92 C 40 84 64 34 118 32 C 148 48 84 70 112 106 C 70 108 30 104 4 92 Z"
         );
+        var crest = Shape.Parse(
+            "M 52 76 C 70 54 88 36 118 32 C 134 42 106 54 102 72 C 92 60 70 66 52 76 Z"
+        );
+        var light = ground.Top.Mix(ground.Beach ?? ground.Top, 0.45f);
         foreach (var (x, y, scale) in ((float, float, float)[])[(92, 6, 0.6f), (0, 36, 0.84f)])
         {
             drawing.Fill(
-                dune.Transformed(x, y, scale),
-                ground.SecondTop.Mix(ground.MarkColour, 0.55f)
+                dune.Transformed(x + 14, y + 9, scale),
+                ground.Top.Mix(ground.Shadow, 0.5f)
             );
-            drawing.Fill(sunnySide.Transformed(x, y, scale), ground.Beach ?? ground.Top);
+            drawing.Fill(dune.Transformed(x, y, scale), ground.Top.Mix(ground.MarkColour, 0.4f));
+            drawing.Fill(sunnySide.Transformed(x, y, scale), light);
+            drawing.Fill(crest.Transformed(x, y, scale), light.Lighter(0.4f));
         }
     }
 
@@ -163,22 +219,38 @@ static class WildPlacePictures
             var (x, y, radius) in ((float, float, float)[])
                 [(84, 52, 30), (146, 62, 40), (96, 92, 20), (194, 96, 15)]
         )
-        {
-            DrawLayer(0, 0.22f, 1, ground.StoneShade);
-            DrawLayer(0, 0, 1, ground.Stone);
-            DrawLayer(-0.2f, -0.2f, 0.5f, ground.Stone.Lighter(0.25f));
+            DrawStone(drawing, ground, x, y, radius);
+    }
 
-            void DrawLayer(float right, float down, float scale, Colour colour) =>
-                drawing.Fill(
-                    Shape.Ellipse(
-                        x + right * radius,
-                        y + down * radius,
-                        scale * radius,
-                        0.7f * scale * radius
-                    ),
-                    colour
-                );
-        }
+    static void DrawStone(
+        DrawingContext drawing,
+        GroundColours ground,
+        float x,
+        float y,
+        float radius
+    )
+    {
+        SlantedShadow.Draw(
+            drawing,
+            Shape.Ellipse(x, y + 0.4f * radius, 0.95f * radius, 0.5f * radius),
+            radius,
+            ground.Shadow
+        );
+        DrawLayer(0, 0.2f, 1, ground.StoneShade.Mix(ground.Side, 0.3f));
+        DrawLayer(0, 0, 1, ground.StoneShade);
+        DrawLayer(-0.12f, -0.1f, 0.85f, ground.Stone);
+        DrawLayer(-0.28f, -0.24f, 0.45f, ground.Stone.Lighter(0.3f));
+
+        void DrawLayer(float right, float down, float scale, Colour colour) =>
+            drawing.Fill(
+                Shape.Ellipse(
+                    x + right * radius,
+                    y + down * radius,
+                    scale * radius,
+                    0.7f * scale * radius
+                ),
+                colour
+            );
     }
 
     /// <summary>Draws two mountains with flat tops.</summary>
@@ -187,21 +259,32 @@ static class WildPlacePictures
         var cliff = Shape.Parse(
             "M 18 34 Q 74 10 130 34 L 152 106 Q 150 120 74 122 Q 0 120 -2 106 Z"
         );
+        var shadySide = Shape.Parse("M 96 40 L 108 130 H 170 V 0 H 120 Z");
         var layer = Shape.Parse("M -10 0 q 40 14 84 14 t 90 -14");
-        drawing.DrawAt(new(128, 30), DrawTable, 0.72f);
-        drawing.DrawAt(new(8, 10), DrawTable);
+        var shadow = Shape.Parse(
+            "M 6 114 L 148 92 Q 186 112 190 124 Q 184 136 150 135 Q 60 134 6 114 Z"
+        );
+        foreach (var draw in (Action[])[() => drawing.Fill(shadow, ground.Shadow), DrawTable])
+        {
+            drawing.DrawAt(new(128, 30), draw, 0.72f);
+            drawing.DrawAt(new(8, 10), draw);
+        }
 
         void DrawTable()
         {
             // Paler than stones, because they are as large as the land of a bot.
-            drawing.Fill(cliff, ground.Top.Mix(ground.Side, 0.48f));
+            var rock = ground.Top.Mix(ground.Side, 0.42f);
+            drawing.Fill(cliff, rock);
             drawing.DrawInside(cliff, () =>
             {
-                var layerColour = ground.Top.Mix(ground.Side, 0.38f);
+                var layerColour = ground.Top.Mix(ground.Side, 0.3f);
                 drawing.Stroke(layer.Transformed(0, 60), layerColour, 11);
                 drawing.Stroke(layer.Transformed(0, 92), layerColour, 11);
+                drawing.Fill(shadySide, ground.Side.WithAlpha(0.35f));
             });
             drawing.Fill(Shape.Ellipse(74, 32, 60, 22), ground.Top.Mix(ground.Side, 0.16f));
+            drawing.Fill(Shape.Ellipse(66, 28, 44, 14), ground.Top.Mix(ground.Side, 0.05f));
+            DrawFoothills(drawing, ground, cliff);
         }
     }
 
@@ -210,35 +293,68 @@ static class WildPlacePictures
         var peak = Shape.Parse(
             "M 2 118 C 30 96 44 10 68 10 C 92 10 104 96 134 118 C 134 132 2 132 2 118 Z"
         );
-        var sunnySide = Shape.Parse("M 0 140 V 0 H 68 Q 84 60 60 140 Z");
+        var shadySide = Shape.Parse("M 68 0 Q 88 36 70 62 Q 92 96 74 140 H 140 V 0 Z");
+        var shadow = Shape.Parse(
+            "M 8 120 L 122 104 Q 154 124 160 133 Q 158 142 130 140 Q 70 134 8 120 Z"
+        );
         var snow = Shape.Parse(
             "M 0 0 H 136 V 54 q -17 16 -34 0 q -17 -12 -34 6 q -17 14 -34 -6 q -17 -12 -34 0 Z"
         );
-        drawing.DrawAt(new(128, 26), DrawPeak, 0.76f);
-        drawing.DrawAt(new(4, 40), DrawPeak, 0.66f);
-        drawing.DrawAt(new(50, 4), DrawPeak);
+        foreach (var draw in (Action[])[() => drawing.Fill(shadow, ground.Shadow), DrawPeak])
+        {
+            drawing.DrawAt(new(128, 26), draw, 0.76f);
+            drawing.DrawAt(new(4, 40), draw, 0.66f);
+            drawing.DrawAt(new(50, 4), draw);
+        }
 
-        void DrawPeak() => drawing.DrawInside(peak, () =>
+        void DrawPeak()
+        {
+            drawing.DrawInside(peak, () =>
             {
-                drawing.Fill(peak, ground.MarkColour);
-                drawing.Fill(sunnySide, ground.MarkColour.Lighter(0.3f));
+                drawing.Fill(peak, ground.MarkColour.Lighter(0.3f));
                 drawing.Fill(snow, Colour.White);
+                drawing.Fill(shadySide, ground.MarkColour.Darker(0.1f).WithAlpha(0.5f));
             });
+            DrawFoothills(drawing, ground, peak);
+        }
+    }
+
+    /// <summary>Draws grass or sand that climbs up the foot of a mountain, so that the mountain grows out of the ground.</summary>
+    static void DrawFoothills(DrawingContext drawing, GroundColours ground, Shape mountain)
+    {
+        var hills = Shape.Parse(
+            "M -10 140 V 108 q 22 -16 40 0 q 16 10 34 0 q 20 -14 38 2 q 24 -14 62 -4 V 140 Z"
+        );
+        drawing.DrawInside(mountain, () =>
+        {
+            drawing.Fill(hills, ground.Top.Mix(ground.MarkColour, 0.3f));
+            drawing.Fill(hills.Transformed(-4, 6), ground.Top.Mix(ground.MarkColour, 0.1f));
+        });
     }
 
     static void DrawStoneCircle(DrawingContext drawing, GroundColours ground)
     {
-        drawing.Fill(Shape.Ellipse(120, 84, 100, 46), ground.Beach ?? ground.SecondTop);
+        drawing.Fill(
+            Shape.Ellipse(120, 84, 100, 46),
+            ground.SecondTop.Mix(ground.Beach ?? ground.Top, 0.6f)
+        );
         drawing.Fill(Shape.Ellipse(120, 84, 66, 28), ground.SecondTop);
         // From the back to the front.
         foreach (var degrees in (int[])[270, 225, 315, 180, 0, 135, 45, 90])
         {
             var foot = new Vector2(120, 84) + Maths.Direction(degrees) * new Vector2(84, 38);
-            drawing.Fill(Shape.Box(foot.X - 13, foot.Y - 36, 26, 44, 12), ground.StoneShade);
-            drawing.Fill(
-                Shape.Box(foot.X - 13, foot.Y - 40, 26, 38, 12),
-                ground.Stone.Lighter(0.1f)
+            SlantedShadow.Draw(
+                drawing,
+                Shape.Ellipse(foot.X, foot.Y + 3, 12, 5),
+                44,
+                ground.Shadow
             );
+            DrawLayer(-13, -36, 26, 44, ground.StoneShade);
+            DrawLayer(-13, -40, 20, 42, ground.Stone);
+            DrawLayer(-11, -38, 9, 30, ground.Stone.Lighter(0.3f));
+
+            void DrawLayer(float x, float y, float width, float height, Colour colour) =>
+                drawing.Fill(Shape.Box(foot.X + x, foot.Y + y, width, height, width / 2), colour);
         }
     }
 
@@ -246,14 +362,39 @@ static class WildPlacePictures
     static void DrawRuins(DrawingContext drawing, GroundColours ground)
     {
         var shade = Marble.Mix(ground.Side, 0.5f);
+        var floor = Marble.Mix(ground.Side, 0.12f);
+        SlantedShadow.Draw(drawing, Shape.Box(24, 98, 194, 32, 8), 26, ground.Shadow);
         DrawBlock(20, 92, 200, 34, Marble.Mix(ground.Side, 0.25f));
-        DrawBlock(36, 78, 168, 24, Marble.Mix(ground.Side, 0.12f));
-        foreach (var (x, height) in ((float, float)[])[(58, 54), (100, 54), (142, 54), (184, 26)])
+        DrawBlock(36, 78, 168, 24, floor);
+        (float X, float Height)[] columns = [(58, 54), (100, 54), (142, 54), (184, 26)];
+        foreach (var (x, height) in columns)
+            SlantedShadow.Draw(
+                drawing,
+                Shape.Ellipse(x, 86, 10, 4),
+                height / 2,
+                floor.Mix(shade, 0.5f)
+            );
+        foreach (var (x, height) in columns)
         {
             drawing.Fill(Shape.Box(x - 11, 88 - height, 22, height, 5), shade);
-            drawing.Fill(Shape.Box(x - 11, 88 - height, 15, height, 5), Marble);
+            drawing.Fill(Shape.Box(x - 11, 88 - height, 16, height, 5), floor);
+            drawing.Fill(Shape.Box(x - 10, 88 - height, 8, height, 4), Marble.Lighter(0.5f));
         }
         DrawBlock(40, 20, 122, 18, Marble);
+        // Bushes grow over the edge of the lowest step.
+        var leaves = ground.Landscape.Leaves;
+        foreach (
+            var (x, y, radius) in ((float, float, float)[])
+                [(24, 122, 14), (42, 130, 10), (206, 124, 16), (186, 131, 9)]
+        )
+        {
+            drawing.Fill(Shape.Ellipse(x + 3, y + 4, radius, 0.7f * radius), ground.Shadow);
+            drawing.Fill(Shape.Ellipse(x, y, radius, 0.75f * radius), leaves);
+            drawing.Fill(
+                Shape.Ellipse(x - 0.2f * radius, y - 0.2f * radius, 0.6f * radius, 0.4f * radius),
+                leaves.Lighter(0.2f)
+            );
+        }
 
         void DrawBlock(float x, float y, float width, float height, Colour colour)
         {
@@ -262,12 +403,17 @@ static class WildPlacePictures
         }
     }
 
-    /// <summary>Draws a basin that lies lower than the ground, with a beach around it.</summary>
-    static void DrawBasin(DrawingContext drawing, GroundColours ground, Colour colour)
+    /// <summary>Draws a basin that lies lower than the ground. Its upper left bank throws a shadow on the water.</summary>
+    static void DrawBasin(
+        DrawingContext drawing,
+        GroundColours ground,
+        Shape outline,
+        Colour colour
+    )
     {
-        var basin = Shape.Parse(LakeOutline);
-        drawing.Stroke(basin, ground.Beach ?? ground.MarkColour, 11);
-        drawing.Fill(basin, colour.Mix(colour * colour, 0.6f));
-        drawing.DrawInside(basin, () => drawing.Fill(basin.Transformed(0, 7), colour));
+        drawing.Stroke(outline, ground.SecondTop.Mix(ground.MarkColour, 0.18f), 22);
+        drawing.Stroke(outline, ground.Beach ?? ground.MarkColour, 11);
+        drawing.Fill(outline, colour.Mix(colour * colour, 0.6f));
+        drawing.DrawInside(outline, () => drawing.Fill(outline.Transformed(6, 7), colour));
     }
 }
