@@ -36,6 +36,9 @@ sealed class GroundLandmarks
     /// <summary>Distance of places from rivers, as a multiple of their width.</summary>
     const float PlaceRiverDistance = 0.48f;
 
+    /// <summary>Distance of everything from paths, as a fraction of its distance from rivers. All pictures are wider than high.</summary>
+    const float PathDistanceShare = 0.7f;
+
     /// <summary>Where plants of the first kind stand around a place, as a multiple of its width.</summary>
     static readonly Vector2[] Companions = [new(-0.36f, 0.34f), new(0, 0.4f), new(0.44f, -0.26f)];
 
@@ -53,6 +56,7 @@ sealed class GroundLandmarks
         [
             .. places
                 .Concat(PickPlants(places))
+                .Concat(MakeBridges())
                 .OrderByDescending(landmark => landmark.IsFlat)
                 .ThenByDescending(landmark => landmark.Position.Y),
         ];
@@ -123,6 +127,18 @@ sealed class GroundLandmarks
         }
     }
 
+    IEnumerable<Landmark> MakeBridges()
+    {
+        if (!Landscape.HasRivers)
+            yield break;
+        foreach (var (middle, degrees) in Rivers.GetBridges(Bounds.Of(_ground)))
+            if (IsOnGround(middle, Rivers.HalfWidth))
+            {
+                var picture = BridgePictures.Get(degrees);
+                yield return MakeLandmark(picture, middle, picture.Widths.From);
+            }
+    }
+
     /// <summary>Returns the lower left corners of the squares that cover the ground.</summary>
     IEnumerable<Vector2> GetSquares(float size)
     {
@@ -153,8 +169,20 @@ sealed class GroundLandmarks
 
     bool IsFree(Vector2 spot, float edgeDistance, float riverDistance)
     {
-        if (Landscape.HasRivers && Rivers.GetDistance(spot) < riverDistance + Rivers.HalfWidth)
+        if (
+            Landscape.HasRivers
+            && (
+                Rivers.GetDistance(spot) < riverDistance + Rivers.HalfWidth
+                || Rivers.GetPathDistance(spot)
+                    < PathDistanceShare * riverDistance + Rivers.PathHalfWidth
+            )
+        )
             return false;
+        return IsOnGround(spot, edgeDistance);
+    }
+
+    bool IsOnGround(Vector2 spot, float edgeDistance)
+    {
         for (var degrees = 0; degrees < 360; degrees += 45)
             if (!MeshUtils.IsPointInside(spot + Maths.Direction(degrees) * edgeDistance, _ground))
                 return false;
