@@ -58,7 +58,7 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
         yield return new(
             new(275, 200),
             [
-                new(LandAreas.Fields[0], -45, 96, 2.5f),
+                new(LandAreas.FourFields, -45, 96, 2.5f),
                 new(mill, 78, 54, 1.9f),
                 new(cottage, 60, 0, HouseScale, IsNew: true),
             ]

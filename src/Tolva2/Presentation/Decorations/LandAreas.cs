@@ -36,31 +36,45 @@ static class LandAreas
         Shape.Circle(PlantPicture.Middle, 48, 34)
     );
 
-    /// <summary>Fields of wheat and cabbage with paths between them. Villages pick one at random.</summary>
-    public static readonly PlantPicture[] Fields =
-    [
-        MakeFields(
-            "Four fields",
-            new("M 9 23 L 36 16 L 39 42 L 8 46 Z", 80, IsWheat: true),
-            new("M 45 15 L 76 21 L 74 41 L 46 42 Z", 8),
-            new("M 9 54 L 39 50 L 42 78 L 15 74 Z", -8),
-            new("M 48 50 L 75 49 L 70 74 L 50 79 Z", 100, IsWheat: true)
-        ),
-        MakeFields(
-            "Long fields",
-            new("M 10 32 L 28 22 L 33 70 L 16 75 Z", 82),
-            new("M 35 20 L 51 16 L 54 62 L 40 68 Z", 82, IsWheat: true),
-            new("M 59 16 L 76 23 L 75 56 L 61 60 Z", 82),
-            new("M 42 76 L 73 64 L 68 78 L 48 83 Z", -18, IsWheat: true)
-        ),
-        MakeFields(
-            "Broad field",
-            new("M 9 36 Q 26 21 49 18 L 53 47 L 11 55 Z", 70, IsWheat: true),
-            new("M 57 18 L 76 28 L 75 49 L 61 47 Z", 100),
-            new("M 13 63 L 43 56 L 45 79 L 20 77 Z", -10),
-            new("M 51 55 L 74 57 L 67 76 L 52 79 Z", 10, IsWheat: true)
-        ),
-    ];
+    // Fields of wheat and cabbage with paths between them.
+
+    public static readonly PlantPicture FourFields = MakeFields(
+        "Four fields",
+        new("M 9 23 L 36 16 L 39 42 L 8 46 Z", 80, IsWheat: true),
+        new("M 45 15 L 76 21 L 74 41 L 46 42 Z", 8),
+        new("M 9 54 L 39 50 L 42 78 L 15 74 Z", -8),
+        new("M 48 50 L 75 49 L 70 74 L 50 79 Z", 100, IsWheat: true)
+    );
+
+    public static readonly PlantPicture LongFields = MakeFields(
+        "Long fields",
+        new("M 10 32 L 28 22 L 33 70 L 16 75 Z", 82),
+        new("M 35 20 L 51 16 L 54 62 L 40 68 Z", 82, IsWheat: true),
+        new("M 59 16 L 76 23 L 75 56 L 61 60 Z", 82),
+        new("M 42 76 L 73 64 L 68 78 L 48 83 Z", -18, IsWheat: true)
+    );
+
+    public static readonly PlantPicture BroadFields = MakeFields(
+        "Broad fields",
+        new("M 9 36 Q 26 21 49 18 L 53 47 L 11 55 Z", 70, IsWheat: true),
+        new("M 57 18 L 76 28 L 75 49 L 61 47 Z", 100),
+        new("M 13 63 L 43 56 L 45 79 L 20 77 Z", -10),
+        new("M 51 55 L 74 57 L 67 76 L 52 79 Z", 10, IsWheat: true)
+    );
+
+    public static readonly PlantPicture TerracedFields = MakeFields(
+        "Terraced fields",
+        new("M 8 36 Q 42 8 76 32 L 72 44 Q 42 24 13 47 Z", 90),
+        new("M 14 55 Q 42 33 71 52 L 67 63 Q 42 48 19 65 Z", 90, IsWheat: true),
+        new("M 20 73 Q 42 57 66 71 L 60 81 Q 42 73 27 82 Z", 90)
+    );
+
+    public static readonly PlantPicture RoundFields = MakeFields(
+        "Round fields",
+        new("M 38 17 A 31 31 0 0 0 38 79 Z", 0, IsWheat: true),
+        new("M 46 17 A 31 31 0 0 1 75 44 H 46 Z", 45),
+        new("M 46 52 H 75 A 31 31 0 0 1 46 79 Z", -45, IsWheat: true)
+    );
 
     static Shape Shore =>
         Shape.Parse(

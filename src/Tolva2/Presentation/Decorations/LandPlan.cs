@@ -88,9 +88,10 @@ sealed class LandPlan(LandStyle style)
                 new(LandPlants.Flag, 0.1f, -0.3f, 1.25f),
                 new(style.Buildings.Church, -4.4f, 1.8f, 2.6f),
                 .. MakeTownHouses(style.Buildings),
+                new(LandAreas.TerracedFields, 12.5f, -7, FieldsScale),
             ],
             [new(-11.5f, 5.5f, 3.6f, 3), new(10, 7, 2.6f, 2)],
-            Fields: [new(12.5f, -7)]
+            HasRoad: true
         ),
         new(
             [
@@ -100,9 +101,13 @@ sealed class LandPlan(LandStyle style)
             [new(0, 1, 8.5f, 5), new(9.5f, -4.5f, 2.6f, 1.8f)]
         ),
         new(
-            [new(style.Buildings.Mill, 2.4f, 6, 3.2f)],
+            [
+                new(style.Buildings.Mill, 2.4f, 6, 3.2f),
+                new(LandAreas.FourFields, -6, 9, FieldsScale),
+                new(LandAreas.LongFields, 5.5f, -9.8f, FieldsScale),
+            ],
             [new(10, 6.5f, 4, 2.6f)],
-            Fields: [new(-6, 9), new(5.5f, -9.8f)],
+            HasRoad: true,
             HasHouses: true
         ),
         new(
@@ -115,30 +120,41 @@ sealed class LandPlan(LandStyle style)
             [new(-7.5f, -1.5f, 3.4f, 2.6f), new(6.8f, -3.4f, 2.6f, 1.6f)]
         ),
         new(
-            [new(LandAreas.Lake, -4, 8.6f, 8), new(style.Buildings.Tower, 4.6f, 5.2f, 1.4f)],
+            [
+                new(LandAreas.Lake, -4, 8.6f, 8),
+                new(style.Buildings.Tower, 4.6f, 5.2f, 1.4f),
+                new(LandAreas.BroadFields, 3, -9.8f, FieldsScale),
+            ],
             [new(9.5f, 7, 3.6f, 3), new(-9, -7, 3, 1.8f)],
-            Fields: [new(3, -9.8f)],
+            HasRoad: true,
             HasHouses: true
         ),
         new(
             [
-                new(style.Trees.Single, 0, 0.6f, 1.4f),
-                new(style.Trees.Single, 1.7f, 0, 1.4f),
-                new(LandPlants.Grass, -2, -1, 0.9f),
+                new(LandAreas.Hill, 0, 0, 9),
+                new(style.Buildings.Tower, 0, 1, 2.2f),
+                new(LandPlants.Flag, -1.9f, 0.4f, 1.25f),
+                new(style.Trees.Single, 2.3f, 0.6f, 1.4f),
+                new(style.Trees.Single, 4, 0, 1.4f),
                 new(LandPlants.Grass, 6, 3.4f, 0.9f),
                 new(LandPlants.Grass, 7.1f, 2.8f, 0.9f),
             ],
             []
         ),
         new(
-            [new(style.Buildings.Church, 0, 5.4f, 2.6f)],
+            [
+                new(style.Buildings.Church, 0, 5.4f, 2.6f),
+                new(LandAreas.RoundFields, 7, 9, FieldsScale),
+                new(LandAreas.BroadFields, -4, -9.8f, FieldsScale),
+            ],
             [new(-8.5f, 6.4f, 4.6f, 2.8f), new(9.5f, -7.5f, 3.4f, 2.4f)],
-            Fields: [new(7, 9), new(-4, -9.8f)],
+            HasRoad: true,
             HasHouses: true
         ),
         new(
             [
                 new(style.Buildings.Church, 0, 0, 1.65f),
+                .. MakeOrchard(style.Trees.Single, 4.4f, -2.6f),
                 new(LandPlants.Bush, 1.9f, -0.4f, 1.05f),
                 new(LandPlants.Grass, -5, -4, 0.9f),
             ],
@@ -191,11 +207,22 @@ sealed class LandPlan(LandStyle style)
         [
             .. region.Spots,
             .. region.Woods.SelectMany(wood => MakeWood(wood, dice)),
-            .. from field in region.Fields ?? []
-            select new Spot(dice.Pick(LandAreas.Fields), field.X, field.Y, FieldsScale),
-            .. region.IsVillage ? MakeRoad() : [],
+            .. region.HasRoad ? MakeRoad() : [],
             .. region.HasHouses ? MakeVillageHouses(dice) : [],
         ];
+
+    /// <summary>Plants fruit trees in straight rows.</summary>
+    static IEnumerable<Spot> MakeOrchard(PlantPicture tree, float left, float bottom)
+    {
+        for (var row = 0; row < 3; row++)
+        for (var column = 0; column < 4; column++)
+            yield return new(
+                tree,
+                left + column * TreeSpacing.X,
+                bottom + row * TreeSpacing.X,
+                1.4f
+            );
+    }
 
     static IEnumerable<Spot> MakeRoad()
     {
@@ -252,7 +279,7 @@ sealed class LandPlan(LandStyle style)
             var next = Bend(straightPlace + Vector2.UnitX);
             var angle = MathF.Atan2(next.Y - place.Y, next.X - place.X);
             // Upside down, the same fields look like others.
-            if (LandAreas.Fields.Contains(picture) && dice.Chance(0.5f))
+            if (scale == FieldsScale && dice.Chance(0.5f))
                 angle += MathF.PI;
             var isRoadEnd = picture == LandAreas.RoadEnd;
             if (isRoadEnd && straightPlace.X > regionMiddle.X)
@@ -286,17 +313,8 @@ sealed class LandPlan(LandStyle style)
     }
 
     /// <summary>What stands in a region of the land.</summary>
-    /// <param name="Fields">Middles of groups of fields, which villages have, or null if there is no village.</param>
     /// <param name="HasHouses">Whether ordinary houses stand along a road.</param>
-    sealed record Region(
-        Spot[] Spots,
-        Wood[] Woods,
-        Vector2[]? Fields = null,
-        bool HasHouses = false
-    )
-    {
-        public bool IsVillage => Fields is not null;
-    }
+    sealed record Region(Spot[] Spots, Wood[] Woods, bool HasRoad = false, bool HasHouses = false);
 
     readonly record struct Spot(PlantPicture Picture, float X, float Y, float Scale);
 
