@@ -17,6 +17,17 @@ readonly record struct LandPlanItem(
 {
     /// <summary>Another place that must be on the same land. For a road, this is its middle, so that no end of it lies alone.</summary>
     public Vector2? Anchor { get; init; }
+
+    /// <summary>The next piece to the right on the same road, relative to this one, or zero for everything else.</summary>
+    public Vector2 RoadStep { get; init; }
+
+    /// <summary>Returns this piece of a road as the left or right end of it, where the edge of the land cuts the road.</summary>
+    public LandPlanItem ToRoadEnd(bool isRight) =>
+        this with
+        {
+            Picture = LandAreas.RoadEnd,
+            Angle = isRight ? Angle + MathF.PI : Angle,
+        };
 }
 
 /// <summary>
@@ -288,6 +299,10 @@ sealed class LandPlan(LandStyle style)
             return new(picture, place, scale, angle, distance, HasSecondCoverColour: false)
             {
                 Anchor = isRoadEnd || picture == LandAreas.Road ? Bend(regionMiddle) : null,
+                RoadStep =
+                    picture == LandAreas.Road
+                        ? Bend(straightPlace + new Vector2(RoadPieceLength, 0)) - place
+                        : Vector2.Zero,
             };
         }
         return new(

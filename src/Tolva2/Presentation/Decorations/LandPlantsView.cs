@@ -50,8 +50,8 @@ public sealed class LandPlantsView : Visual
         var plan = new LandPlan(style)
             .Make(_playground.Get().Bounds)
             .ToLookup(item => item.Picture.IsFlat);
-        _flatPlants = [.. plan[true].Select(item => new Plant { Item = item })];
-        _plants = [.. plan[false].Select(item => new Plant { Item = item })];
+        _flatPlants = [.. plan[true].Select(item => new Plant(item))];
+        _plants = [.. plan[false].Select(item => new Plant(item))];
     }
 
     protected override void OnLateUpdate()
@@ -80,7 +80,7 @@ public sealed class LandPlantsView : Visual
             if (plant.LandVersion != _landVersion)
                 UpdatePlant(ref plant, land);
             if (plant.GrowTime is { } start && start < Clock.Time)
-                DrawPlant(list, plant.Item, landColour, Clock.Time - start);
+                DrawPlant(list, plant.ShownItem, landColour, Clock.Time - start);
         }
     }
 
@@ -96,6 +96,16 @@ public sealed class LandPlantsView : Visual
             && (plant.Item.Anchor is not { } anchor || land.IsPointInside(anchor))
                 ? plant.GrowTime ?? _landChangeTime + delay
                 : null;
+        if (plant.GrowTime is not null && plant.Item.RoadStep != Vector2.Zero)
+            plant.ShownItem = TaperAtEdge(plant.Item, land);
+    }
+
+    /// <summary>Returns a pointed end for the last piece of a road before the edge of the land, and other pieces unchanged.</summary>
+    static LandPlanItem TaperAtEdge(in LandPlanItem road, ZoneBase land)
+    {
+        var goesLeft = IsInside(land, road.Place - road.RoadStep, road.EdgeDistance);
+        var goesRight = IsInside(land, road.Place + road.RoadStep, road.EdgeDistance);
+        return goesLeft == goesRight ? road : road.ToRoadEnd(isRight: goesLeft);
     }
 
     float PickGrowDelay(Vector2 place) =>
@@ -138,9 +148,12 @@ public sealed class LandPlantsView : Visual
             * Matrix4x4.CreateTranslation(place.WithZ(0));
     }
 
-    struct Plant
+    struct Plant(LandPlanItem item)
     {
-        public required LandPlanItem Item { get; init; }
+        public readonly LandPlanItem Item = item;
+
+        /// <summary>The same as <see cref="Item"/>, or the end of a road that goes on beyond the land.</summary>
+        public LandPlanItem ShownItem = item;
 
         /// <summary>Number of the outline for which <see cref="GrowTime"/> was set, or 0 if it never was.</summary>
         public int LandVersion;
