@@ -150,7 +150,7 @@ static class WildPlantPictures
     {
         plant.FillCircle(0, 0.66f, 0.64f, Shade(leaves));
         plant.FillCircle(0, 0.8f, 0.6f, leaves);
-        plant.FillCircle(-0.08f, 0.94f, 0.4f, leaves.Lighter(0.18f));
+        plant.FillCircle(-0.16f, 0.94f, 0.38f, leaves.Lighter(0.2f));
     }
 
     static void DrawFruitTree(Plant plant, Colour leaves)
@@ -158,14 +158,14 @@ static class WildPlantPictures
         plant.Stroke(0.2f, Wood, new(0, 0.1f), new(0, 0.6f));
         plant.FillCircle(0, 0.8f, 0.5f, Shade(leaves));
         plant.FillCircle(0, 0.9f, 0.46f, leaves);
-        plant.FillCircle(-0.1f, 1, 0.26f, leaves.Lighter(0.25f));
+        plant.FillCircle(-0.14f, 1, 0.26f, leaves.Lighter(0.25f));
     }
 
     static void DrawBush(Plant plant, Colour leaves)
     {
         plant.FillEllipse(0, 0.3f, 0.6f, 0.4f, Shade(leaves));
         plant.FillEllipse(0, 0.4f, 0.57f, 0.37f, leaves);
-        plant.FillEllipse(-0.1f, 0.5f, 0.34f, 0.2f, leaves.Lighter(0.18f));
+        plant.FillEllipse(-0.16f, 0.5f, 0.32f, 0.2f, leaves.Lighter(0.2f));
     }
 
     static void DrawFir(Plant plant, Colour leaves)
@@ -175,14 +175,14 @@ static class WildPlantPictures
         DrawTier(0.56f, 0.5f, 0.86f, Shade(leaves));
         DrawTier(0.64f, 0.44f, 0.84f, leaves.Lighter(0.15f));
 
-        void DrawTier(float bottom, float halfWidth, float height, Colour colour) =>
-            plant.FillTriangle(
-                0.14f,
-                colour,
-                new(0, bottom + height),
-                new(halfWidth, bottom),
-                new(-halfWidth, bottom)
-            );
+        void DrawTier(float bottom, float halfWidth, float height, Colour colour)
+        {
+            var top = new Vector2(0, bottom + height);
+            var left = new Vector2(-halfWidth, bottom);
+            plant.FillTriangle(0.14f, colour, top, new(halfWidth, bottom), left);
+            // The side on which the light falls.
+            plant.FillTriangle(0.06f, colour.Lighter(0.18f), top, new(-0.12f, bottom), left);
+        }
     }
 
     static LandmarkPicture Make(
