@@ -262,13 +262,11 @@ static class WildPlacePictures
         var shadySide = Shape.Parse("M 96 40 L 108 130 H 170 V 0 H 120 Z");
         var layer = Shape.Parse("M -10 0 q 40 14 84 14 t 90 -14");
         var shadow = Shape.Parse(
-            "M 6 114 L 148 92 Q 186 112 190 124 Q 184 136 150 135 Q 60 134 6 114 Z"
+            "M 10 124 L 234 100 Q 262 116 256 127 Q 244 137 206 138 Q 150 150 96 144 Q 40 140 10 124 Z"
         );
-        foreach (var draw in (Action[])[() => drawing.Fill(shadow, ground.Shadow), DrawTable])
-        {
-            drawing.DrawAt(new(128, 30), draw, 0.72f);
-            drawing.DrawAt(new(8, 10), draw);
-        }
+        drawing.Fill(shadow, ground.Shadow);
+        drawing.DrawAt(new(128, 30), DrawTable, 0.72f);
+        drawing.DrawAt(new(8, 10), DrawTable);
 
         void DrawTable()
         {
@@ -295,17 +293,15 @@ static class WildPlacePictures
         );
         var shadySide = Shape.Parse("M 68 0 Q 88 36 70 62 Q 92 96 74 140 H 140 V 0 Z");
         var shadow = Shape.Parse(
-            "M 8 120 L 122 104 Q 154 124 160 133 Q 158 142 130 140 Q 70 134 8 120 Z"
+            "M 8 118 L 226 102 Q 258 120 250 130 Q 236 142 196 144 Q 110 146 8 118 Z"
         );
         var snow = Shape.Parse(
             "M 0 0 H 136 V 54 q -17 16 -34 0 q -17 -12 -34 6 q -17 14 -34 -6 q -17 -12 -34 0 Z"
         );
-        foreach (var draw in (Action[])[() => drawing.Fill(shadow, ground.Shadow), DrawPeak])
-        {
-            drawing.DrawAt(new(128, 26), draw, 0.76f);
-            drawing.DrawAt(new(4, 40), draw, 0.66f);
-            drawing.DrawAt(new(50, 4), draw);
-        }
+        drawing.Fill(shadow, ground.Shadow);
+        drawing.DrawAt(new(128, 26), DrawPeak, 0.76f);
+        drawing.DrawAt(new(4, 40), DrawPeak, 0.66f);
+        drawing.DrawAt(new(50, 4), DrawPeak);
 
         void DrawPeak()
         {
