@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 
 /// <summary>
 /// Shows toasts: short messages that rise over the interface and fade by themselves. In a wide window, a toast appears above the
-/// button that was just clicked, otherwise in the middle. A new toast replaces the old one.
+/// button that was just clicked, or below it, otherwise in the middle. A new toast replaces the old one.
 /// </summary>
 public sealed class ToastController : Element, IService
 {
@@ -26,7 +26,10 @@ public sealed class ToastController : Element, IService
     /// <summary>Distance from the clicked button to a new toast. An amount often stands between them, and must stay readable.</summary>
     const float GapToButton = 150;
     const float MinDistanceFromWindowEdge = 24;
-    const float RiseAboveButton = 60;
+    const float RiseNearButton = 60;
+
+    /// <summary>Distance from the clicked button to a toast that has risen below it.</summary>
+    const float GapBelowButton = 40;
 
     /// <summary>A toast that appears later than this has nothing to do with the last clicked button.</summary>
     const float MaxSecondsSinceClick = 0.5f;
@@ -66,7 +69,8 @@ public sealed class ToastController : Element, IService
 
     /// <summary>Shows a toast with a text that is already translated.</summary>
     /// <param name="offsetY">Height above the middle of the canvas. 0 chooses the position automatically.</param>
-    public void Show(string text, float offsetY = 0)
+    /// <param name="isBelowButton">Whether the toast appears below the clicked button, because something important is above it.</param>
+    public void Show(string text, float offsetY = 0, bool isBelowButton = false)
     {
         _toast.Label.Text = text;
         _toast.WrapText(MaxLineWidth);
@@ -75,7 +79,7 @@ public sealed class ToastController : Element, IService
         Tweens.Kill(_toast);
         _toast.Object.LocalScale = Vector3.Zero;
         _toast.Alpha = 0;
-        var (from, to) = GetRisePath(offsetY);
+        var (from, to) = GetRisePath(offsetY, isBelowButton);
         _toast.AnchoredPosition = from;
         _toast.GrowTo(1, GrowSeconds, Ease.OutBack);
         _toast.GlideTo(to, Seconds);
@@ -85,10 +89,15 @@ public sealed class ToastController : Element, IService
 
     /// <summary>Shows a toast with the translation of a key.</summary>
     /// <param name="fallbackText">The text to show if there is no translation.</param>
-    public void ShowLocalizedToast(string localizationKey, string fallbackText)
+    /// <param name="isBelowButton">Whether the toast appears below the clicked button, because something important is above it.</param>
+    public void ShowLocalizedToast(
+        string localizationKey,
+        string fallbackText,
+        bool isBelowButton = false
+    )
     {
         var words = LocalizationManager.GetTranslation(localizationKey);
-        Show(string.IsNullOrWhiteSpace(words) ? fallbackText : words);
+        Show(string.IsNullOrWhiteSpace(words) ? fallbackText : words, isBelowButton: isBelowButton);
     }
 
     /// <summary>
@@ -137,7 +146,7 @@ public sealed class ToastController : Element, IService
         base.OnDestroyed();
     }
 
-    (Vector2 From, Vector2 To) GetRisePath(float offsetY)
+    (Vector2 From, Vector2 To) GetRisePath(float offsetY, bool isBelowButton)
     {
         if (
             offsetY != 0
@@ -151,8 +160,11 @@ public sealed class ToastController : Element, IService
         var maxOffset =
             (new Vector2(FullWidthElement.WindowWidth, Camera.CanvasSize.Y) - _toast.Size) / 2
             - new Vector2(MinDistanceFromWindowEdge);
-        var start = CanvasToLocal(new(area.Centre.X, area.Top + GapToButton + _toast.Height / 2));
-        var end = start + new Vector2(0, RiseAboveButton);
+        var startY = isBelowButton
+            ? area.Y - GapBelowButton - RiseNearButton - _toast.Height / 2
+            : area.Top + GapToButton + _toast.Height / 2;
+        var start = CanvasToLocal(new(area.Centre.X, startY));
+        var end = start + new Vector2(0, RiseNearButton);
         return (
             Vector2.Clamp(start, -maxOffset, maxOffset),
             Vector2.Clamp(end, -maxOffset, maxOffset)
