@@ -39,13 +39,18 @@ public sealed class CharacterCardsGauge : Element
     /// <param name="requiredCards">How many cards the next level costs.</param>
     public void Setup(CharacterModel character, int requiredCards)
     {
-        Tweens.Kill(this);
-        Tweens.Kill(_bar);
-        Tweens.Kill(_bar.Label);
-        Object.LocalScale = Vector3.One;
-        (Alpha, _bar.Label.Alpha) = (1, 1);
+        StopAnimations();
         ShowCardCount(character, requiredCards);
         _bar.SetFillFraction((float)character.CardCount / requiredCards);
+    }
+
+    /// <summary>Shows a full bar for a hero that needs no more cards.</summary>
+    public void ShowMaxLevel()
+    {
+        StopAnimations();
+        _bar.SetFillColour(Full);
+        _bar.SetFillFraction(1);
+        ShowMaxText();
     }
 
     /// <summary>Animates the bar and its text to a new number of cards.</summary>
@@ -68,13 +73,23 @@ public sealed class CharacterCardsGauge : Element
         var cards = character.CardCount;
         _bar.SetFillColour(cards < requiredCards ? Filling : Full);
         if (character.CardsUntilMaxLevel == 0)
-            _bar.Label.Text = LocalizationManager.GetTranslation(
-                "CharacterPowers/cp_ui_power_maxed"
-            );
+            ShowMaxText();
         else if (Math.Max(cards, requiredCards) <= MaxUnabbreviatedCount)
             _bar.Label.SetText($"{cards} / {requiredCards}");
         else
             _bar.Label.SetText($"{FormatCardCount(cards)} / {FormatCardCount(requiredCards)}");
+    }
+
+    void ShowMaxText() =>
+        _bar.Label.Text = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_power_maxed");
+
+    void StopAnimations()
+    {
+        Tweens.Kill(this);
+        Tweens.Kill(_bar);
+        Tweens.Kill(_bar.Label);
+        Object.LocalScale = Vector3.One;
+        (Alpha, _bar.Label.Alpha) = (1, 1);
     }
 
     static string FormatCardCount(int cards) =>

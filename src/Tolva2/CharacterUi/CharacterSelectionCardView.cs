@@ -49,7 +49,7 @@ public sealed class CharacterSelectionCardView : Element
     readonly PillLabel _levelLabel;
     readonly ProgressBar _requirementBar;
     readonly PillLabel _newTag;
-    readonly PillLabel _equippedTag;
+    readonly Image _equippedMedal;
     readonly DiscountBadge _outfitOffer;
     readonly CharacterUpgradeShortcut _upgradeShortcut;
     readonly CharacterCardLevelUpAnimation _levelUpAnimation;
@@ -81,10 +81,8 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(new(1, 0.5f), -34, 20));
         _newTag = kit.AddTopEdgeLabel(_frame, "New", Colour.White);
         _newTag.Label.Style = _newTag.Label.Style with { Colour = Palette.Danger };
-        _equippedTag = kit.AddTopEdgeLabel(
-            _frame,
-            "CharacterPowers/cp_ui_button_equipped",
-            Palette.PlayerBlue
+        _frame.Add(
+            _equippedMedal = kit.Icon(CharacterShowcase.EquippedMedal, 76).On(BottomRight, -42, 112)
         );
 
         Add(
@@ -101,7 +99,7 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>Returns the height of a hero's card, which depends on what is below the picture.</summary>
     public static float GetCardHeight(CharacterModel character) =>
-        CharacterUpgradeShortcut.IsNeededFor(character) ? CardSize.Y : MinimalHeight;
+        character.IsUnlocked ? CardSize.Y : MinimalHeight;
 
     /// <summary>Shows a hero or classic skin on this card. Cards are reused, so this updates all elements.</summary>
     /// <param name="requirement">How to unlock the classic skin, or null if it is unlocked or if the card shows a hero.</param>
@@ -129,7 +127,7 @@ public sealed class CharacterSelectionCardView : Element
         SetShown(_lock, !isOwned && !isCounted);
         SetShown(_requirementBar, isCounted);
         requirement?.ShowProgress(_requirementBar);
-        SetShown(_equippedTag, isSelected);
+        SetShown(_equippedMedal, isSelected);
         var isNew = !isSelected && character is { IsUnlocked: true, IsNew: true };
         SetShown(_newTag, isNew);
         SetShown(_levelLabel, character.IsUnlocked);
@@ -169,17 +167,10 @@ public sealed class CharacterSelectionCardView : Element
 
     void ShowLevel(int level)
     {
-        var isLast = level >= Character.RarityConfig.MaxLevel;
-        var word = LocalizationManager.GetTranslation(
-            isLast ? "CharacterPowers/cp_ui_power_maxed" : "CharacterPowers/cp_ui_level"
-        );
+        var word = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_level");
         if (Character.Rarity == CharacterRarityType.Legendary)
             word = LegendaryTextFormatter.FormatLegendaryLevel(word);
-        // At the highest level, the number is followed by "MAX" instead of "Level", because both words would be too wide.
-        if (isLast)
-            _levelLabel.Label.SetText($"{level} · {word}");
-        else
-            _levelLabel.Label.SetText($"{word} {level}");
+        _levelLabel.Label.SetText($"{word} {level}");
     }
 
     static PillLabel MakeLevelLabel(UiKit kit)

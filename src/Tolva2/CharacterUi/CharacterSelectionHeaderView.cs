@@ -8,7 +8,8 @@ namespace Tolva2.CharacterUi;
 /// <summary>Header above a group of heroes in the collection. It can say how many of them the player has.</summary>
 public sealed class CharacterSelectionHeaderView : Element
 {
-    public const float RowHeight = 106;
+    /// <summary>Includes free space below the band for the tall heads of the heroes in the next row.</summary>
+    public const float RowHeight = 146;
 
     const float BandWidth = 1020;
     const float BandHeight = 96;
@@ -27,7 +28,7 @@ public sealed class CharacterSelectionHeaderView : Element
             _count = kit.PlainText("", TextStyles.Numbers with { Size = 46 }, 160)
                 .On(new(1, 0.5f), -96)
         );
-        Add(_band.On(Middle));
+        Add(_band.At(Top));
     }
 
     /// <summary>Makes the band as wide as the cards below the header.</summary>

@@ -260,7 +260,7 @@ public sealed class CharacterShowcase : Element
             resolutionScale: 0.5f
         );
 
-    static Picture EquippedMedal => Picture.GetOrMake("Equipped", 100, 100, drawing =>
+    public static Picture EquippedMedal => Picture.GetOrMake("Equipped", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 54, 45), Palette.Green.Darker(0.45f));
             drawing.Fill(Shape.Circle(50, 48, 45), Colour.White);

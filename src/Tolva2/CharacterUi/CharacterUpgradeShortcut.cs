@@ -15,8 +15,9 @@ public sealed class CharacterUpgradeShortcut : Element
     const float TextSize = 0.42f;
     const float PriceSize = 0.46f;
 
-    /// <summary>Sizes on a narrow button, where the price is below the text.</summary>
+    /// <summary>Sizes on a narrow button, where the price is below the text. The gauge hangs on the card above it.</summary>
     const float NarrowGaugeHeight = 0.46f;
+    const float NarrowGaugeY = 0.32f;
     const float NarrowTextSize = 0.26f;
     const float NarrowPriceSize = 0.38f;
 
@@ -37,7 +38,8 @@ public sealed class CharacterUpgradeShortcut : Element
         Add(
             _gauge = new CharacterCardsGauge(kit, width - gaugeHeight, gaugeHeight).On(
                 Middle,
-                gaugeHeight / 3
+                gaugeHeight / 3,
+                isNarrow ? height * NarrowGaugeY : 0
             )
         );
         Add(_button = kit.Button("Upgrade", Palette.Green, onClick, width, height));
@@ -55,15 +57,18 @@ public sealed class CharacterUpgradeShortcut : Element
         set => _button.IsCalm = value;
     }
 
-    public static bool IsNeededFor(CharacterModel character) =>
-        character is { IsUnlocked: true, IsMaxLevel: false };
-
-    /// <summary>Shows what the next level costs, or nothing if the hero is locked or has the highest level.</summary>
+    /// <summary>Shows what the next level costs, a full gauge at the highest level, or nothing if the hero is locked.</summary>
     public void Show(CharacterModel character)
     {
-        Object.IsActive = IsNeededFor(character);
-        if (!Object.IsActive || character.NextUpgrade is not { } next)
+        Object.IsActive = character.IsUnlocked;
+        if (!Object.IsActive)
             return;
+        if (character.NextUpgrade is not { } next)
+        {
+            (_gauge.Object.IsActive, _button.Object.IsActive) = (true, false);
+            _gauge.ShowMaxLevel();
+            return;
+        }
         var hasCards = character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
         (_gauge.Object.IsActive, _button.Object.IsActive) = (!hasCards, hasCards);
         _gauge.Setup(character, next.Cards);
