@@ -9,7 +9,7 @@ public sealed class PageDots : Element
     const float Step = 44;
     const float MarkerWidth = 40;
 
-    static readonly Colour InactiveColour = Palette.Ink.WithAlpha(0.4f);
+    static readonly Colour InactiveColour = Colour.White.WithAlpha(0.4f);
 
     static Picture DotPicture => field ??= ControlPictures.Pill(Colour.White, DotSize);
 
