@@ -88,6 +88,9 @@ public sealed partial class PowersChestPopupView
     /// <summary>Point of the canvas from which the hint and the steps grow in a wide window.</summary>
     static readonly Vector2 HintFixedPoint = new(0.5f, 0.1f);
 
+    /// <summary>Size of the bars that count the taps.</summary>
+    static readonly Vector2 StepSize = new(84, 34);
+
     static readonly TextStyle HintStyle = TextStyles.Subtitle(48);
 
     readonly SkyBackground _sky;
@@ -151,11 +154,13 @@ public sealed partial class PowersChestPopupView
             kit.ScalingLayers(
                 MaxTextScale,
                 HintFixedPoint,
-                _progress = kit.Steps(TapCount, Palette.Gold, 84, 34).On(Middle, y: -735),
+                _progress = kit.Steps(TapCount, Palette.Gold, StepSize.X, StepSize.Y)
+                    .On(Middle, y: -735),
                 _hint = kit.Text("TapToOpen", HintStyle, 900).On(Middle, y: -830)
             )
         );
         _sky = stage.Sky;
+        _progress.MissingPicture = ControlPictures.HudPlate(StepSize.Y / 2);
         _counter.Object.LocalScale = new(1.3f);
         SetContent(stage);
     }

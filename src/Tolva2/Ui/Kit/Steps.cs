@@ -9,25 +9,37 @@ public sealed class Steps : StackPanel
     static readonly Colour MissingColour = Palette.Ink.WithAlpha(0.4f);
 
     readonly List<Image> _steps = [];
+    readonly Picture _picture;
     readonly Colour _colour;
 
     internal Steps(int count, Picture picture, Vector2 size, Colour colour)
     {
-        (IsHorizontal, Spacing, _colour) = (true, size.Y * 0.2f, colour);
+        (IsHorizontal, Spacing, _picture, _colour) = (true, size.Y * 0.2f, picture, colour);
         for (var i = 0; i < count; i++)
         {
             var step = new Image($"Step {i + 1}");
-            (step.Picture, step.Tint) = (picture, MissingColour);
             step.SetSize(size);
             _steps.Add(step);
             Add(step);
         }
+        Show(0);
     }
 
     public int Count => _steps.Count;
 
     /// <summary>How many steps are reached. Their pictures are coloured, and the others are pale.</summary>
     public int Value { get; private set; }
+
+    /// <summary>Picture of steps that are not reached, or null if they look like the others, but pale.</summary>
+    public Picture? MissingPicture
+    {
+        get;
+        set
+        {
+            field = value;
+            Show(Value);
+        }
+    }
 
     /// <summary>The picture of one step, for example as the target of a star that flies there.</summary>
     public Image this[int index] => _steps[index];
@@ -38,7 +50,10 @@ public sealed class Steps : StackPanel
     {
         for (var i = 0; i < Count; i++)
         {
-            _steps[i].Tint = i < value ? _colour : MissingColour;
+            (_steps[i].Picture, _steps[i].Tint) =
+                i < value ? (_picture, _colour)
+                : MissingPicture is null ? (_picture, MissingColour)
+                : (MissingPicture, Colour.White);
             if (isAnimated && i >= Value && i < value)
                 PulseStep(_steps[i]);
         }
