@@ -34,7 +34,7 @@ public abstract partial class AbstractLevelEndScreenView
         Prizes = new GameplayMilestonesPrizeLayoutView("Prizes");
         Prizes.SetSize(new(1020, 300));
         Prizes.On(Bottom);
-        PaintBucketButton = new PaintBucketButtonView(kit).On(Bottom, y: 380);
+        PaintBucketButton = new PaintBucketButtonView(kit, ContinueButtonSize).On(Bottom, y: 380);
         PaintBucketButton.Click += OnPaintBucketPressed;
         RvMultiplierView = new RvMultiplierView(kit).On(Bottom, y: 440);
         CollectButton = BuildContinueButton(kit, "Collect");

@@ -20,11 +20,11 @@ public sealed class PaintBucketButtonView : Element
     Colour _colour;
     bool _isBusy;
 
-    public PaintBucketButtonView(UiKit kit)
+    public PaintBucketButtonView(UiKit kit, Vector2 size)
         : base("PaintBucket")
     {
-        SetSize(new(560, 176));
-        var button = new RaisedButton("PourPaint", new(560, 176), Palette.Green, OnClicked);
+        SetSize(size);
+        var button = new RaisedButton("PourPaint", size, Palette.Green, OnClicked);
         Add(button);
         var face = button.ContentPanel;
         face.Add(
