@@ -16,8 +16,8 @@ public static class WorldMapScene
                     currentName
                 )),
                 Confetti = builder.Confetti,
-                Shade = new SceneObject("Shade", builder.RootObject).Add(
-                    new MapShade(builder.Camera.Camera)
+                Haze = new SceneObject("Haze", builder.RootObject).Add(
+                    new MapHaze(builder.Camera.Camera)
                 ),
                 PlayerSkinView = builder.Player,
                 ConquestFlag = builder.Player.AddFlagToMap(builder.RootObject),

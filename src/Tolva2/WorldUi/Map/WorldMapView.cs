@@ -51,7 +51,7 @@ public sealed class WorldMapView : Component, IService
 
     public required ConquestConfetti Confetti { get; init; }
 
-    public required MapShade Shade { get; init; }
+    public required MapHaze Haze { get; init; }
 
     /// <summary>Flag of the country that was just conquered. It stands until the progress bar counts the country.</summary>
     public required ConquestFlag ConquestFlag { get; init; }
@@ -83,7 +83,7 @@ public sealed class WorldMapView : Component, IService
         foreach (var country in AllCountries)
             country.Clear();
         PlayerSkinView.SetEnabled(false);
-        Shade.Hide();
+        Haze.Hide();
         ConquestFlag.Hide();
         CurrentCountryName.SetCountry(null);
         QuestIndicatorView.SetQuest(null);
@@ -191,7 +191,7 @@ public sealed class WorldMapView : Component, IService
     /// </param>
     public void ShowChoosableCountriesPickIndicators(bool isOnlyChoice = false)
     {
-        Shade.FadeIn();
+        Haze.FadeIn();
         for (var i = 0; i < _choosable.Count; i++)
         {
             var country = _choosable[i];
@@ -204,7 +204,7 @@ public sealed class WorldMapView : Component, IService
 
     public void HidePickIndicatorsExceptFor(WorldV3CountryModel newCountry)
     {
-        Shade.FadeOut();
+        Haze.FadeOut();
         foreach (var country in _choosable)
             if (country.CountryModel != newCountry || _choosable.Count <= 1)
                 country.HidePickIndicator();

@@ -2,20 +2,23 @@ using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Darkens the map while the player chooses a country, so that the countries to choose stand out.</summary>
-public sealed class MapShade : Visual
+/// <summary>
+/// Pales the map while the player chooses a country, so that the countries to choose stand out. White keeps every hue: any other
+/// colour would make the land of an orange player look like mud.
+/// </summary>
+public sealed class MapHaze : Visual
 {
-    const float Strength = 0.32f;
+    const float Strength = 0.38f;
     const float FadeSeconds = 0.35f;
 
     readonly Camera _camera;
     readonly Vector2[] _corners = new Vector2[4];
 
-    public MapShade(Camera camera)
+    public MapHaze(Camera camera)
     {
         _camera = camera;
-        RenderQueue = MapRenderQueues.Shade;
-        Tint = Palette.Ink.WithAlpha(0);
+        RenderQueue = MapRenderQueues.Haze;
+        Tint = Colour.White.WithAlpha(0);
         Enabled = false;
     }
 
