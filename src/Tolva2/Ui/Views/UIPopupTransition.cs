@@ -3,6 +3,15 @@ namespace Tolva2.Ui;
 /// <summary>Makes a popup grow and fade in when it opens, and shrink and fade out when it closes.</summary>
 public class UIPopupTransition : UITransition
 {
+    /// <summary>How far a popup grows beyond its size before it settles: by 2 percent.</summary>
+    protected const float Overshoot = 0.8f;
+
+    /// <summary>
+    /// When a popup is opaque, as a fraction of the time in which it opens. It is still small then, so that its texts never mix with
+    /// those behind it.
+    /// </summary>
+    const float OpaqueAt = 0.22f;
+
     public override Sequence? InTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
@@ -13,8 +22,12 @@ public class UIPopupTransition : UITransition
         panel.Object.LocalScale = Vector3.Zero;
         return Tweens
             .Sequence()
-            .Append(panel.GrowTo(1, Duration, Ease.OutBack))
-            .Join(view.FadeTo(1, Duration));
+            .Append(panel.GrowTo(1, Duration).Ease(Ease.OutBack, Overshoot))
+            .Join(
+                Tweens
+                    .FromTo(0, 1, Duration, time => view.Alpha = Math.Min(1, time / OpaqueAt))
+                    .Ease(Ease.Linear)
+            );
     }
 
     public override Sequence? OutTransitionSequence(
@@ -50,7 +63,7 @@ public sealed class UITransformTransition : UIPopupTransition
             return null;
         UserInterface.UpdateLayout();
         panel.AnchoredPosition = panel.Size / 2;
-        return sequence.Join(panel.GlideTo(Vector2.Zero, Duration).Ease(Ease.OutBack));
+        return sequence.Join(panel.GlideTo(Vector2.Zero, Duration).Ease(Ease.OutBack, Overshoot));
     }
 
     public override Sequence? OutTransitionSequence(
