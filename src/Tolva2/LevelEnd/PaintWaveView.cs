@@ -10,6 +10,9 @@ public sealed class PaintWaveView : FullWidthElement
     /// <summary>Part of the time in which the paint spreads, from 0 to 1. In the rest of it, the paint drains off.</summary>
     const float SpreadFraction = 0.4f;
 
+    /// <summary>Drawing order over popups, because the paint also covers the offer to revive, which is still closing.</summary>
+    const int OrderOverPopups = 23;
+
     float _spread;
     float _drain;
 
@@ -18,6 +21,7 @@ public sealed class PaintWaveView : FullWidthElement
     {
         HiddenScreen = screen;
         IgnoresPointer = true;
+        Order = OrderOverPopups;
         Object.Add(new Surface(this));
         Object.IsActive = false;
     }
