@@ -6,7 +6,7 @@ public static class WorldMapScene
     public static object[] BuildMapAndGetServices()
     {
         var builder = new MapBuilder("World Map");
-        var currentName = builder.MapInput.Add(new CurrentCountryNameView(builder.Player.Object));
+        var currentName = builder.MapInput.Add(new CurrentCountryNameView());
         var view = builder.RootObject.Add(
             new WorldMapView
             {

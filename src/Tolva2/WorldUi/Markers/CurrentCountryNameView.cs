@@ -4,15 +4,19 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Name of the country that the player is conquering, and how much of it is filled, below the player's character on the map.
+/// Name of the country that the player is conquering, and how much of it is filled. It is below the country or, if the country is
+/// large, below the player's character in it.
 /// </summary>
 public sealed class CurrentCountryNameView : MapPin
 {
     const float PlateAlpha = 0.8f;
     const float PlateCornerRadius = 24;
 
-    /// <summary>Distance between the character's feet and the plate, in canvas units.</summary>
+    /// <summary>Distance between the plate and what is above it, in canvas units.</summary>
     const float Gap = 16;
+
+    /// <summary>Largest distance between the character's feet and the southern end of a small country, in world units.</summary>
+    const float MaxDistanceToSouth = 35;
 
     /// <summary>Largest size of the text. Longer names wrap, so that the plate hides little of the neighbours.</summary>
     static readonly Vector2 MaxTextSize = new(360, 120);
@@ -29,12 +33,10 @@ public sealed class CurrentCountryNameView : MapPin
     readonly Label _name;
     MapCountry? _country;
 
-    /// <param name="player">The player's character, which stands on the country.</param>
-    public CurrentCountryNameView(SceneObject player)
+    public CurrentCountryNameView()
         : base("Current country")
     {
         (IsPointerTarget, IsInteractive) = (false, false);
-        Target = player;
         Order = MapBuilder.OrderBelowScreens;
         // The markers of other countries make room for the name.
         Rank = float.PositiveInfinity;
@@ -64,6 +66,9 @@ public sealed class CurrentCountryNameView : MapPin
         _name.Text = country.CountryModel.LocalizedName + (percent > 0 ? $" {percent}%" : "");
         SetSize(_name.TextSize + 2 * PlateMargin);
         Pivot = new(0.5f, 1 + Gap / Height);
+        var feet = country.GetCenterPosition();
+        var south = country.Shape.MainlandBounds.Min.Y - MapStyle.MaxThickness;
+        MarkedPosition = new(feet.X, feet.Y - south > MaxDistanceToSouth ? feet.Y : south, 0);
     }
 
     /// <summary>Returns whether the name, or its country, which may be enlarged, covers a part of this area of the map.</summary>
@@ -73,7 +78,7 @@ public sealed class CurrentCountryNameView : MapPin
             return false;
         var worldUnit = WorldCameraController.GetCanvasUnitsPerWorldUnit(cameraHeight);
         var plate = new Bounds(-Pivot * Size / worldUnit, (Vector2.One - Pivot) * Size / worldUnit);
-        return plate.Moved(Target!.Position.XY()).Overlaps(area)
+        return plate.Moved(MarkedPosition.XY()).Overlaps(area)
             || _country.Contains(area.Min)
             || _country.Contains(area.Max)
             || _country.Contains(new(area.Min.X, area.Max.Y))
