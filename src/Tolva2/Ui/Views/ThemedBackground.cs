@@ -5,12 +5,19 @@ namespace Tolva2.Ui;
 /// </summary>
 public sealed class ThemedBackground : FullWidthElement
 {
+    /// <summary>How far the icons continue above and below the canvas, for windows that are taller. In canvas units.</summary>
+    const float ExtraHeight = 1200;
+
     public ThemedBackground(ScreenTheme theme)
         : base("Backdrop")
     {
         Theme = theme;
         AddLayer(new Element("Light")).Object.Add(new ThemedLightView(this));
-        AddLayer(new IconPattern(this));
+        var page = AddLayer(new Element("Page") { ClipsChildren = true });
+        page.FillParent(new(0, -ExtraHeight, 0, -ExtraHeight));
+        var icons = new IconPattern(this);
+        page.Add(icons);
+        icons.FillParent();
     }
 
     public ScreenTheme Theme { get; set; }
@@ -29,22 +36,22 @@ public sealed class ThemedBackground : FullWidthElement
         return layer;
     }
 
-    /// <summary>Draws the icons in rows. Every second row is shifted by half the distance between two icons.</summary>
+    /// <summary>
+    /// Draws the icons in rows. Every second row is shifted by half the distance between two icons. The page cuts off icons at its
+    /// edges, because the next screen is there while the page slides.
+    /// </summary>
     sealed class IconPattern(ThemedBackground background) : Element("Icons")
     {
         const float IconSize = 250;
         const float Distance = 480;
         const float RowHeight = 330;
 
-        /// <summary>Rows above and below the canvas, for windows that are taller.</summary>
-        const int ExtraRows = 3;
-
         static readonly Colour Tint = Colour.White.WithAlpha(0.07f);
 
         protected override void Draw(Painter painter)
         {
             var icons = background.Theme.Icons;
-            var rows = (int)MathF.Ceiling(Height / RowHeight / 2) + ExtraRows;
+            var rows = (int)MathF.Ceiling(Height / RowHeight / 2);
             var columns = (int)MathF.Ceiling(Width / Distance / 2);
             for (var row = -rows; row <= rows; row++)
             for (var column = -columns; column <= columns; column++)
