@@ -53,10 +53,6 @@ public sealed class MissionDayModel
 
     public int ClaimedMissionsCount => _missions.Count(mission => mission.IsClaimed);
 
-    /// <summary>Number of missions that the player has completed, whether claimed or not.</summary>
-    public int CompletedMissionsCount =>
-        _missions.Count(mission => mission.IsClaimed || mission.IsCompleted);
-
     public bool IsAnythingClaimable =>
         IsClaimable
         || _missions.Exists(mission => mission is { IsCompleted: true, IsClaimed: false });

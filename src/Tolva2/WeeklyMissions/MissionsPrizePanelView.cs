@@ -152,7 +152,6 @@ public sealed class MissionsPrizePanelView : Element
             _title.Text = GetDayText("completed_week", Day);
         _progress.Label.Text = string.Create(CultureInfo.InvariantCulture, $"{done}/{all}");
         _progress.FillTo(all == 0 ? 0 : (float)done / all, isAnimated ? FillSeconds : 0);
-        _progress.SetUnclaimedFraction(all == 0 ? 0 : (float)Day.CompletedMissionsCount / all);
         _progress.Object.IsActive = !Day.IsClaimable && !Day.IsClaimed;
         _claim.Object.IsActive = Day.IsClaimable;
         Prize.SetState(

@@ -23,7 +23,6 @@ public sealed class ProgressBar : Element, IHasPlate
     /// <summary>Distance between the start of the bar and the middle of the icon, as a fraction of the bar's height.</summary>
     const float IconOffset = 0.25f;
 
-    const float UnclaimedPaleness = 0.55f;
     const float MinTrackAlpha = 0.7f;
 
     /// <summary>Blue enough that an empty bar does not look grey on a white card, and dark enough for the sea.</summary>
@@ -40,7 +39,6 @@ public sealed class ProgressBar : Element, IHasPlate
     Colour _trackColour = DefaultTrackColour;
     ValueTween<float>? _filling;
     Image? _icon;
-    Image? _unclaimedFill;
 
     internal ProgressBar(UiKit kit, string name, Colour colour, Vector2 size)
         : base(name)
@@ -107,26 +105,6 @@ public sealed class ProgressBar : Element, IHasPlate
         _frame.Picture = ControlPictures.HudPlate(Height / 2 + rim);
         _frame.FillParent(-rim);
         return this;
-    }
-
-    /// <summary>
-    /// Shows behind the fill, in a paler colour, how far the bar will be filled once the player claims everything they have reached.
-    /// </summary>
-    public void SetUnclaimedFraction(float fraction)
-    {
-        var room = Size - new Vector2(FrameWidth * 2);
-        if (_unclaimedFill is null)
-        {
-            Add(_unclaimedFill = new Image("Unclaimed"));
-            _unclaimedFill.Object.SiblingIndex = Fill.Object.SiblingIndex;
-        }
-        _unclaimedFill.Picture = ControlPictures.ProgressBarFill(
-            _fillColour.Lighter(UnclaimedPaleness),
-            room.Y
-        );
-        _unclaimedFill.Object.IsActive = fraction > 0;
-        _unclaimedFill.SetSize(new(Math.Max(room.Y, room.X * fraction), room.Y));
-        _unclaimedFill.AnchorToParent(Fill.Pivot, new(GrowthDirection * FrameWidth, 0));
     }
 
     public void SetFillFraction(float fraction)
