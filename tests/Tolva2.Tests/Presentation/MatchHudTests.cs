@@ -65,6 +65,20 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
+    public void The_headline_about_a_kill_is_replaced_at_once_by_the_next_kill()
+    {
+        var headline = Find<GamePlayTextEffectView>();
+        Local.IncreaseKillCount();
+        RunFrames(Second * 6 / 5);
+        Assert.Equal("Gotcha!", headline.Text);
+
+        Local.IncreaseKillCount();
+        RunFrames(2);
+
+        Assert.Equal("Double!", headline.Text);
+    }
+
+    [Fact]
     public void A_killed_bot_that_follows_the_player_is_hidden_while_it_is_behind_their_name()
     {
         Local.SetMovementEnabled(false, "test");

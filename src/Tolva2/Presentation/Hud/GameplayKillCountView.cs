@@ -11,7 +11,8 @@ public sealed class GameplayKillCountView : Activable
     const float HeadlineSeconds = 1;
 
     /// <summary>
-    /// Seconds from a kill to its headline. The burst, and then the text about the land that was won, come first.
+    /// Seconds from a kill to its headline, if no other one is visible. The burst, and then the text about the land that was won,
+    /// come first.
     /// </summary>
     const float HeadlineDelay = PlayerParticlesManager.KillBurstSeconds + 0.55f;
     const float ShakeSeconds = 0.4f;
@@ -32,6 +33,9 @@ public sealed class GameplayKillCountView : Activable
 
     /// <summary>Number of kills that the last headline announces. It replaces earlier ones that still wait.</summary>
     int _lastHeadlineKills;
+
+    /// <summary>The headline about kills that was shown last, or null.</summary>
+    GamePlayTextEffectModel? _lastHeadline;
 
     /// <summary>Kills in this match by characters that the player had before the current one.</summary>
     int _earlierKills;
@@ -128,8 +132,10 @@ public sealed class GameplayKillCountView : Activable
         if (_killTextEffectModel.GetKillToastTextEffect(killCount) is not { } toast)
             return;
         _lastHeadlineKills = killCount;
+        // A visible headline is replaced at once, so that it does not lag behind the counter.
+        var isReplacing = _lastHeadline is not null && _headlines.Get().Current == _lastHeadline;
         if (
-            !await Wait.Seconds(HeadlineDelay).CancelIfDestroyed(this)
+            !await Wait.Seconds(isReplacing ? 0 : HeadlineDelay).CancelIfDestroyed(this)
             || killCount != _lastHeadlineKills
             || localPlayer.AliveOrNull() is not { IsDead: false }
             // The celebration of the victory is about to replace all headlines.
@@ -137,9 +143,8 @@ public sealed class GameplayKillCountView : Activable
         )
             return;
         Feedback.Play("kill_toast");
-        _headlines
-            .Get()
-            .ShowTextEffect(new(toast.KillToastText, toast.Color, toast.Percent, HeadlineSeconds));
+        _lastHeadline = new(toast.KillToastText, toast.Color, toast.Percent, HeadlineSeconds);
+        _headlines.Get().ShowTextEffect(_lastHeadline);
     }
 
     void StopAnimation()

@@ -12,6 +12,9 @@ public sealed class GamePlayTextEffectController : IService
 
     public bool IsShowing => ScreenView.IsShowing;
 
+    /// <summary>The headline that is visible now, or null.</summary>
+    public GamePlayTextEffectModel? Current => IsShowing ? _currentModel : null;
+
     public void ShowTextEffect(GamePlayTextEffectModel model)
     {
         if (Clock.UnscaledTime < _suppressedUntil)
