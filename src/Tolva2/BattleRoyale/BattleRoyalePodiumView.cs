@@ -15,15 +15,15 @@ sealed class BattleRoyalePodiumView : Element
 {
     public const int PlaceCount = PodiumView.PlaceCount;
 
-    const float IslandY = -150;
-    const float StepY = -105;
+    const float IslandY = -195;
+    const float StepY = -150;
     const float StepDistance = 252;
     const float RaysY = 60;
     const float PrizeSize = 200;
-    const float PrizeY = -232;
-    const float PedestalY = -322;
+    const float PrizeY = -277;
+    const float PedestalY = -367;
     const float LoserSize = 270;
-    const float LoserY = -215;
+    const float LoserY = -260;
     const float PrizeDelay = 0.7f;
     const float SecondsBetweenArrivals = 0.2f;
 
@@ -87,15 +87,17 @@ sealed class BattleRoyalePodiumView : Element
 
         /// <summary>Height of a character without a hat, as a fraction of its size.</summary>
         const float CubeHeight = 0.686f;
-        const float CrownHeight = 0.24f;
 
-        /// <summary>Hats that are higher than this reach behind the name. Otherwise, the name would be in the title.</summary>
-        const float MaxHatHeight = 0.3f;
-        const float NameOffset = 36;
+        /// <summary>
+        /// Least height of the name above a character without a hat, as a fraction of its size. The winner's crown and the fins and
+        /// wings of neighbours fit below it.
+        /// </summary>
+        const float MinHatHeight = 0.24f;
+        const float NameOffset = 52;
         const float KillerWidth = 250;
         const float CheerDelay = 0.5f;
 
-        static readonly float[] FigureSizes = [320, 270, 255];
+        static readonly float[] FigureSizes = [290, 250, 235];
         static readonly TextStyle NameStyle = TextStyles.OnPicture(44);
 
         /// <summary>Height of the step's top, on which the character stands.</summary>
@@ -137,9 +139,7 @@ sealed class BattleRoyalePodiumView : Element
         {
             _figure.Skin = result.Skin;
             var hatHeight = (result.Skin?.Pictures.Height ?? 0) / SkinPictures.Size;
-            var height =
-                CubeHeight
-                + Math.Clamp(hatHeight, _figure.HasCrown ? CrownHeight : 0, MaxHatHeight);
+            var height = CubeHeight + Math.Max(hatHeight, MinHatHeight);
             var (x, y) = (AnchoredPosition.X, AnchoredPosition.Y + _ground);
             Tag.On(Middle, x, y + _figure.Height * height + NameOffset);
             _name.Text = result.PlayerName;
