@@ -13,12 +13,12 @@ namespace Tolva2.Shop;
 public sealed class ChestsShopSection : ShopSection
 {
     /// <summary>Width of a chest as a fraction of the space for it.</summary>
-    const float ChestWidthFraction = 0.9f;
+    const float ChestWidthFraction = 0.76f;
     const float LegendaryChestWidthFraction = 0.56f;
     const float MaxLegendaryChestWidth = 485;
 
     /// <summary>How far a chest is below the middle of the space for it, as a fraction of its height.</summary>
-    const float ChestDrop = 0.35f;
+    const float ChestDrop = 0.23f;
     const float LegendaryChestDrop = 0.17f;
 
     /// <summary>How far the legendary chest is ajar, from 0 to 1, so that light shines out of it.</summary>

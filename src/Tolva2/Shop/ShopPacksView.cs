@@ -29,7 +29,7 @@ public class ShopPacksView : ShopSection
             explanation: currency switch
             {
                 Currency.GE => "Shop/GemsUse",
-                Currency.SK => "TicketGiftText",
+                Currency.SK => "Shop/TicketsUse",
                 _ => "Shop/CoinsUse",
             },
             help: currency == Currency.GE ? "Shop/WaitsHelp" : null,

@@ -81,10 +81,10 @@ public abstract class ShopSection : Element
             _explanationMargin += HelpButtonSize + 14;
         }
         _header.Add(kit.Icon(icon, IconSize).At(new(0, 0.5f), PanelMargin));
-        var style = TextStyles.On(colour, 48) with { Align = TextAlign.Start };
+        var style = TextStyles.OutlinedOn(colour, 48) with { Align = TextAlign.Start };
         Title = kit.Text(title, style, MaxTitleWidth, _header.Height);
         _header.Add(Title.At(new(0, 0.5f), TitleX));
-        style = TextStyles.On(colour, 40) with { Align = TextAlign.End };
+        style = TextStyles.OutlinedOn(colour, 40) with { Align = TextAlign.End };
         Explanation = kit.Text(explanation, style, SectionSize.X, _header.Height);
         _header.Add(Explanation.At(new(1, 0.5f), -_explanationMargin));
         _header.FollowTextDirection();
