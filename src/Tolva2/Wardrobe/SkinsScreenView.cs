@@ -50,6 +50,9 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>Free space below the last cards, because the selected tab of the nav bar is higher than the others.</summary>
     const float GridBottomMargin = 56;
     const int WholeRowsInWideWindow = 3;
+
+    /// <summary>Gap between two rows of a wide window, in which the tallest hats have room.</summary>
+    const float GapForHats = 70;
     const float ScrollSeconds = 0.2f;
 
     static readonly string[] CategoryNames = Enum.GetNames<SkinShopCategories>();
@@ -85,6 +88,7 @@ public sealed class SkinsScreenView : UIScreenView
             Fill
         );
         (_grid.StaysInsideParent, _grid.WholeRowsInWideWindow) = (true, WholeRowsInWideWindow);
+        _grid.MinGapOfWholeRows = GapForHats;
         _tabs = kit.Tabs(
             CategoryNames,
             activated: index => Open((SkinShopCategories)index),

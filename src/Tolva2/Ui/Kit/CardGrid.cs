@@ -9,9 +9,8 @@ public sealed class CardGrid : FullWidthElement
 {
     const float Gap = 24;
 
-    /// <summary>Limits of the gap between two rows if the window shows whole rows. Hats of the next row stay out of view.</summary>
-    const float MinGapOfWholeRows = 44;
-    const float MaxGapOfWholeRows = 60;
+    /// <summary>How much larger than necessary the gap between two rows can be if the window shows whole rows.</summary>
+    const float MaxExtraGapOfWholeRows = 16;
 
     /// <summary>Smallest scale of the cards if the window shows whole rows.</summary>
     const float MinScaleOfWholeRows = 0.85f;
@@ -100,6 +99,11 @@ public sealed class CardGrid : FullWidthElement
     /// rows allow. 0 if only the width counts.
     /// </summary>
     public int WholeRowsInWideWindow { get; set; }
+
+    /// <summary>
+    /// Smallest gap between two rows if the window shows whole rows. The hats of the next row stay out of view if they fit into it.
+    /// </summary>
+    public float MinGapOfWholeRows { get; set; } = 44;
 
     /// <summary>Whether cards pop in when they come into view for the first time after a call of <see cref="Show"/>.</summary>
     public bool PopsInCardsWhenFirstSeen { get; set; }
@@ -236,7 +240,7 @@ public sealed class CardGrid : FullWidthElement
                     MinGapOfWholeRows
                         + (availableHeight / scale - wholeRowsHeight) / (WholeRowsInWideWindow - 1),
                     MinGapOfWholeRows,
-                    MaxGapOfWholeRows
+                    MinGapOfWholeRows + MaxExtraGapOfWholeRows
                 )
                 : Gap;
         var hadOtherColumns = columns != Columns;
