@@ -21,8 +21,11 @@ public sealed class NavTabView : Button
     /// <summary>Free space between the titles of two tabs if the window is wide enough. The focus frame fits into it.</summary>
     const float WideTitleMargin = 56;
 
-    /// <summary>How much narrower the focused area is than the tab on each side, so that its frame keeps clear of other titles.</summary>
-    const float FocusInset = 13;
+    /// <summary>Least width of the area inside the focus frame of a tab that is not active.</summary>
+    const float MinFocusWidth = 126;
+
+    /// <summary>Distance between the title and each side of that area.</summary>
+    const float FocusMargin = 7;
 
     const float IconSeconds = 0.1f;
     const float BumpSeconds = 0.2f;
@@ -99,12 +102,18 @@ public sealed class NavTabView : Button
 
     protected override bool IsClickable => !_isActive;
 
-    protected override Rect FocusFrameArea =>
-        CanvasArea with
+    /// <summary>Only as wide as icon and title, so that the frame keeps clear of the titles of other tabs.</summary>
+    protected override Rect FocusFrameArea
+    {
+        get
         {
-            X = CanvasArea.X + FocusInset,
-            Width = CanvasArea.Width - 2 * FocusInset,
-        };
+            var width = Math.Max(
+                _isActive ? NavBarImages.SelectionSize.X : MinFocusWidth,
+                Title.TextSize.X * TitleScale + 2 * FocusMargin
+            );
+            return CanvasArea with { X = CanvasArea.Centre.X - width / 2, Width = width };
+        }
+    }
 
     public void SetUnlocked(bool isUnlocked)
     {
