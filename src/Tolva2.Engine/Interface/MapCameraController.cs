@@ -77,6 +77,12 @@ public class MapCameraController : FullWidthElement
     /// <summary>Elements in front of the map, such as cards. Pins with a rank hide before they would reach behind one.</summary>
     public IReadOnlyList<Element> CoveringElements { get; set; } = [];
 
+    /// <summary>
+    /// Screen with some of the <see cref="CoveringElements"/>, or null. While it slides in, they count as if it had arrived, so that
+    /// no pin appears first and hides later.
+    /// </summary>
+    public Element? CoveringScreen { get; set; }
+
     /// <summary>Whether the player can move the map. Turn this off while code moves the camera.</summary>
     public bool AllowsPanAndZoom { get; set; } = true;
 
@@ -232,7 +238,12 @@ public class MapCameraController : FullWidthElement
             if (CoveringElements[i] is not { IsActiveAndEnabled: true } element)
                 continue;
             var area = element.CanvasArea;
-            var corner = CanvasToLocal(new(area.X, area.Y));
+            var slide =
+                CoveringScreen.AliveOrNull() is { } screen
+                && element.Object.IsDescendantOf(screen.Object)
+                    ? screen.AnchoredPosition
+                    : Vector2.Zero;
+            var corner = CanvasToLocal(new Vector2(area.X, area.Y) - slide);
             _coveredAreas.Add(
                 new Rect(corner.X, corner.Y, area.Width, area.Height).Shrunk(
                     -MarginOfCoveringElements

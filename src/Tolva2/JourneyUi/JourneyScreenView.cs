@@ -79,6 +79,7 @@ public sealed class JourneyScreenView : UIScreenView
         ServiceController.Get<LevelProgressController>().Hide(instantly: true);
         ServiceController.Get<LightController>().SetLight(LightIds.World);
         base.Open(useTransition, transitionParams);
+        _mapInput.Get().CoveringScreen = this;
         _mapInput.Get().CoveringElements =
         [
             _header.Get().BalanceRow,

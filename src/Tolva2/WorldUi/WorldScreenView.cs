@@ -137,6 +137,7 @@ public sealed class WorldScreenView : UIScreenView
         ServiceController.Get<LevelProgressController>().Hide(instantly: true);
         ServiceController.Get<LightController>().SetLight(LightIds.World);
         _simulation.Get().ShieldReplenish += RefreshShieldCount;
+        _mapInput.Get().CoveringScreen = this;
         _mapInput.Get().CoveringElements =
         [
             _header.Get().BalanceRow,
@@ -240,6 +241,8 @@ public sealed class WorldScreenView : UIScreenView
         ShieldPanel.Object.IsActive = true;
         ShieldPanel.Object.LocalScale = Vector3.One;
         RefreshShieldCount();
+        // Names on the map hide behind the shields at once only if these have their place before the first frame.
+        UserInterface.UpdateLayout();
     }
 
     /// <summary>Shows the upgrades of a country, in place of the cards at the bottom.</summary>

@@ -206,6 +206,24 @@ public sealed class MapCameraControllerTests : InterfaceTest
     }
 
     [Fact]
+    public void A_map_pin_hides_at_once_if_a_screen_that_slides_in_will_cover_it()
+    {
+        var pin = AddPin("Pin", default);
+        pin.Rank = 1;
+        var screen = UserInterface.AddCanvas("Screens").Add(new Element("Screen"));
+        screen.FillParent();
+        var card = screen.Add(new Element("Card"));
+        card.SetSize(new(100));
+        (_map.CoveringElements, _map.CoveringScreen) = ([card], screen);
+        card.AnchoredPosition = pin.CanvasCentre - card.CanvasCentre;
+        screen.AnchoredPosition = new(2000, 0);
+
+        RunFrames(2);
+
+        Assert.False(pin.Object.IsActive);
+    }
+
+    [Fact]
     public void Where_map_pins_would_overlap_only_the_highest_rank_is_visible_until_the_player_zooms_in()
     {
         var (low, high, distant) = (
