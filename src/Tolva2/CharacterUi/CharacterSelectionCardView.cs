@@ -22,6 +22,9 @@ public sealed class CharacterSelectionCardView : Element
     /// <summary>Space below the upgrade button for the hat or ears of the hero in the next row.</summary>
     const float ShortcutMargin = 28;
 
+    /// <summary>How much less height a hero with the highest level needs. A gauge hangs on its card, but never a button.</summary>
+    const float SpaceBelowGauge = 62;
+
     public static readonly Vector2 CardSize = new(
         324,
         MinimalHeight + ShortcutHeight + ShortcutMargin + 10
@@ -99,7 +102,9 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>Returns the height of a hero's card, which depends on what is below the picture.</summary>
     public static float GetCardHeight(CharacterModel character) =>
-        character.IsUnlocked ? CardSize.Y : MinimalHeight;
+        character.IsMaxLevel ? CardSize.Y - SpaceBelowGauge
+        : character.IsUnlocked ? CardSize.Y
+        : MinimalHeight;
 
     /// <summary>Shows a hero or classic skin on this card. Cards are reused, so this updates all elements.</summary>
     /// <param name="requirement">How to unlock the classic skin, or null if it is unlocked or if the card shows a hero.</param>
