@@ -5,7 +5,7 @@ namespace Tolva2.LevelEnd;
 
 /// <summary>
 /// The percentage of a country that is filled, in a bubble below the coast. The tail of the bubble follows the right end of the
-/// filled part.
+/// filled part. If the coast there is farther up than the bubble can be, a stem connects them.
 /// </summary>
 public sealed class CountryProgressIndicatorView : CountryOverlay
 {
@@ -14,6 +14,7 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
     const float BubbleHeight = 84;
     const float BubblePadding = 30;
     const float TailHeight = 18;
+    const float StemWidth = 14;
     const float DistanceToCoast = CountryOutline.GroundThickness + 6;
 
     /// <summary>Smallest distance of the tail from both ends of the bubble, which are round.</summary>
@@ -25,9 +26,13 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
 
     readonly PillLabel _bubble;
     readonly Image _tail;
+    readonly Image _stem;
     bool _isVisible;
     float _scale = 1;
     float _targetY;
+
+    /// <summary>Height of the coast at which the tail points.</summary>
+    float _tailCoastY;
 
     public CountryProgressIndicatorView(UiKit kit)
         : base("Progress")
@@ -37,6 +42,12 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         _bubble.Label.Style = Style;
         _tail = kit.Icon(TailPicture, TailHeight * 2);
         _tail.IgnoresLayout = true;
+        _stem = new Image("Stem")
+        {
+            Picture = ControlPictures.RoundedBox(Palette.Ink, StemWidth / 2),
+            IgnoresLayout = true,
+        };
+        _bubble.Add(_stem.On(Top));
         _bubble.Add(_tail.On(Top));
         _bubble.Object.LocalScale = Vector3.Zero;
     }
@@ -77,13 +88,15 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
     /// <summary>Shows the percentage, and moves it below the coast.</summary>
     /// <param name="x">Position of the middle of the bubble.</param>
     /// <param name="coastY">Height of the lowest coast above the bubble.</param>
-    /// <param name="tailX">Position of the right end of the filled part.</param>
-    public void SetProgress(float share, float x, float coastY, float tailX, bool instantly)
+    /// <param name="tailEnd">Point of the coast below the right end of the filled part.</param>
+    public void SetProgress(float share, float x, float coastY, Vector2 tailEnd, bool instantly)
     {
         SetProgress(share);
-        _tail.AnchoredPosition = new((tailX - x) / _scale, 0);
+        _tail.AnchoredPosition = new((tailEnd.X - x) / _scale, 0);
+        _tailCoastY = tailEnd.Y;
         _targetY = coastY - GetMaxDepth(_scale) + BubbleHeight / 2 * _scale;
         AnchoredPosition = new(x, instantly ? _targetY : AnchoredPosition.Y);
+        StretchStem();
     }
 
     protected override void OnUpdate()
@@ -93,6 +106,17 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         {
             Y = Maths.Lerp(AnchoredPosition.Y, _targetY, glide),
         };
+        StretchStem();
+    }
+
+    /// <summary>Lets the stem reach the coast, or hides it if the tail alone nearly does.</summary>
+    void StretchStem()
+    {
+        var coastY = (_tailCoastY - DistanceToCoast - AnchoredPosition.Y) / _scale;
+        var length = coastY - BubbleHeight / 2;
+        _stem.Alpha = length < 3 * TailHeight ? 0 : 1;
+        _stem.SetSize(new(StemWidth, Math.Max(0, length)));
+        _stem.AnchoredPosition = new(_tail.AnchoredPosition.X, length / 2);
     }
 
     void SetVisible(bool isVisible)

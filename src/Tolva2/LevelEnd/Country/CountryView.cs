@@ -215,7 +215,13 @@ public sealed partial class CountryView : Element
         }
         var x = end * _shape.Size.X;
         var bubbleX = GetIndicatorX(x);
-        IndicatorView.SetProgress(share, bubbleX, GetIndicatorTop(bubbleX, lower), x, instantly);
+        IndicatorView.SetProgress(
+            share,
+            bubbleX,
+            GetIndicatorTop(bubbleX, lower),
+            new(x, GetYBelowCharacter(x, lower)),
+            instantly
+        );
         _attractorY = (upper + lower) / 2;
         AttractorTarget.AnchoredPosition = new(
             x,
