@@ -18,6 +18,9 @@ sealed class ResultHeadlineView : Element
     /// <summary>Scale of the splat after a conquest. It is the greatest result of all.</summary>
     const float ConquestScale = 1.12f;
 
+    /// <summary>How much wider the splat is after a conquest, so that the large title has paint on all sides.</summary>
+    const float ConquestStretch = 1.12f;
+
     const float SubtitleY = -264;
 
     /// <summary>Height of the progress bar relative to the middle of the splat. The mark of the best score is between them.</summary>
@@ -53,7 +56,7 @@ sealed class ResultHeadlineView : Element
     const float CountryY = 92;
 
     static readonly Vector2 TitleSize = new(760, 270);
-    static readonly Vector2 ConquestTitleSize = new(750, 184);
+    static readonly Vector2 ConquestTitleSize = new(700, 184);
     static readonly Vector2 CountrySize = new(640, 80);
 
     readonly Label _title;
@@ -91,6 +94,7 @@ sealed class ResultHeadlineView : Element
     public void Clear(Colour paintColour)
     {
         _splat.Object.IsActive = false;
+        _splat.Object.LocalScale = Vector3.One;
         _splat.SetColour(paintColour);
         Tweens.Kill(_result);
         var textColour = paintColour.IsWarm() ? Colour.White : Palette.Gold;
@@ -154,6 +158,7 @@ sealed class ResultHeadlineView : Element
         Tweens.Kill(_result);
         Tweens.Kill(_secondLine, complete: true);
         _result.Object.LocalScale = new(ConquestScale);
+        _splat.Object.LocalScale = new(ConquestStretch, 1, 1);
         _splat.Splash();
         _ = _title.SlamIn();
     }
