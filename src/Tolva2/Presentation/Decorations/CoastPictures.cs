@@ -6,6 +6,9 @@ namespace Tolva2.Presentation;
 /// <summary>Pictures of islands, animals and clouds on the sea of menus.</summary>
 static class CoastPictures
 {
+    /// <summary>Room for the foam around the islet, which reaches farther below its small picture than that of other islands.</summary>
+    const float IsletOverhang = 80;
+
     static readonly Colour WhaleBack = "#4A86E8";
     static readonly Colour CloudShade = "#CFEAF6";
 
@@ -47,7 +50,7 @@ static class CoastPictures
                     Climates.PalmCoast.Side,
                     surface => surface.Fill(Shape.Ellipse(160, 50, 96, 28), "#BDEB90")
                 ),
-            overhang: IslandGround.Overhang
+            overhang: IsletOverhang
         );
 
     /// <summary>Striped lighthouse, which stands on the middle of its lower edge.</summary>

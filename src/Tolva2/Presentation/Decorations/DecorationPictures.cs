@@ -8,6 +8,9 @@ static class DecorationPictures
     const float Width = 120;
     const float Height = 150;
 
+    /// <summary>How far the tips of leaves reach beyond the picture.</summary>
+    const float LeafOverhang = 8;
+
     static readonly Colour Wood = "#A8693C";
     static readonly Colour Leaf = "#4FBF62";
     static readonly Colour Needle = "#2F9A6B";
@@ -102,13 +105,19 @@ static class DecorationPictures
     }
 
     static Picture Draw(string name, Action<DrawingContext> draw) =>
-        Picture.GetOrMake($"Shore {name}", Width, Height, drawing =>
-        {
-            drawing.FillRadialGradient(
-                Shape.Ellipse(Width / 2 + 4, Height - 10, 42, 10),
-                Palette.Ink.WithAlpha(0.45f),
-                Palette.Ink.WithAlpha(0)
-            );
-            draw(drawing);
-        });
+        Picture.GetOrMake(
+            $"Shore {name}",
+            Width,
+            Height,
+            drawing =>
+            {
+                drawing.FillRadialGradient(
+                    Shape.Ellipse(Width / 2 + 4, Height - 10, 42, 10),
+                    Palette.Ink.WithAlpha(0.45f),
+                    Palette.Ink.WithAlpha(0)
+                );
+                draw(drawing);
+            },
+            overhang: LeafOverhang
+        );
 }
