@@ -178,7 +178,6 @@ public sealed class PowerupUpgradePanelView : Element
         _maxValue.Text = Effect;
         _free.Object.IsActive = isFree;
         _pay.Object.IsActive = !isMaxedOut && !isFree;
-        _pay.IsLocked = !canPay;
         _price.ShowPrice(price ?? default);
         _tiers.SetFillFraction(UpgradeProgress);
         _gain.Show(
@@ -241,10 +240,9 @@ public sealed class PowerupUpgradePanelView : Element
 
     RaisedButton MakePayButton(UiKit kit)
     {
-        var button = MakeUpgradeButton(kit, () => Upgrade(forBreak: false), _price);
+        var button = MakeUpgradeButton(kit, Pay, _price);
         button.Object.Name = $"Upgrade{_bonus.PowerUpType}";
         button.IsCostlyToPress = true;
-        button.LockedClick += ShowMissingCurrencyPopup;
         return button;
     }
 
@@ -291,6 +289,16 @@ public sealed class PowerupUpgradePanelView : Element
         return words;
     }
 
+    void Pay()
+    {
+        if (_bonus.NextUpgradePrice is { } price && !CurrenciesController.CanSpendCurrency(price))
+            ServiceController
+                .Get<NotEnoughPopUpController>()
+                .Help(price, Placement.powerup_upgrade, _refreshAllPanels);
+        else
+            Upgrade(forBreak: false);
+    }
+
     void Upgrade(bool forBreak)
     {
         var (fractionBefore, effectBefore) = (_tiers.FillFraction, Effect);
@@ -324,14 +332,6 @@ public sealed class PowerupUpgradePanelView : Element
             _maxValue.PopIn();
         else
             _gain.AnimateUpgradeFrom(effectBefore);
-    }
-
-    void ShowMissingCurrencyPopup()
-    {
-        if (_bonus.NextUpgradePrice is { } price)
-            ServiceController
-                .Get<NotEnoughPopUpController>()
-                .Help(price, Placement.powerup_upgrade, _refreshAllPanels);
     }
 
     /// <summary>Whether the player can wait a few seconds instead of paying. This is possible only for low prices.</summary>

@@ -67,6 +67,7 @@ public sealed class CharacterDetailsPanel : StackPanel
         )!;
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
         _upgradeButton.With(_price = kit.CurrencyLabel(52));
+        _price.TurnsRedIfTooExpensive = true;
         _upgradeButton.LockedClick += onLockedUpgradeClick;
         _equipButton = kit.Button(EquipTranslationKey, Palette.PlayerBlue, onEquipClick, 390, 150);
         _equipLabel = _equipButton.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;

@@ -82,6 +82,7 @@ public sealed class OutfitsPopupView : UIPopupView
         _buyButton = new RaisedButton("BuyOutfit", ButtonSize, Palette.Green, Buy)
             .With(_price = kit.CurrencyLabel(72))
             .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
+        _price.TurnsRedIfTooExpensive = true;
         _details.Add(_buyButton.On(Bottom, y: 120));
         _details.Add(_discountBadge = new DiscountBadge(kit, 180).On(BottomRight, -120, 226));
         _details.Add(_boughtCheckMark = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));

@@ -340,10 +340,7 @@ public sealed class ShopSlotView : Element
 
     void OnWalletChanged(CurrencyChange change) => UpdateAffordability();
 
-    /// <summary>
-    /// Makes the button paler while the player has too few gems for the item. The price does not turn red, because a shop full of
-    /// red prices looks like a list of errors.
-    /// </summary>
+    /// <summary>Makes the button pale while the player has too few gems for the item.</summary>
     void UpdateAffordability() =>
         Button.IsTooExpensive =
             !Button.IsLocked

@@ -11,7 +11,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 
     /// <summary>Style of a price that the player can pay, or null if the label has not shown a price yet.</summary>
     TextStyle? _affordableStyle;
-    TextStyle? _unaffordableStyle;
+    TextStyle? _redStyle;
 
     /// <summary>The price that is shown, or null if the label shows another amount, such as a prize.</summary>
     CurrencyAmount? _price;
@@ -28,6 +28,9 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
     public Image Icon { get; }
 
     public Label Label { get; }
+
+    /// <summary>Whether a price is red while the player cannot pay it. Otherwise only its button changes.</summary>
+    public bool TurnsRedIfTooExpensive { get; set; }
 
     public bool IsShowingPrice => _price is not null;
 
@@ -46,15 +49,15 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
     }
 
     /// <summary>
-    /// Shows a price, in red with a white outline if the player cannot pay it. If the label is on a button, the button gets the
-    /// colour for the currency, or a nearly white shade of it if the player cannot pay.
+    /// Shows a price. If the label is on a button, the button gets the colour for the currency, or becomes a pale plate if the player
+    /// cannot pay.
     /// </summary>
     public void ShowPrice(CurrencyAmount price)
     {
         Show(price);
         _price = price;
         _affordableStyle ??= Label.Style;
-        _unaffordableStyle ??= GetUnaffordableStyle(_affordableStyle);
+        _redStyle ??= GetRedStyle(_affordableStyle);
         UpdateAffordability(price);
     }
 
@@ -90,7 +93,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
     void UpdateAffordability(CurrencyAmount price)
     {
         var canPay = price.IsRV() || CurrenciesController.CanSpendCurrency(price);
-        Label.Style = (canPay ? _affordableStyle : _unaffordableStyle)!;
+        Label.Style = (!canPay && TurnsRedIfTooExpensive ? _redStyle : _affordableStyle)!;
         if (Object.GetInParents<RaisedButton>(includeInactive: true) is not { } button)
             return;
         var colour = UiKit.GetPriceColour(price.Currency);
@@ -101,8 +104,8 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
         button.RestyleLabels();
     }
 
-    /// <summary>Returns the style for a price that the player cannot pay: red, with a white outline.</summary>
-    static TextStyle GetUnaffordableStyle(TextStyle style) =>
+    /// <summary>Returns the style in red, with a white outline.</summary>
+    static TextStyle GetRedStyle(TextStyle style) =>
         style with
         {
             Colour = CantAffordColour,
@@ -113,8 +116,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
         };
 
     /// <summary>Whether a label is red because the player cannot pay its price. Buttons leave such a label unchanged.</summary>
-    internal static bool ShowsUnaffordablePrice(Label label) =>
-        label.Style.Colour == CantAffordColour;
+    internal static bool IsRed(Label label) => label.Style.Colour == CantAffordColour;
 
     /// <summary>Returns the quantity as a short text, such as 12.5K, or an empty text for a chest.</summary>
     internal static string FormatQuantity(CurrencyAmount amount) =>

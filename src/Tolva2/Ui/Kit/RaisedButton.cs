@@ -18,14 +18,14 @@ public class RaisedButton : Button
 
     const float CalmPaleness = 0.62f;
 
-    /// <summary>How pale the button is while the player cannot pay its price. Only red and dark texts are legible on it.</summary>
-    const float TooExpensivePaleness = 0.8f;
-
-    /// <summary>How much darker than the button's usual colour the texts are while the button is pale.</summary>
-    const float PaleButtonTextDarkness = 0.6f;
+    /// <summary>How much darker than the button's usual colour the texts are while the button is calm.</summary>
+    const float CalmTextDarkness = 0.6f;
 
     /// <summary>Texts that are smaller, as a fraction of the button's height, are details and not the button's name.</summary>
     const float MinNameSizeFraction = 0.25f;
+
+    /// <summary>Colour of all buttons with a price that the player cannot pay.</summary>
+    static readonly Colour TooExpensiveColour = "#E1E7F5";
 
     /// <summary>Styles for texts on buttons. They are cached, because cards change their colour while a list scrolls.</summary>
     static readonly Memoizer<
@@ -36,7 +36,7 @@ public class RaisedButton : Button
             bool Wraps,
             bool IsName,
             bool IsFlat,
-            bool IsPale
+            Colour? PlainColour
         ),
         TextStyle
     > Styles = new(static key =>
@@ -50,8 +50,8 @@ public class RaisedButton : Button
             Wraps = key.Wraps,
             BottomTint = Colour.White,
         };
-        if (key.IsPale)
-            return style.Muted() with { Colour = key.Colour.Darker(PaleButtonTextDarkness) };
+        if (key.PlainColour is { } plain)
+            return style.Muted() with { Colour = plain };
         return key.IsFlat ? style.Muted() : style;
     });
 
@@ -98,8 +98,8 @@ public class RaisedButton : Button
     }
 
     /// <summary>
-    /// Whether the button is nearly white, because the player cannot pay its price. A click still works, and offers help to get what
-    /// is missing.
+    /// Whether the button is a pale plate with dark texts, because the player cannot pay its price. A click still works, and offers
+    /// help to get what is missing.
     /// </summary>
     public bool IsTooExpensive
     {
@@ -142,9 +142,15 @@ public class RaisedButton : Button
         IsHighlighted && !IsPressed ? BodyColour.Lighter(HighlightPaleness) : BodyColour;
 
     Colour BodyColour =>
-        IsTooExpensive ? Colour.Lighter(TooExpensivePaleness)
+        IsTooExpensive ? TooExpensiveColour
         : IsCalm ? Colour.Lighter(CalmPaleness)
         : Colour;
+
+    /// <summary>Colour of the texts on a pale button, or null if they are white.</summary>
+    Colour? PlainTextColour =>
+        IsDone || IsLocked || !(IsTooExpensive || IsCalm) ? default(Colour?)
+        : IsTooExpensive ? Palette.Ink
+        : Colour.Darker(CalmTextDarkness);
 
     public override bool IsCostlyToPress
     {
@@ -207,12 +213,12 @@ public class RaisedButton : Button
         RestyleLabels();
     }
 
-    /// <summary>Gives all texts on the button the style for its colour and state, but leaves unaffordable prices red.</summary>
+    /// <summary>Gives all texts on the button the style for its colour and state, but leaves red prices unchanged.</summary>
     internal void RestyleLabels()
     {
         ContentPanel.Object.GetAll(LabelBuffer, includeInactive: true);
         foreach (var label in LabelBuffer)
-            if (!CurrencyLabel.ShowsUnaffordablePrice(label))
+            if (!CurrencyLabel.IsRed(label))
                 label.Style = Styles[
                     (
                         Colour,
@@ -221,7 +227,7 @@ public class RaisedButton : Button
                         label.Style.Wraps,
                         IsName: label.Style.Size >= Height * MinNameSizeFraction,
                         IsFlat: !IsDone && (IsLocked || IsPressed),
-                        IsPale: !IsDone && !IsLocked && (IsTooExpensive || IsCalm)
+                        PlainTextColour
                     )
                 ];
         LabelBuffer.Clear();
