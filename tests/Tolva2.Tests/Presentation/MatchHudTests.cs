@@ -110,10 +110,26 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.Equal(1, leaderboard.PlateAlpha);
 
         KeepBotAt(leaderboard.CanvasCentre - new Vector2(0, 80));
-        Assert.Equal(0, leaderboard.PlateAlpha);
+        Assert.InRange(leaderboard.PlateAlpha, 0.4f, 0.5f);
         Assert.Equal(0, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
 
         KeepBotAt(new(540, 500));
+        Assert.Equal(1, leaderboard.PlateAlpha);
+    }
+
+    [Fact]
+    public void The_leaderboard_is_opaque_after_the_death_of_the_player_even_if_a_bot_is_behind_it()
+    {
+        var leaderboard = Find<GameplayLeaderboardView>()
+            .Object.GetInChildren<GameplayLeaderboardRows>(includeInactive: true)!;
+        Bot.SetInvincible(true);
+        RunFrames(Second);
+        var behindLeaderboard = leaderboard.CanvasCentre - new Vector2(0, 80);
+        KeepBotAt(behindLeaderboard);
+
+        Local.Die();
+        KeepBotAt(behindLeaderboard);
+
         Assert.Equal(1, leaderboard.PlateAlpha);
     }
 
@@ -150,7 +166,7 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_coin_counter_loses_only_its_plate_while_a_colour_pump_is_behind_it()
+    public void Only_the_plate_of_the_coin_counter_fades_while_a_colour_pump_is_behind_it()
     {
         StandStillInEmptyArena();
         var counter = Find<GameplayCurrencyView>().Object.GetInChildren<Counter>()!;
@@ -161,7 +177,8 @@ public sealed class MatchHudTests : RunningMatchTest
         Place(GameplayColorPumpItem.Template, camera.CanvasToWorld(counter.CanvasCentre).XY());
         RunFrames(Second / 2);
 
-        Assert.Equal((0, 1), (counter.PlateAlpha, counter.Label.Alpha));
+        Assert.InRange(counter.PlateAlpha, 0.4f, 0.5f);
+        Assert.Equal(1, counter.Label.Alpha);
     }
 
     void KeepBotAt(Vector2 canvasPosition)

@@ -11,9 +11,6 @@ public sealed class GameplayLeaderboardRows : StackPanel, IHasPlate
     const float LineWidth = 3;
     const float EdgeWidth = ControlPictures.HudRimWidth + LineWidth;
 
-    /// <summary>Opacity of the coloured rows while the dark plate below them is transparent.</summary>
-    const float MinRowAlpha = 0.35f;
-
     readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[Count];
     readonly Image _plate;
 
@@ -44,7 +41,7 @@ public sealed class GameplayLeaderboardRows : StackPanel, IHasPlate
         {
             field = value;
             foreach (var row in _rows)
-                row.BackgroundAlpha = Maths.Lerp(MinRowAlpha, 1, value);
+                row.BackgroundAlpha = value;
             UpdatePlateAlpha();
         }
     } = 1;

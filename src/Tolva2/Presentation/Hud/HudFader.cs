@@ -5,13 +5,16 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Makes an element of the HUD translucent while a character, colour pump or tower is behind it. Icons and texts on a plate stay
-/// opaque. Names behind the element are hidden.
+/// Makes an element of the HUD translucent while a character, colour pump or tower is behind it, unless the player is dead. Icons
+/// and texts on a plate stay opaque. Names behind the element are hidden.
 /// </summary>
 public sealed class HudFader : Component
 {
-    /// <summary>Opacity of a whole element. If the element has a plate, only the plate vanishes.</summary>
+    /// <summary>Opacity of a whole element that has no plate.</summary>
     const float FadedAlpha = 0.35f;
+
+    /// <summary>Opacity of a plate. Its texts must stay readable in front of a character.</summary>
+    const float FadedPlateAlpha = 0.45f;
     const float AlphaChangePerSecond = 5;
 
     /// <summary>Distance from the element within which it covers a part of a character, in canvas units.</summary>
@@ -64,9 +67,9 @@ public sealed class HudFader : Component
         // Both are called, because the first one also hides names.
         var isCovering = CoversCharacter(area) | CoversBuilding(area);
         var alpha =
-            !isCovering ? 1
+            !isCovering || IGameModeController.Current?.MainPlayer is { IsDead: true } ? 1
             : _plateOwner is null ? FadedAlpha
-            : 0;
+            : FadedPlateAlpha;
         if (Alpha != alpha)
             Alpha = Alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.UnscaledDelta);
     }
