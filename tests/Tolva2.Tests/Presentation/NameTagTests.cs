@@ -8,10 +8,10 @@ public sealed class NameTagTests : RunningMatchTest
     /// <summary>x and y are the position of the bot relative to the player, in world units.</summary>
     [Theory]
     [InlineData("far away", 8, 0, 1)]
-    [InlineData("near the player", 3, 0, 0.3f)]
+    [InlineData("beside the player", 3, 0, 1)]
     [InlineData("over the player's face", 0, -1.5f, 0)]
     [InlineData("below the progress bar", 2, 15, 0)]
-    public void The_name_of_a_bot_is_faint_or_hidden_where_it_would_cover_something_important(
+    public void The_name_of_a_bot_is_hidden_where_it_would_cover_something_important(
         string caseName,
         float x,
         float y,
@@ -22,6 +22,18 @@ public sealed class NameTagTests : RunningMatchTest
 
         var name = Bot.UIContainer!.Get<NameLabel>()!;
         Assert.Equal((caseName, alpha), (caseName, MathF.Round(name.Tint.A, 2)));
+    }
+
+    [Fact]
+    public void The_name_of_the_player_moves_below_their_character_while_it_would_cover_a_bot()
+    {
+        var name = Local.UIContainer!.Get<PlayerHudView>()!;
+
+        KeepBotAt(0, 1.5f);
+        Assert.True(name.NameArea.Max.Y < Local.Position.Y);
+
+        KeepBotAt(0, 8);
+        Assert.True(name.NameArea.Min.Y > Local.Position.Y);
     }
 
     [Theory]

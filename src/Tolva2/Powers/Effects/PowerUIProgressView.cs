@@ -20,9 +20,12 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     const float RingRadius = 25;
     const float RingWidth = 8;
     const float BadgeSize = 36;
-    const float GapToName = 18;
+    const float GapToName = 14;
 
     const float RimWidth = 5;
+
+    /// <summary>Distance between the gauge and the hint behind it, in world units.</summary>
+    const float LayerDepth = 0.01f;
 
     const float ShowDelay = 1;
     const float ShowSeconds = 0.3f;
@@ -54,14 +57,17 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
 
     public static readonly Template Template = new(() =>
     {
-        var gauge = new SceneObject("Power Gauge");
+        // The gauge is drawn in front of the plates of the name and the hint, because it is nearer to the camera.
+        var gauge = new SceneObject("Power Gauge") { LocalPosition = new(0, 0, -2 * LayerDepth) };
         var hint = new SceneObject("Hint", gauge).Add(
             new NameLabel
             {
                 RenderQueue = ArenaRenderQueues.Name,
                 FreeWidth = 2 * Radius + GapToName,
+                HasPlate = true,
             }
         );
+        hint.Object.LocalPosition = new(0, 0, LayerDepth);
         var sparkle = PowerParticleEffects.Sparkle.Instantiate<PlayerVfxInstanceView>(gauge);
         gauge.Add(new PowerUIProgressView(hint, sparkle) { RenderQueue = ArenaRenderQueues.Name });
         return gauge;
@@ -93,6 +99,9 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         get => Preferences.GetInt(HintsKey);
         set => Preferences.Set(HintsKey, value);
     }
+
+    /// <summary>Opacity of the gauge. It is hidden together with the name beside it.</summary>
+    float Alpha => _name?.Tint.A ?? Tint.A;
 
     PowersController Powers => _character!.PowerController;
 
@@ -170,19 +179,19 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         var look = _character.Config.Class;
         var isReady = Powers.IsCharged || Powers.IsActive;
         if (Powers.IsCharged)
-            list.AddDisc(centre, (Radius + RimWidth) * size, Colour.White.WithAlpha(Tint.A));
-        list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f * Tint.A));
+            list.AddDisc(centre, (Radius + RimWidth) * size, Colour.White.WithAlpha(Alpha));
+        list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f * Alpha));
         list.AddRing(
             centre,
             RingRadius * size,
             RingWidth * size,
-            Colour.White.WithAlpha(0.18f * Tint.A)
+            Colour.White.WithAlpha(0.18f * Alpha)
         );
         list.AddArc(
             centre,
             RingRadius * size,
             RingWidth * size,
-            look.Colour.WithAlpha(Tint.A),
+            look.Colour.WithAlpha(Alpha),
             FillFraction
         );
         list.Add(
@@ -193,7 +202,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
                 ),
             ],
             Matrix3x2.CreateScale(size) * Matrix3x2.CreateTranslation(centre),
-            (isReady ? Colour.White : UnchargedColour).WithAlpha(Tint.A)
+            (isReady ? Colour.White : UnchargedColour).WithAlpha(Alpha)
         );
     }
 
@@ -212,7 +221,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     void UpdateChargedEffects(bool isCharged)
     {
         sparkle.SetEmissionEnabled(
-            _isShown && (isCharged || _character!.PowersCharger is { Multiplier: > 1 })
+            _isShown && Alpha > 0 && (isCharged || _character!.PowersCharger is { Multiplier: > 1 })
         );
         if (isCharged == _isCharged)
             return;

@@ -22,7 +22,7 @@ public sealed class TrainWagonView : Component
     const float BubbleLightness = 0.45f;
 
     /// <summary>Distance from the killer's name at which the opponent hides, in world units.</summary>
-    const float DistanceFromName = 0.3f;
+    const float DistanceFromName = 0.5f;
     const float HideSeconds = 0.12f;
 
     readonly CharacterView _body = new()

@@ -1,13 +1,19 @@
+using System.Runtime.InteropServices;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Draws the name of a character in the arena, with an optional profile picture on its left.</summary>
+/// <summary>
+/// Draws the name of a character in the arena, with an optional profile picture on its left and an optional dark plate behind it.
+/// </summary>
 public sealed class NameLabel : Visual
 {
     const float FaceSize = 34;
     const float Gap = 5;
+    const float PlateHeight = 46;
+    const float PlatePadding = 16;
+    const float PlateAlpha = 0.82f;
 
     static readonly TextStyle Style = new()
     {
@@ -18,12 +24,16 @@ public sealed class NameLabel : Visual
     };
 
     readonly TextLayout _layout = new();
+    readonly List<Quad> _plateQuads = [];
 
     public string Text { get; set; } = "";
 
     public Picture? ProfilePicture { get; set; }
 
     public bool ShowsProfilePicture { get; set; }
+
+    /// <summary>Whether a dark plate lies behind the label, so that it is readable in front of everything.</summary>
+    public bool HasPlate { get; set; }
 
     /// <summary>Colour of the frame around the profile picture. It is the colour of the character's land.</summary>
     public Colour ProfilePictureFrameColour { get; set; }
@@ -38,8 +48,8 @@ public sealed class NameLabel : Visual
     public float EndX => (GetLayout().Size.X + ProfilePictureWidth + FreeWidth) / 2;
 
     /// <summary>
-    /// The rectangle that the profile picture, the text and the free width cover, in world units. If there is a replacement, its
-    /// rectangle.
+    /// The rectangle that the plate, the profile picture, the text and the free width cover, in world units. If there is a
+    /// replacement, its rectangle.
     /// </summary>
     public Bounds Area
     {
@@ -48,7 +58,10 @@ public sealed class NameLabel : Visual
             if (Replacement is not null)
                 return Replacement.Area;
             var scale = Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
-            var corner = new Vector2(EndX, FaceSize / 2) * scale;
+            var corner = HasPlate
+                ? new Vector2(EndX + PlatePadding, PlateHeight / 2)
+                : new Vector2(EndX, FaceSize / 2);
+            corner *= scale;
             return new(Position.XY() - corner, Position.XY() + corner);
         }
     }
@@ -67,12 +80,31 @@ public sealed class NameLabel : Visual
         if (Replacement is not null)
             return;
         var (left, faceWidth) = (-EndX, ProfilePictureWidth);
+        if (HasPlate)
+            DrawPlate(list);
         if (faceWidth > 0)
             DrawProfilePicture(list, new(left, -FaceSize / 2, FaceSize, FaceSize));
         list.Add(
             _layout.Quads,
             GetWorldTransform(new(left + faceWidth, -_layout.Size.Y / 2)),
             Tint
+        );
+    }
+
+    void DrawPlate(DrawList list)
+    {
+        // A gauge on the free width covers the end of the plate.
+        var width = 2 * EndX + PlatePadding + (FreeWidth > 0 ? -PlateHeight / 2 : PlatePadding);
+        _plateQuads.Clear();
+        Plate.AddSlicedQuads(
+            _plateQuads,
+            new(-EndX - PlatePadding, -PlateHeight / 2, width, PlateHeight),
+            Colour.White
+        );
+        list.Add(
+            CollectionsMarshal.AsSpan(_plateQuads),
+            GetWorldTransform(Vector2.Zero),
+            Palette.Ink.WithAlpha(PlateAlpha * Tint.A)
         );
     }
 
@@ -91,6 +123,19 @@ public sealed class NameLabel : Visual
             ],
             GetWorldTransform(Vector2.Zero),
             Colour.White.WithAlpha(Tint.A)
+        );
+
+    static Picture Plate =>
+        Picture.GetOrMake(
+            "Name Plate",
+            PlateHeight + 4,
+            PlateHeight,
+            drawing =>
+                drawing.Fill(
+                    Shape.Box(0, 0, drawing.Width, drawing.Height, PlateHeight / 2),
+                    Colour.White
+                ),
+            sliceBorder: new Insets(PlateHeight / 2, 0, PlateHeight / 2, 0)
         );
 
     static Picture ProfilePictureFrame =>

@@ -7,11 +7,17 @@ namespace Tolva2.Presentation;
 
 public sealed class PlayerHudViewsPool : ComponentPool<PlayerHudView>;
 
-/// <summary>Name tag above a character. Other elements, such as a health bar, can be attached to it.</summary>
+/// <summary>
+/// Name tag above a character. Other elements, such as a health bar, can be attached to it. No tag covers the face of another
+/// character: the player's own tag moves below their character, and those of bots are hidden.
+/// </summary>
 public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     : PlayerPooledContainer
 {
     const float Height = 1.5f;
+
+    /// <summary>Distance of the player's name from the middle of the body while it is below.</summary>
+    const float DepthBelowBody = 1.75f;
 
     /// <summary>
     /// Distance from the name to the bottom of a health bar below it, in world units. In a wide window, the tag is larger and
@@ -22,16 +28,21 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     /// <summary>How far the gauge of powers beside the name reaches below the name, in world units.</summary>
     const float PowerGaugeDepth = 0.25f;
 
-    /// <summary>Distance in world units below which the tag of a bot is faint, because it could hide the player.</summary>
-    const float NearPlayerDistance = 3.8f;
-    const float NearPlayerAlpha = 0.3f;
+    /// <summary>Opacity of health bars whose name is hidden. Players still need them in a fight.</summary>
+    const float LoneHealthBarAlpha = 0.3f;
     const float AlphaChangePerSecond = 4;
 
-    /// <summary>Half the width of a character's body, which names of other characters must not cover.</summary>
-    const float BodyRadius = 0.6f;
+    /// <summary>Half the width of a character's body, which tags of other characters must not cover.</summary>
+    const float BodyRadius = 0.75f;
 
     /// <summary>How much room a hidden name needs around it before it returns, so that it does not flicker. In world units.</summary>
     const float ReturnMargin = 0.3f;
+
+    /// <summary>
+    /// How much room the player's tag needs around it on the other side of the body before it moves there, so that it does not jump
+    /// back and forth. In world units.
+    /// </summary>
+    const float OtherSideMargin = 0.6f;
 
     /// <summary>How far the fire of a character in Fever reaches above its head while it runs down, in world units.</summary>
     const float FireHeight = 2.1f;
@@ -64,7 +75,15 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     float _nameAlpha = 1;
     bool _isBehindHud;
 
-    /// <summary>Whether the name is hidden because it would cover a character that is nearer to the player, or its name.</summary>
+    /// <summary>Whether this is the player's tag and stands below the body, because it would cover a face above.</summary>
+    bool _isBelowBody;
+
+    /// <summary>Distance by which the tag would move up if it changed to the other side of the body.</summary>
+    float _distanceToOtherSide;
+
+    /// <summary>
+    /// Whether the name is hidden because it would cover another character, or the name of one that is nearer to the player.
+    /// </summary>
     bool _isNameHidden;
 
     public FollowTarget FollowTarget { get; } = followTarget;
@@ -73,8 +92,8 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     public Bounds NameArea => label.Area;
 
     /// <summary>
-    /// Moves the tag above the character's head, including its hat, crown and fire, and keeps its size on the screen when the
-    /// camera zooms. Call this in each frame.
+    /// Moves the tag above the character's head, including its hat, crown and fire, or below its body. Keeps the size of the tag on
+    /// the screen when the camera zooms. Call this in each frame.
     /// </summary>
     public void UpdateHeightAboveHead(CharacterView character, bool isCrowned, bool isBurning)
     {
@@ -91,21 +110,28 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
             GetHeightAbovePlayerName(),
             LiftSpeed * Clock.Delta
         );
-        FollowTarget.Offset = new(0, head + _headwearHeight + growth + _heightAbovePlayerName, 0);
+        var above = head + _headwearHeight + growth + _heightAbovePlayerName;
+        var below = character.HeightAboveGround - DepthBelowBody * character.Object.LocalScale.X;
+        _distanceToOtherSide = _isBelowBody ? above - below : below - above;
+        FollowTarget.Offset = new(0, _isBelowBody ? below : above, 0);
         // Without this call, a new tag would be in the wrong place for one frame.
         FollowTarget.SetInstantly();
     }
 
     /// <summary>
-    /// Draws the player's own tag in front of everything. Fades the tags of bots near the player, and hides them behind the HUD. Where
-    /// names would overlap, only the one nearest to the player is shown. Call this in each frame.
+    /// Draws the player's own tag in front of everything, on a plate. Hides the names of bots behind the HUD and in front of other
+    /// characters. Where names would overlap, only the one nearest to the player is shown. Call this in each frame.
     /// </summary>
     public void UpdateVisibility(bool isLocalPlayer)
     {
+        label.HasPlate = isLocalPlayer;
+        _isNameHidden = !isLocalPlayer && CoversMoreImportantCharacter();
+        if (_isBelowBody != (isLocalPlayer && MustBeBelowBody()))
+            (_isBelowBody, _alpha) = (!_isBelowBody, 0);
         var alpha =
             isLocalPlayer ? 1
             : _isBehindHud ? 0
-            : IsNearPlayer() ? NearPlayerAlpha
+            : _isNameHidden ? LoneHealthBarAlpha
             : 1;
         _isBehindHud = false;
         // The HUD becomes translucent at the same time, so a name that fades out would shine through its texts.
@@ -115,12 +141,10 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
             ArenaRenderQueues.ForCharacter(ArenaRenderQueues.Name, isLocalPlayer),
             _alpha
         );
-        _isNameHidden = !isLocalPlayer && CoversNearerCharacter();
         _nameAlpha = _nameAlpha.MoveTowards(
             _isNameHidden ? 0 : 1,
             AlphaChangePerSecond * Clock.Delta
         );
-        // Health bars and gauges stay, because players need them in a fight.
         label.Tint = label.Tint.WithAlpha(_alpha * _nameAlpha);
     }
 
@@ -165,12 +189,36 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         return area.Overlaps(playerArea) ? playerArea.Max.Y - area.Min.Y : 0;
     }
 
-    bool IsNearPlayer() =>
-        IGameModeController.Current?.MainPlayer is { IsDead: false } player
-        && Vector2.Distance(Position.XY(), player.Position.XY()) < NearPlayerDistance;
+    /// <summary>
+    /// Returns whether the player's tag must be below the body now. It stays on its side if there are faces on both sides.
+    /// </summary>
+    bool MustBeBelowBody()
+    {
+        if (!_isBelowBody && !CoversFace(NameArea))
+            return false;
+        var otherSide = NameArea.Moved(new(0, _distanceToOtherSide)).Grown(OtherSideMargin);
+        return CoversFace(otherSide) ? _isBelowBody : !_isBelowBody;
+    }
 
-    /// <summary>Returns whether the name overlaps a character that is nearer to the player, or the visible name of one.</summary>
-    bool CoversNearerCharacter()
+    /// <summary>Returns whether another character is in the area.</summary>
+    bool CoversFace(Bounds area)
+    {
+        if (IGameModeController.Current is not { Characters: { } characters })
+            return false;
+        for (var i = 0; i < characters.Count; i++)
+            if (
+                characters[i] is { IsDead: false, IsPumping: false } character
+                && character.UIContainer != this
+                && area.Overlaps(Bounds.Around(character.Position.XY(), BodyRadius))
+            )
+                return true;
+        return false;
+    }
+
+    /// <summary>
+    /// Returns whether the name overlaps another character, or the visible name of one that is nearer to the player.
+    /// </summary>
+    bool CoversMoreImportantCharacter()
     {
         if (
             IGameModeController.Current is not { Characters: { } characters } mode
@@ -180,16 +228,15 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         var middle = playerTag.Position.XY();
         var distance = Vector2.DistanceSquared(Position.XY(), middle);
         var area = NameArea.Grown(_isNameHidden ? ReturnMargin : 0);
+        if (CoversFace(area))
+            return true;
         for (var i = 0; i < characters.Count; i++)
             if (
                 characters[i] is { IsDead: false } character
-                && character.UIContainer.AliveOrNull() is PlayerHudView tag
+                && character.UIContainer.AliveOrNull()
+                    is PlayerHudView { _isNameHidden: false, Object.IsActive: true } tag
                 && Vector2.DistanceSquared(tag.Position.XY(), middle) < distance
-                && (
-                    area.Overlaps(Bounds.Around(character.Position.XY(), BodyRadius))
-                    || tag is { _isNameHidden: false, Object.IsActive: true }
-                        && area.Overlaps(tag.NameArea)
-                )
+                && area.Overlaps(tag.NameArea)
             )
                 return true;
         return false;
