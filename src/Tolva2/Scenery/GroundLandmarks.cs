@@ -31,7 +31,7 @@ sealed class GroundLandmarks
     const int TriedSpots = 24;
 
     /// <summary>Distance of places from the edge of the ground, as a multiple of their width.</summary>
-    const float PlaceEdgeDistance = 0.6f;
+    const float PlaceEdgeDistance = 0.7f;
 
     /// <summary>Distance of places from rivers, as a multiple of their width.</summary>
     const float PlaceRiverDistance = 0.48f;
@@ -44,12 +44,15 @@ sealed class GroundLandmarks
 
     readonly Vector2[] _ground;
     readonly GroundColours _colours;
+    readonly RiverCourses? _rivers;
     readonly Dice _dice = new(7);
     readonly Landmark[] _landmarks;
 
-    public GroundLandmarks(Vector2[] ground, GroundColours colours)
+    /// <param name="rivers">Where rivers flow if the landscape has any.</param>
+    public GroundLandmarks(Vector2[] ground, GroundColours colours, RiverCourses rivers)
     {
         (_ground, _colours) = (ground, colours);
+        _rivers = colours.Landscape.HasRivers ? rivers : null;
         Landmark[] places = [.. PickPlaces()];
         // Those that are farther down cover those behind them.
         _landmarks =
@@ -129,10 +132,10 @@ sealed class GroundLandmarks
 
     IEnumerable<Landmark> MakeBridges()
     {
-        if (!Landscape.HasRivers)
+        if (_rivers is null)
             yield break;
         foreach (var (middle, degrees) in Rivers.GetBridges(Bounds.Of(_ground)))
-            if (IsOnGround(middle, Rivers.HalfWidth))
+            if (_rivers.CanHaveBridge(middle))
             {
                 var picture = BridgePictures.Get(degrees);
                 yield return MakeLandmark(picture, middle, picture.Widths.From);
@@ -170,23 +173,16 @@ sealed class GroundLandmarks
     bool IsFree(Vector2 spot, float edgeDistance, float riverDistance)
     {
         if (
-            Landscape.HasRivers
+            _rivers is not null
             && (
-                Rivers.GetDistance(spot) < riverDistance + Rivers.HalfWidth
+                _rivers.GetDistance(spot) < riverDistance + Rivers.HalfWidth
                 || Rivers.GetPathDistance(spot)
                     < PathDistanceShare * riverDistance + Rivers.PathHalfWidth
             )
         )
             return false;
-        return IsOnGround(spot, edgeDistance);
-    }
-
-    bool IsOnGround(Vector2 spot, float edgeDistance)
-    {
-        for (var degrees = 0; degrees < 360; degrees += 45)
-            if (!MeshUtils.IsPointInside(spot + Maths.Direction(degrees) * edgeDistance, _ground))
-                return false;
-        return true;
+        return MeshUtils.IsPointInside(spot, _ground)
+            && !MeshUtils.IsNearOutline(spot, _ground, edgeDistance);
     }
 
     Landmark MakeLandmark(LandmarkPicture picture, Vector2 position, float width)

@@ -77,6 +77,9 @@ public sealed class GroundView : Visual
     /// <summary>Created when the ground is drawn for the first time in its current shape and colours.</summary>
     GroundLandmarks? _landmarks;
 
+    /// <summary>Created when the ground is drawn for the first time in its current shape.</summary>
+    RiverCourses? _rivers;
+
     Bounds _bounds;
     SoftShadow? _shadow;
     SoftShadow? _shallows;
@@ -116,6 +119,8 @@ public sealed class GroundView : Visual
         Polygon = new TriangulatedPolygon(outline);
         _bounds = Bounds.Of(outline).Grown(Thickness + ShadowLength + 2 * ShallowsWidth);
         _landmarks = null;
+        _rivers?.Dispose();
+        _rivers = null;
         _shadow?.Dispose();
         _shallows?.Dispose();
         _surf?.Dispose();
@@ -135,15 +140,16 @@ public sealed class GroundView : Visual
         var ring = Polygon.Outline;
         if (ring.Length < 3)
             return;
+        _rivers ??= FindRivers();
         var isCoastInView = IsCoastInView();
         if (isCoastInView)
         {
             _shallows?.AddTo(list, Vector2.Zero, Shallows);
             list.SetMaterial(Surf);
             _surf?.AddTo(list, new(0, -Thickness / 2), Colour.White.WithAlpha(0.8f));
-            list.SetMaterial(Material);
+            list.SetMaterial(SurfaceTones.Coast);
             _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
-            list.SetMaterial(Line.TransparentMaterial);
+            list.SetMaterial(SurfaceTones.Foam);
             list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
             list.SetMaterial(SurfaceTones.Coast);
             list.AddSideFaces(ring, 0, Thickness, Colours.Side, Colours.Side);
@@ -160,8 +166,16 @@ public sealed class GroundView : Visual
         if (isCoastInView && Colours.Beach is { } beach)
             list.AddLine(_beach, BeachWidth, beach, isClosed: true);
         list.SetMaterial(Material);
-        _landmarks ??= new(ring, Colours);
+        _landmarks ??= new(ring, Colours, _rivers);
         _landmarks.Draw(list, Camera?.GetVisibleBounds());
+    }
+
+    RiverCourses FindRivers()
+    {
+        var rivers = new RiverCourses(Polygon.Outline);
+        MaterialOverrides.Set(Rivers.CourseMap, rivers.Map);
+        MaterialOverrides.Set(Rivers.CourseArea, rivers.MapArea);
+        return rivers;
     }
 
     bool IsCoastInView()
@@ -177,6 +191,7 @@ public sealed class GroundView : Visual
 
     protected override void OnDestroyed()
     {
+        _rivers?.Dispose();
         _shadow?.Dispose();
         _shallows?.Dispose();
         _surf?.Dispose();

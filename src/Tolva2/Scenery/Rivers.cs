@@ -2,7 +2,8 @@ namespace Tolva2.Scenery;
 
 /// <summary>
 /// Rivers that flow from the top of the arena to the bottom, and paths that lead from river to river over bridges. The graphics
-/// card calculates both from the place in the world, with the same formulas as the methods below.
+/// card calculates both from the place in the world, with the same formulas as the methods below. <see cref="RiverCourses"/> says
+/// where an arena really has rivers.
 /// </summary>
 static class Rivers
 {
@@ -24,36 +25,74 @@ static class Rivers
     /// <summary>How far the bends of a river reach to the left and right, in world units. Bridges stand at the outermost places.</summary>
     const float Winding = 6;
 
+    /// <summary>How far the whole river, with its bends, strays from a straight line at most, in world units.</summary>
+    public const float MaxWinding = Winding + 4;
+
     /// <summary>Half a bend lies between two bridges, so that the river flows straight down below each of them.</summary>
     const float WindingPerUnit = MathF.PI / BridgeSpacing;
 
+    /// <summary>Name of the shader's value for the map of a <see cref="RiverCourses"/>.</summary>
+    public const string CourseMap = "riverCourses";
+
+    /// <summary>Name of the shader's value for the area of that map.</summary>
+    public const string CourseArea = "riverCourseArea";
+
     /// <summary>
-    /// GLSL function that draws the paths, a river and its banks over a surface. "bend" is the result of
-    /// <see cref="SurfaceTones.BendFunction"/>. "across", "beyond" and "aside" are distances from the middle of the river, from its
-    /// water, and from the middle of the path.
+    /// GLSL functions for rivers and paths. "bend" is the result of <see cref="SurfaceTones.BendFunction"/>. "findRiver" returns the
+    /// distances from the middle of the river and from its water, and then two values from 0 to 1: how far the water has become sea,
+    /// and 1 if paths end before the river, because it has no bridge there. "river" draws the paths, a river and its banks over a surface. The sea under the ground shows
+    /// through at the mouth. "dry" returns 0 in the water of a river, where beach and surf are open, and otherwise 1.
     /// </summary>
-    public static readonly string ShaderFunction = FormattableString.Invariant(
+    public static readonly string ShaderFunctions = FormattableString.Invariant(
         $$"""
-        vec4 river(vec4 surface, vec2 place, vec2 bend, vec4 water, vec4 bank)
+        uniform sampler2D {{CourseMap}};
+        uniform vec4 {{CourseArea}};
+        vec4 findRiver(vec2 place, vec2 bend)
         {
             float row = place.y + {{BendDistance}} * bend.y;
             float bentX = place.x + {{Winding}}.0 * sin(row * {{WindingPerUnit}}) + 4.0 * sin(place.y * 0.03);
-            float across = mod(bentX + 0.5 * {{Spacing}}.0, {{Spacing}}.0) - 0.5 * {{Spacing}}.0;
-            float beyond = abs(across) - 2.4 - 0.4 * sin(place.y * 0.31);
-            float aside = mod(row, {{BridgeSpacing}}.0) - 0.5 * {{BridgeSpacing}}.0;
+            float number = floor(bentX / {{Spacing}}.0 + 0.5);
+            float across = bentX - number * {{Spacing}}.0;
+            vec2 course = texture({{CourseMap}}, (vec2(number, place.y) - {{CourseArea}}.xy) / {{CourseArea}}.zw).rg;
+            float halfWidth = 2.4 + 0.4 * sin(place.y * 0.31) - 3.6 * (1.0 - course.r) + 1.5 * course.g * course.g;
+            float hasNoBridge = smoothstep(0.0, 0.15, max(course.g, course.r * (1.0 - course.r)));
+            return vec4(across, abs(across) - halfWidth, course.g, hasNoBridge);
+        }
+        vec4 river(vec4 surface, vec2 place, vec2 bend, vec4 water, vec4 bank)
+        {
+            vec4 found = findRiver(place, bend);
+            float beyond = found.y;
+            float aside = mod(place.y + {{BendDistance}} * bend.y, {{BridgeSpacing}}.0) - 0.5 * {{BridgeSpacing}}.0;
             float pathWidth = {{PathHalfWidth}} + 0.08 * sin(place.x * 1.3) + 0.45 * clamp(1.6 - 0.5 * beyond, 0.0, 1.0);
             vec4 shade = vec4(water.rgb * vec3(0.7, 0.88, 0.95), 1.0);
             vec4 path = mix(bank, surface, 0.2 + 0.4 * smoothstep(-0.16, -0.12, aside - pathWidth));
-            surface = mix(surface, path, smoothstep(-0.03, 0.03, pathWidth - abs(aside)));
+            float pathOpacity = mix(1.0, smoothstep(1.0, 9.0, beyond), found.w);
+            surface = mix(surface, path, pathOpacity * smoothstep(-0.03, 0.03, pathWidth - abs(aside)));
             surface = mix(surface, bank, 1.0 - smoothstep(0.6, 0.7, beyond));
-            return mix(surface, mix(shade, water, smoothstep(-2.0, -1.9, across)), 1.0 - smoothstep(-0.05, 0.05, beyond));
+            vec4 flow = mix(shade, water, smoothstep(-2.0, -1.9, found.x)) * (1.0 - found.z);
+            return mix(surface, flow, 1.0 - smoothstep(-0.05, 0.05, beyond));
         }
+        float dry(vec2 place, vec2 bend) { return smoothstep(-0.05, 0.05, findRiver(place, bend).y); }
         """
     );
 
     /// <summary>Returns the distance from the middle of the nearest river.</summary>
     public static float GetDistance(Vector2 place) =>
         GetDistanceFromMultiple(place.X + GetWinding(place), Spacing);
+
+    /// <summary>Returns the number of the nearest river. Numbers increase from left to right.</summary>
+    public static int GetNumber(Vector2 place) =>
+        (int)MathF.Round((place.X + GetWinding(place)) / Spacing);
+
+    /// <summary>Returns the middle of a river at a height in the world.</summary>
+    public static Vector2 GetMiddle(int number, float y)
+    {
+        var middle = new Vector2(number * Spacing, y);
+        // The place appears on both sides of the formula. Each step brings it nearer.
+        for (var i = 0; i < 8; i++)
+            middle.X = number * Spacing - GetWinding(middle);
+        return middle;
+    }
 
     /// <summary>Returns how far above or below the middle of the nearest path a place is.</summary>
     public static float GetPathDistance(Vector2 place) =>

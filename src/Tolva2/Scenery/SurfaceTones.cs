@@ -94,7 +94,7 @@ static class SurfaceTones
         {{BendFunction}}
         {{ToneFunctions}}
         {{TerraceFunction}}
-        {{Rivers.ShaderFunction}}
+        {{Rivers.ShaderFunctions}}
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec2 place = worldPosition.xy;
@@ -113,19 +113,23 @@ static class SurfaceTones
         """
     );
 
-    /// <summary>Material of the beach, and of the side of the ground below it. Rivers flow through them into the sea.</summary>
-    public static readonly Material Coast = new(
-        $$"""
+    /// <summary>GLSL function that makes the coast transparent where a river flows into the sea.</summary>
+    static readonly string CoastFunction = $$"""
         uniform vec4 {{RiverColour}};
         {{BendFunction}}
-        {{Rivers.ShaderFunction}}
+        {{Rivers.ShaderFunctions}}
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec2 place = worldPosition.xy;
-            return {{RiverColour}}.a > 0.0 ? river(tint, place, bend(place), {{RiverColour}}, tint) : tint;
+            return texel * tint * ({{RiverColour}}.a > 0.0 ? dry(place, bend(place)) : 1.0);
         }
-        """
-    );
+        """;
+
+    /// <summary>Material of the beach, the side of the ground below it, and its shadow.</summary>
+    public static readonly Material Coast = new(CoastFunction);
+
+    /// <summary>Material of the white foam along the coast.</summary>
+    public static readonly Material Foam = new(CoastFunction) { DrawsEachPixelOnce = true };
 
     /// <summary>Opacity of the pattern on land. It is fainter than the same pattern on cards.</summary>
     const string PatternOpacity = "0.7";
