@@ -8,13 +8,21 @@ public class SeaBackground : FullWidthElement
     /// <summary>How far the sea continues above and below the canvas, for windows that are taller. In canvas units.</summary>
     const float ExtraHeight = 1200;
 
+    readonly SeaSurfaceView _surface;
+
     public SeaBackground()
         : this(Palette.WaterTop, Palette.WaterBottom) { }
 
     /// <summary>Makes a sea in other colours, from the top of the window to its bottom.</summary>
     protected SeaBackground(Colour top, Colour bottom)
         : base("Sea") =>
-        Object.Add(new SeaSurfaceView(this, ExtraHeight) { Colours = (top, bottom) });
+        _surface = Object.Add(new SeaSurfaceView(this, ExtraHeight) { Colours = (top, bottom) });
+
+    /// <summary>Colours of the water at the top and at the bottom of the window.</summary>
+    public (Colour Top, Colour Bottom) Colours
+    {
+        set => _surface.Colours = value;
+    }
 }
 
 /// <summary>Draws the sea in the area of an element.</summary>
@@ -28,7 +36,7 @@ sealed class SeaSurfaceView(Element element, float extraHeight = 0) : Visual
     const float DriftSpeed = 0.006f;
 
     /// <summary>Colours of the water at the top and at the bottom of the element.</summary>
-    public (Colour Top, Colour Bottom) Colours { get; init; } =
+    public (Colour Top, Colour Bottom) Colours { get; set; } =
         (Palette.WaterTop, Palette.WaterBottom);
 
     public override Bounds Bounds => GetBounds(extraHeight);

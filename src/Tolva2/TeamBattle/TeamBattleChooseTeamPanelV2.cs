@@ -9,7 +9,7 @@ namespace Tolva2.TeamBattle;
 /// <summary>
 /// Panel on which the player chooses a team for the whole event. Both teams face each other on an island, with the prize between them.
 /// </summary>
-public sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
+sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
 {
     const float CrewX = 262;
     const float PrizeSize = 165;
@@ -49,7 +49,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
     static readonly TextStyle PrizeStyle = TextStyles.BodyText with { Size = 42 };
 
     readonly Dictionary<int, (TeamCrewView Crew, RaisedButton Button)> _teams = [];
-    readonly TeamSea _sea = new();
+    readonly TeamSea _sea;
     readonly Element _scene;
     readonly Element _arena;
     readonly Label _title;
@@ -60,9 +60,10 @@ public sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
     readonly Element _prizeStage;
     readonly VictoryPrizeView[] _prizes;
 
-    public TeamBattleChooseTeamPanelV2(UiKit kit, Action<int> onTeamChosen)
+    public TeamBattleChooseTeamPanelV2(UiKit kit, TeamSea sea, Action<int> onTeamChosen)
         : base("Choice")
     {
+        _sea = sea;
         _arena = kit.Layers(new IslandView(MakeArena()).On(Middle));
         _prizes = [.. TeamBattlePrizes.Get().Select(_ => new VictoryPrizeView(kit, PrizeSize))];
         _prizeText = kit.HorizontalPanel(760, kit.Text("PrizeOfTheWinners", PrizeStyle, 690, 120));
@@ -79,7 +80,6 @@ public sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
             _scene.Add(_teams[team].Button);
         }
         _arena.Add(_prizeStage = MakePrizeStage(kit));
-        Add(_sea);
         var rays = Add(kit.TurningLightRays(RaysSize, SecondsPerTurnOfRays).On(Middle));
         rays.Tint = Colour.White.WithAlpha(RaysAlpha);
         Add(_scene.On(Middle));

@@ -8,7 +8,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.TeamBattle;
 
 /// <summary>Panel with the scores of the event, from which the player starts matches.</summary>
-public sealed class TeamBattleMainPanelV2 : Element
+sealed class TeamBattleMainPanelV2 : Element
 {
     /// <summary>Height of the teams above the centre in a tall window. In a wide one, they stand beside the rest.</summary>
     const float PictureY = 430;
@@ -17,24 +17,30 @@ public sealed class TeamBattleMainPanelV2 : Element
     /// <summary>How far prize and button are lowered in a wide window, so that their middle is beside that of the island.</summary>
     const float DetailsDrop = 70;
     const float CrewScale = 0.78f;
-    const float CrewY = -95;
+    const float CrewY = -68;
 
     /// <summary>Distance between the middle of the island and the middle of each team.</summary>
     const float TeamX = 230;
     const float IslandY = -80;
     const float IslandScale = 0.95f;
+    const float BannerY = -292;
+    const float YouHeight = 46;
+    const float YouY = -158;
+    const float RaysSize = 2600;
+    const float RaysAlpha = 0.32f;
+    const float SecondsPerTurnOfRays = 60;
     const float BarWidth = 900;
     const float RewardSize = 220;
     const float NewPointDelay = 0.9f;
 
     static readonly Vector2 PictureSize = new(1000, 860);
 
-    static readonly TextStyle ScoreStyle = TextStyles.OnPicture(92);
-    static readonly TextStyle NameStyle = TextStyles.OnPicture(44);
+    static readonly TextStyle ScoreStyle = TextStyles.OnPicture(88);
+    static readonly TextStyle NameStyle = TextStyles.OnPicture(42);
 
     readonly CachedService<TeamBattleController> _battle = new();
 
-    readonly TeamSea _sea = new();
+    readonly TeamSea _sea;
     readonly IslandView _island;
     readonly PillLabel _time;
     readonly TeamScoreElements _ours;
@@ -44,9 +50,10 @@ public sealed class TeamBattleMainPanelV2 : Element
     readonly OnlinePlayersView _players;
     readonly RaisedButton _play;
 
-    public TeamBattleMainPanelV2(UiKit kit)
+    public TeamBattleMainPanelV2(UiKit kit, TeamSea sea)
         : base("Scores")
     {
+        _sea = sea;
         FillParent();
         var scoreboard = kit.Layers(
             kit.Text("TeamBattle", TextStyles.EventTitle, 960).On(Middle, y: 385),
@@ -55,11 +62,14 @@ public sealed class TeamBattleMainPanelV2 : Element
         scoreboard.FillParent();
         _ours = new(scoreboard, kit, -TeamX);
         _theirs = new(scoreboard, kit, TeamX);
-        kit.AddTopEdgeLabel(_ours.Crew, "You", Palette.Ink);
+        scoreboard.Add(kit.PillLabel("You", Palette.Ink, YouHeight).On(Middle, -TeamX, YouY));
+        var rays = kit.TurningLightRays(RaysSize, SecondsPerTurnOfRays).On(Middle, y: IslandY);
+        rays.Tint = Colour.White.WithAlpha(RaysAlpha);
         var head = kit.Layers(
+            rays,
             (_island = new IslandView()).On(Middle, y: IslandY),
             scoreboard,
-            _bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 80).On(Middle, y: -440)
+            _bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 80).On(Middle, y: -454)
         );
         _island.Object.LocalScale = new(IslandScale);
         head.SetSize(PictureSize);
@@ -80,7 +90,6 @@ public sealed class TeamBattleMainPanelV2 : Element
             .LimitDetailsHeight(MaxDetailsHeight);
         sides.DetailsWidth = BarWidth;
         sides.LowerDetails(DetailsDrop);
-        Add(kit.FullWidthLayers(_sea));
         Add(sides);
     }
 
@@ -90,8 +99,10 @@ public sealed class TeamBattleMainPanelV2 : Element
         Object.IsActive = true;
         TrackingHelper.TrackShow("TeamBattlePanel");
         List<SkinModel> wornSkins = [];
-        _ours.Show(battle.OurTeamColor, wornSkins);
-        _theirs.Show(battle.OurTeamColor.Opposite(), wornSkins);
+        _ours.ShowTeam(battle.OurTeamColor);
+        _ours.Crew.ShowPlayer(wornSkins);
+        _theirs.ShowTeam(battle.OurTeamColor.Opposite());
+        _theirs.Crew.Show(battle.OurTeamColor.Opposite(), wornSkins);
         _island.Show(
             Island.MakeArena(
                 battle.OurTeamColor.GetColour(),
@@ -164,6 +175,7 @@ public sealed class TeamBattleMainPanelV2 : Element
 
     sealed class TeamScoreElements
     {
+        readonly Image _cloth = new("Banner");
         readonly Label _name;
 
         public TeamCrewView Crew { get; }
@@ -174,13 +186,16 @@ public sealed class TeamBattleMainPanelV2 : Element
         {
             panel.Add(Crew = new TeamCrewView(Math.Sign(x)).On(Middle, x, CrewY));
             Crew.Object.LocalScale = new(CrewScale);
-            panel.Add(_name = kit.PlainText("", NameStyle, 460).On(Middle, x, -228));
-            panel.Add(Score = kit.PlainText("", ScoreStyle, 400).On(Middle, x, -322));
+            var banner = panel.Add(kit.Layers(_cloth).On(Middle, x, BannerY));
+            banner.SetSize(FestivePictures.HangingBannerSize);
+            _cloth.FillParent();
+            banner.Add(_name = kit.PlainText("", NameStyle, 300).On(Middle, y: 50));
+            banner.Add(Score = kit.PlainText("", ScoreStyle, 300).On(Middle, y: -20));
         }
 
-        public void Show(TeamColor team, List<SkinModel> wornSkins)
+        public void ShowTeam(TeamColor team)
         {
-            Crew.Show(team, wornSkins);
+            _cloth.Picture = FestivePictures.HangingBanner(team.GetColour());
             _name.Text = TeamNames.GetTeamName(team);
         }
     }

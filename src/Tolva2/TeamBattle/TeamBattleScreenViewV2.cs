@@ -1,5 +1,4 @@
 using Tolva2.EconomyUi;
-using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
@@ -15,11 +14,12 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
     public TeamBattleScreenViewV2()
     {
         var kit = new UiKit();
+        var sea = new TeamSea();
         SetContent(
             kit.Layers(
-                new BoatSea(),
-                _choice = new TeamBattleChooseTeamPanelV2(kit, JoinTeam),
-                _main = new TeamBattleMainPanelV2(kit),
+                sea,
+                _choice = new TeamBattleChooseTeamPanelV2(kit, sea, JoinTeam),
+                _main = new TeamBattleMainPanelV2(kit, sea),
                 _victory = new TeamBattleVictoryPanel(kit, GoBack),
                 _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60))
             )

@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>A captain in the colour of a team, with two teammates in random skins behind it. They look at the other team.</summary>
+/// <summary>The captain of a team or the player, with two teammates in random skins behind. They look at the other team.</summary>
 sealed class TeamCrewView : Element
 {
     const float CaptainSize = 225;
@@ -19,7 +19,7 @@ sealed class TeamCrewView : Element
     static readonly Vector2 CaptainPlace = new(0, -5);
 
     /// <summary>Places of the teammates of the team at the right. The other team mirrors them.</summary>
-    static readonly Vector2[] MatePlaces = [new(-78, 142), new(122, 112)];
+    static readonly Vector2[] MatePlaces = [new(-146, 104), new(150, 122)];
 
     readonly CachedService<SkinController> _skins = new();
     readonly CharacterFigure[] _mates;
@@ -48,12 +48,24 @@ sealed class TeamCrewView : Element
                 .On(Middle, place.X, place.Y);
     }
 
-    /// <summary>Lets the captain and the teammates appear.</summary>
+    /// <summary>Lets the team's captain and two teammates appear.</summary>
     /// <param name="wornSkins">Skins that others already wear. Those of the teammates are added to them.</param>
-    public void Show(TeamColor team, List<SkinModel> wornSkins)
+    public void Show(TeamColor team, List<SkinModel> wornSkins) =>
+        Show(_skins.Get().GetSkinById(team.GetCaptainSkinId()), wornSkins);
+
+    /// <summary>Lets the player appear as the captain of two teammates.</summary>
+    /// <param name="wornSkins">Skins that others already wear. Those of this team are added to them.</param>
+    public void ShowPlayer(List<SkinModel> wornSkins)
+    {
+        var skin = _skins.Get().GetCurrentSkin();
+        wornSkins.Add(skin);
+        Show(skin, wornSkins);
+    }
+
+    void Show(SkinModel captainSkin, List<SkinModel> wornSkins)
     {
         Object.IsActive = true;
-        _captain.Skin = _skins.Get().GetSkinById(team.GetCaptainSkinId());
+        _captain.Skin = captainSkin;
         _ = _captain.PopIn();
         foreach (var (i, mate) in _mates.Index())
         {

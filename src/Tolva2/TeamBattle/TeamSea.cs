@@ -1,14 +1,21 @@
+using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>Colours the sea behind two teams. A slanted line of foam separates the left half from the right one.</summary>
-sealed class TeamSea : Element
+/// <summary>
+/// The sea behind the teams, with toy boats. It has the colour of one team, or a slanted line of foam separates the colours of both.
+/// </summary>
+sealed class TeamSea : FullWidthElement
 {
     const float SlantDegrees = -14;
     const float FoamWidth = 26;
     const float FloodSeconds = 0.6f;
+    const float FadeSeconds = 0.4f;
+    const float TopLightness = 0.06f;
+    const float BottomDarkness = 0.3f;
 
     /// <summary>Size of a half, which covers any window even though it is slanted.</summary>
     static readonly Vector2 HalfSize = new(6000, 6000);
@@ -18,6 +25,8 @@ sealed class TeamSea : Element
         MathF.Sin(SlantDegrees * MathF.PI / 180)
     );
 
+    readonly SeaBackground _water = new();
+    readonly Element _halves = new Element("Halves").On(Middle);
     readonly Image _left;
     readonly Image _right;
     readonly Image _foam;
@@ -25,28 +34,28 @@ sealed class TeamSea : Element
     public TeamSea()
         : base("Team Sea")
     {
-        Add(_left = MakeStripe(HalfSize));
-        Add(_right = MakeStripe(HalfSize));
-        Add(_foam = MakeStripe(HalfSize with { X = FoamWidth }));
+        Add(_water);
+        Add(_halves);
+        _halves.Add(_left = MakeStripe(HalfSize));
+        _halves.Add(_right = MakeStripe(HalfSize));
+        _halves.Add(_foam = MakeStripe(HalfSize with { X = FoamWidth }));
         _foam.Tint = Colour.White.WithAlpha(0.55f);
-        this.On(Middle);
+        Add(new ToyBoatsView());
     }
 
     public void Show(Colour left, Colour right)
     {
         (_left.Tint, _right.Tint) = (GetWaterTint(left), GetWaterTint(right));
-        _foam.Alpha = 1;
+        _halves.Alpha = _foam.Alpha = 1;
         var offset = Right * HalfSize.X / 2;
         (_left.AnchoredPosition, _right.AnchoredPosition) = (-offset, offset);
     }
 
-    /// <summary>Shows water in the colour of one team on both sides.</summary>
+    /// <summary>Shows water in the colour of one team, which is darker towards the bottom of the window.</summary>
     public void Show(Colour team)
     {
-        Show(team, team);
-        _foam.Alpha = 0;
-        // One half covers the window alone, because there would be a thin line between both.
-        (_left.AnchoredPosition, _right.AnchoredPosition) = (default, Right * HalfSize.X);
+        _water.Colours = (team.Lighter(TopLightness), team.Darker(BottomDarkness));
+        _halves.FadeTo(0, FadeSeconds).On(TimeSource.Unscaled);
     }
 
     /// <summary>Lets the water of one side cover the other side too.</summary>

@@ -120,6 +120,40 @@ static class FestivePictures
             drawing.Stroke(cloth, Colour.White, 4);
         });
 
+    /// <summary>Size of the cloth of a <see cref="HangingBanner"/>, with room for a name and a number.</summary>
+    public static readonly Vector2 HangingBannerSize = new(370, 214);
+
+    /// <summary>Cloth that hangs from a golden rod, for a text in front of it.</summary>
+    public static Picture HangingBanner(Colour colour) =>
+        Picture.GetOrMake(
+            $"Hanging banner {colour.ToHex()}",
+            HangingBannerSize.X,
+            HangingBannerSize.Y,
+            drawing =>
+            {
+                var cloth = Shape.Parse("M 22 16 H 348 V 206 L 185 176 L 22 206 Z");
+                drawing.DrawShadow(cloth, Palette.Ink.WithAlpha(0.4f), 10, 14);
+                drawing.Fill(cloth.Transformed(0, 8), colour.Darker(0.5f));
+                drawing.Fill(cloth, colour.Lighter(0.12f), colour.Darker(0.16f));
+                drawing.DrawInside(cloth, () =>
+                {
+                    foreach (var x in (float[])[22, 132, 242])
+                        drawing.Fill(Shape.Box(x, 16, 42, 200), Colour.White.WithAlpha(0.08f));
+                    drawing.Fill(Shape.Box(22, 16, 326, 22), Palette.Ink.WithAlpha(0.22f));
+                });
+                drawing.Stroke(cloth, Colour.White, 8);
+                var rod = Shape.Box(8, 6, 354, 20, 10);
+                drawing.Fill(rod.Transformed(0, 6), Palette.Gold.Darker(0.4f));
+                drawing.Fill(rod, Palette.Gold.Lighter(0.4f), Palette.Gold);
+                foreach (var x in (float[])[12, 358])
+                {
+                    drawing.Fill(Shape.Circle(x, 20, 16), Palette.Gold.Darker(0.4f));
+                    drawing.Fill(Shape.Circle(x, 16, 16), Palette.Gold.Lighter(0.4f), Palette.Gold);
+                }
+            },
+            overhang: 24
+        );
+
     /// <summary>Sailing boat with the foam around it.</summary>
     public static Picture Boat(Colour colour) =>
         Picture.GetOrMake($"Toy boat {colour.ToHex()}", 150, 150, drawing =>
