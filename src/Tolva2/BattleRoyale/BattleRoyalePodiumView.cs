@@ -9,7 +9,7 @@ namespace Tolva2.BattleRoyale;
 
 /// <summary>
 /// Podium in a ring of lava. The best three arrive there as soon as their ranks are certain. In front of it is the prize of the
-/// player or, if they are not among the best, their sad character.
+/// player or, if they are not among the best, their sad character, a little to the side.
 /// </summary>
 sealed class BattleRoyalePodiumView : Element
 {
@@ -22,8 +22,11 @@ sealed class BattleRoyalePodiumView : Element
     const float PrizeSize = 200;
     const float PrizeY = -277;
     const float PedestalY = -367;
-    const float LoserSize = 270;
-    const float LoserY = -260;
+    const float LoserSize = 225;
+
+    /// <summary>Below the gap between two steps, so that the numbers on both stay visible.</summary>
+    static readonly Vector2 LoserPlace = new(StepDistance / 2, -302);
+    const float LoserDegrees = 16;
     const float PrizeDelay = 0.7f;
     const float SecondsBetweenArrivals = 0.2f;
 
@@ -34,7 +37,11 @@ sealed class BattleRoyalePodiumView : Element
     readonly Image _rays;
     readonly Element _prizeStage;
     readonly VictoryPrizeView _prize;
-    readonly CharacterFigure _loser = new(LoserSize) { Mood = Mood.Sad };
+    readonly CharacterFigure _loser = new(LoserSize)
+    {
+        Mood = Mood.Sad,
+        FacingDegrees = LoserDegrees,
+    };
 
     public BattleRoyalePodiumView(UiKit kit)
         : base("Podium")
@@ -52,7 +59,7 @@ sealed class BattleRoyalePodiumView : Element
         pedestal.SetSize(pedestal.Picture.Size);
         _prizeStage.Add(pedestal.On(Middle, y: PedestalY));
         _prizeStage.Add(_prize = new VictoryPrizeView(kit, PrizeSize).On(Middle, y: PrizeY));
-        Add(_loser.On(Middle, y: LoserY));
+        Add(_loser.On(Middle, LoserPlace.X, LoserPlace.Y));
     }
 
     /// <summary>Empties the podium, and shows the prize or the character in front of it.</summary>
