@@ -20,9 +20,11 @@ public sealed class StartingTerritory : BonusBase
         {
             DemoCharacters =
             [
-                DemoCharacterSettings.MakePlayer(new Vector2(0, 0)) with
+                DemoCharacterSettings.MakePlayer(new Vector2(0, 0.3f)) with
                 {
-                    StartLandRadius = 2.4f,
+                    StartLandRadius = 1.95f,
+                    StartLandStretch = 2.3f,
+                    MarksUsualStart = true,
                 },
             ],
         };

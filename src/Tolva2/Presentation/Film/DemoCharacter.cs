@@ -16,6 +16,7 @@ public sealed class DemoCharacter : Component
     const float DeathMarkSize = 1.7f;
     const float DeathMarkSeconds = 0.3f;
     const float BubbleSize = 2.5f;
+    const float UsualStartSize = 6.4f;
     const float PumpSize = 3.3f;
     static readonly Vector2 PumpPlace = new(2.6f, 0.2f);
 
@@ -89,6 +90,8 @@ public sealed class DemoCharacter : Component
         AddSprite(_deathMark);
         if (Settings.IsShielded)
             AddSprite(MakeSprite(ShieldBubble, BubbleSize));
+        if (Settings.MarksUsualStart)
+            AddSprite(MakeSprite(UsualStart, UsualStartSize, ArenaRenderQueues.MarkedArea));
         if (Settings.IsCrowned)
             AddCrown();
         if (Settings.HasColourPump)
@@ -108,12 +111,16 @@ public sealed class DemoCharacter : Component
             sprite
         );
 
-    static Sprite MakeSprite(Picture picture, float size) =>
+    static Sprite MakeSprite(
+        Picture picture,
+        float size,
+        int renderQueue = ArenaRenderQueues.Shield
+    ) =>
         new()
         {
             Picture = picture,
             Size = new(size, 0),
-            RenderQueue = ArenaRenderQueues.Shield,
+            RenderQueue = renderQueue,
         };
 
     /// <summary>Changes the skin, and with it the look of the land, while the character is running.</summary>
@@ -138,7 +145,7 @@ public sealed class DemoCharacter : Component
         _land.SetOutline(
             _landOutline = Polygons.Ellipse(
                 Home,
-                Settings.StartLandRadius,
+                Settings.StartLandRadius * Settings.StartLandStretch,
                 Settings.StartLandRadius,
                 LandCorners
             )
@@ -258,6 +265,34 @@ public sealed class DemoCharacter : Component
             + to * (3 * square - 2 * cube)
             + slopeTo * (cube - square);
     }
+
+    /// <summary>Brightly lit land inside a dashed line, with arrows that point to the larger land at both sides.</summary>
+    static Picture UsualStart => Picture.GetOrMake("Film Usual Start", 400, 200, drawing =>
+        {
+            const int dashCount = 18;
+            const float degreesPerDash = 360f / dashCount;
+            var middle = new Vector2(200, 100);
+            var radii = new Vector2(134, 78);
+            drawing.Fill(
+                Shape.Ellipse(middle.X, middle.Y, radii.X, radii.Y),
+                Colour.White.WithAlpha(0.35f)
+            );
+            for (var i = 0; i < dashCount; i++)
+            {
+                var from = middle + Maths.Direction(i * degreesPerDash) * radii;
+                var to = middle + Maths.Direction((i + 0.55f) * degreesPerDash) * radii;
+                drawing.Stroke(Shape.Polygon(from, to), Colour.White, 7);
+            }
+            foreach (var side in (float[])[-1, 1])
+            {
+                var tip = middle + new Vector2(side * 192, 0);
+                var foot = tip - new Vector2(side * 32, 0);
+                drawing.Fill(
+                    Shape.Polygon(tip, foot + new Vector2(0, 27), foot - new Vector2(0, 27)),
+                    Colour.White
+                );
+            }
+        });
 
     static Picture ShieldBubble => Picture.GetOrMake("Film Bubble", 100, 100, drawing =>
         {

@@ -20,6 +20,9 @@ public sealed record DemoCharacterSettings(Colour Colour, params Vector2[] PathP
     /// <summary>Radius of the character's land at the start, in world units.</summary>
     public float StartLandRadius { get; init; } = 1.4f;
 
+    /// <summary>How much wider than high the land is at the start. 1 for a circle.</summary>
+    public float StartLandStretch { get; init; } = 1;
+
     /// <summary>Whether the character is killed at the end of its path.</summary>
     public bool DiesAtEnd { get; init; }
 
@@ -29,6 +32,9 @@ public sealed record DemoCharacterSettings(Colour Colour, params Vector2[] PathP
 
     /// <summary>Whether a colour pump (a building that paints land) stands beside the character.</summary>
     public bool HasColourPump { get; init; }
+
+    /// <summary>Whether a line on the land shows how small the land at the start of a match usually is.</summary>
+    public bool MarksUsualStart { get; init; }
 
     public static DemoCharacterSettings MakePlayer(params Vector2[] pathPoints) =>
         new(Palette.PlayerBlue, pathPoints) { IsPlayer = true };

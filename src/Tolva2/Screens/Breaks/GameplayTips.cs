@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 using static Tolva2.Presentation.DemoCharacterSettings;
 
@@ -296,14 +297,44 @@ public static class GameplayTips
         return arena;
     }
 
-    static Picture TipBackgroundPicture => Picture.GetOrMake("Tip Arena", Width, Height, drawing =>
-        {
-            var card = Shape.Box(0, 0, Width, Height, 40);
-            drawing.Fill(card, Palette.WaterTop, Palette.WaterBottom);
-            drawing.DrawInside(card, () =>
+    /// <summary>Lighter places on the meadow below the characters: the middle of each, and half of its width.</summary>
+    static readonly (float X, float Y, float Radius)[] LightPatches =
+    [
+        (150, 90, 120),
+        (420, 190, 190),
+        (650, 80, 90),
+        (640, 280, 110),
+    ];
+
+    /// <summary>Island in the sea of the popup, on which the characters run.</summary>
+    static Picture TipBackgroundPicture =>
+        Picture.GetOrMake(
+            "Tip Arena",
+            Width,
+            Height,
+            drawing =>
             {
-                drawing.Fill(Shape.Box(28, 40, 704, 298, 70), Palette.GroundSide);
-                drawing.Fill(Shape.Box(28, 20, 704, 298, 70), Palette.Ground);
-            });
-        });
+                const float thickness = 26;
+                var ground = Climates.LakeLand;
+                var shore = Shape.Parse(
+                    "M 14 168 C 10 70 70 22 190 16 C 320 2 430 12 560 10 C 690 12 752 70 748 160 C 750 262 690 306 570 312 C 450 322 330 310 200 314 C 76 308 20 262 14 168 Z"
+                );
+                var waterline = shore.Transformed(0, thickness);
+                drawing.Stroke(waterline, Colour.White.WithAlpha(0.3f), 56);
+                drawing.Stroke(waterline, Colour.White.WithAlpha(0.5f), 24);
+                IslandGround.FillSlab(drawing, shore, thickness, GroundColours.Sand, ground.Side);
+                var meadow = shore.Without(shore.Stroked(44));
+                drawing.Fill(meadow, ground.Top.Lighter(0.3f), ground.Top);
+                drawing.DrawInside(meadow, () =>
+                {
+                    foreach (var (x, y, radius) in LightPatches)
+                        drawing.Fill(
+                            Shape.Ellipse(x, y, radius, radius * 0.55f),
+                            Colour.White.WithAlpha(0.2f)
+                        );
+                });
+                drawing.Stroke(shore, Colour.White.WithAlpha(0.7f), 4);
+            },
+            overhang: 24
+        );
 }
