@@ -24,8 +24,6 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     const float CharactersY = 190;
     const float MaxDetailsHeight = 980;
 
-    static readonly TextStyle TimeStyle = TextStyles.Caption with { Size = 44 };
-
     static readonly Vector2 CharactersSize = new(1080, 1000);
 
     /// <summary>Middle of the island on which all characters stand.</summary>
@@ -51,7 +49,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     readonly CharacterFigure _player;
     readonly NameTag _name;
     readonly Label _count;
-    readonly Label _time;
+    readonly PillLabel _time;
     readonly RaisedButton _start;
     readonly BattleRoyaleAllTimeLeaderboardView _leaderboard;
 
@@ -85,7 +83,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
                         new ScaleToFitElement(characters),
                         CharactersY,
                         kit.Text("BRTitle", TextStyles.EventTitle, 1000).On(Top, y: -140),
-                        _time = kit.PlainText("", TimeStyle).On(Top, y: -250),
+                        _time = kit.TimePill().On(Top, y: -250),
                         _count = kit.Text("", TextStyles.Numbers with { Size = 60 }, 900, 90)
                             .On(Bottom, y: 610),
                         _start = kit.Button("Play", Palette.Amber, StartMatch, 560, 180)
@@ -108,7 +106,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         base.Open(useTransition, transitionParams);
         ServiceController.Get<HeaderView>().Hide();
         _time
-            .Object.GetOrAdd<TimerView>()
+            .Label.Object.GetOrAdd<TimerView>()
             .Initialize(_event.Get().EndDate, pulse: false, setTextOnExpiration: true);
         _leaderboard.Object.IsActive = false;
         ShowPlayersJoining();

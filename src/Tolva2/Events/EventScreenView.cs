@@ -25,7 +25,7 @@ public abstract class EventScreenView : UIScreenView
     readonly SkyBackground _sky = new();
     readonly Label _title;
     readonly PillLabel _timePill;
-    readonly Label _time;
+    readonly Label _subtitle;
     readonly Button _skipButton = new("Anywhere");
     readonly BackButton _backButton;
 
@@ -34,14 +34,12 @@ public abstract class EventScreenView : UIScreenView
         var kit = new UiKit();
         _show = new(this, onFailure: HideSkipButton);
         _title = kit.Text("", TextStyles.EventTitle, HeadSize.X, 130);
-        _time = kit.PlainText("", TextStyles.Numbers);
-        _time.Object.Add(new TimerView());
-        _timePill = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);
-        _timePill.Label.Style = TextStyles.Numbers;
-        _timePill.Label.Object.IsActive = false;
-        _timePill.Spacing = 12;
-        _timePill.Add(kit.Icon(Icons.Stopwatch, 46));
-        _timePill.Add(_time);
+        _timePill = kit.TimePill();
+        _timePill.Label.Object.Add(new TimerView());
+        _subtitle = _timePill.Add(kit.PlainText("", _timePill.Label.Style));
+        _subtitle.Object.IsActive = false;
+        // It is between the background and the stopwatch.
+        _subtitle.Object.SiblingIndex = 1;
         _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 45));
         _skipButton.FillParent();
         _skipButton.Click += GoBack;
@@ -54,8 +52,8 @@ public abstract class EventScreenView : UIScreenView
     {
         set
         {
-            _timePill.Label.TranslationKey = value;
-            _timePill.Label.Object.IsActive = true;
+            _subtitle.TranslationKey = value;
+            _subtitle.Object.IsActive = true;
         }
     }
 
@@ -125,7 +123,9 @@ public abstract class EventScreenView : UIScreenView
         _sky.Colours = sky;
         _title.TranslationKey = titleTranslationKey;
         _timePill.Object.IsActive = end is not null;
-        _time.Get<TimerView>()!.Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
+        _timePill
+            .Label.Get<TimerView>()!
+            .Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
         HideSkipButton();
     }
 

@@ -18,7 +18,6 @@ public abstract class RewardLadderScreenView : UIScreenView
     const float GlideSeconds = 0.3f;
     const float TitleHeight = 560;
     const float TitleY = 510;
-    const float TimerHeight = 84;
 
     const float FirstPrizeDelay = 0.5f;
     const float SecondsBetweenPrizes = 0.3f;
@@ -84,8 +83,9 @@ public abstract class RewardLadderScreenView : UIScreenView
 
     Element BuildTitle(UiKit kit, out Element island)
     {
-        var time = kit.PillLabel("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
-        time.Object.GetInChildren<Label>(includeInactive: true)!.Object.Add(_timer);
+        var time = kit.TimePill();
+        time.Label.TranslationKey = "Ended";
+        time.Label.Object.Add(_timer);
         var title = kit.Layers(
             island = new IslandView(Island.Treasure).On(Middle, y: -190),
             kit.Text("RewardLadder", TextStyles.EventTitle, 1000).On(Middle, y: 222),

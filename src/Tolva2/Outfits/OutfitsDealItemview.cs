@@ -50,11 +50,9 @@ public sealed class OutfitsDealItemview : Element
         Add(_picture = kit.Icon(Icons.Gift, PictureSize).On(new(PictureX, 0.5f), 0, -36));
         Add(_characterName = kit.PlainText("", SmallStyle, 500).On(TopRight, -290, -62));
         Add(_name = kit.PlainText("", NameStyle, 520).On(TopRight, -290, -128));
-        var time = kit.PlainText("", SmallStyle);
-        _timer = time.Object.Add(new TimerView());
-        var clock = kit.Row(kit.Icon(Icons.Stopwatch, 56), time);
-        clock.Spacing = 12;
-        Add(clock.On(TopRight, -290, -212));
+        var time = kit.TimePill();
+        _timer = time.Label.Object.Add(new TimerView());
+        Add(time.On(TopRight, -290, -212));
         _button = new RaisedButton("SeeOutfit", new(470, 134), Palette.Green, OnClick)
             .With(_price = kit.CurrencyLabel(60))
             .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));

@@ -228,12 +228,10 @@ public sealed class OutfitsPopupView : UIPopupView
         Close();
     }
 
-    StackPanel BuildTimer(UiKit kit)
+    PillLabel BuildTimer(UiKit kit)
     {
-        var label = kit.PlainText("", TextStyles.Strong with { Size = 44, Wraps = false });
-        label.Object.Add(_timer);
-        var row = kit.Row(kit.Icon(Icons.Stopwatch, 60), label);
-        row.Spacing = 12;
-        return row;
+        var time = kit.TimePill();
+        time.Label.Object.Add(_timer);
+        return time;
     }
 }

@@ -57,7 +57,7 @@ sealed class TeamBattleMainPanelV2 : Element
         FillParent();
         var scoreboard = kit.Layers(
             kit.Text("TeamBattle", TextStyles.EventTitle, 960).On(Middle, y: 385),
-            _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 270)
+            _time = kit.TimePill().On(Middle, y: 270)
         );
         scoreboard.FillParent();
         _ours = new(scoreboard, kit, -TeamX);

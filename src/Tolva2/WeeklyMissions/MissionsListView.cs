@@ -25,7 +25,7 @@ public sealed class MissionsListView : StackPanel
     /// <summary>Message with the time until midnight. Visible when the player has completed the day.</summary>
     readonly Element _comeBackMessage;
     readonly Image _figure;
-    readonly Counter _time;
+    readonly PillLabel _time;
     float _cardHeight = MissionCardView.CardHeight;
 
     public MissionsListView(UiKit kit, MissionsScreenView screen, float width)
@@ -34,7 +34,7 @@ public sealed class MissionsListView : StackPanel
         (_kit, _screen, _width) = (kit, screen, width);
         (Spacing, LayoutAnimationSeconds) = (Gap, CloseSeconds);
         _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), FigureSize);
-        _time = kit.Counter("Time", Icons.Stopwatch, 300);
+        _time = kit.TimePill();
         _time.Label.Object.Add(new TimerView());
         var message = kit.Column(
             _figure,

@@ -33,7 +33,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     readonly Element _titleRow;
     Image _band;
     Label _title;
-    Counter _time;
+    PillLabel _time;
     Label _roundLabel;
     RaisedButton _claimAllButton;
     RaisedButton _multiplyButton;
@@ -130,7 +130,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             _roundLabel = kit.PlainText("", TextStyles.Caption, 170)
                 .On(new(1, 0.5f), -TimeWidth - 95)
         );
-        row.Add(_time = kit.Counter("Time", Icons.Stopwatch, TimeWidth).At(new(1, 0.5f)));
+        row.Add(_time = kit.TimePill().At(new(1, 0.5f)));
         _time.Label.Object.Add(new TimerView());
         _claimAllButton = kit.Button(
             "CollectAll",

@@ -38,8 +38,8 @@ public sealed class SeasonPassScreenHeader : Element
     Image _background;
     readonly Image _collapsedBackground;
     Label _name;
-    Counter _time;
-    readonly Counter _shortTime;
+    PillLabel _time;
+    readonly PillLabel _shortTime;
     Element _helpButton;
     readonly Element _gauge;
     Image _shell;
@@ -69,9 +69,7 @@ public sealed class SeasonPassScreenHeader : Element
         _collapsedBackground.SetSize(
             new(SeasonViewConfig.SceneSize.X, SeasonViewConfig.StripHeight)
         );
-        _collapsedBackground.Add(
-            _shortTime = MakeTimeLeftCounter(kit, SideWidth).On(new(1, 0.5f), SideX, 6)
-        );
+        _collapsedBackground.Add(_shortTime = MakeTimePill(kit).On(new(1, 0.5f), SideX, 6));
         Add(_expandedView = MakeExpandedView(kit, onHelpClick).At(Top));
         Add(_gauge = BuildProgressRow(kit));
         SetCollapsedFraction(0);
@@ -125,7 +123,7 @@ public sealed class SeasonPassScreenHeader : Element
             part.Object.IsActive = !pass.PendingSeasonEnding;
         _endText.Object.IsActive = pass.PendingSeasonEnding;
         _endText.Text = GetSeasonOverText(pass.NextMilestone - 1);
-        foreach (var time in (ReadOnlySpan<Counter>)[_time, _shortTime])
+        foreach (var time in (ReadOnlySpan<PillLabel>)[_time, _shortTime])
             time.Label.Object.Get<TimerView>()!.Initialize(pass.CurrentSeasonEnd, pulse: false);
         Tweens.Kill(_bar);
         ShowNextMilestone(pass);
@@ -219,7 +217,7 @@ public sealed class SeasonPassScreenHeader : Element
         var large = TextStyles.Headline with { Size = 92, Align = TextAlign.Left };
         scene.Add(kit.Text("SeasonPass/season", small, TextWidth, 70).At(TopLeft, 48, -40));
         scene.Add(_name = kit.Text("", large, TextWidth, 120).At(TopLeft, 44, -100));
-        scene.Add(_time = MakeTimeLeftCounter(kit, 280).At(TopLeft, 48, -236));
+        scene.Add(_time = MakeTimePill(kit).At(TopLeft, 48, -236));
         scene.Add(
             _helpButton = new RaisedButton("Explain", new(84), Palette.PlayerBlue, onHelpClick)
                 .With(kit.PlainText("?", TextStyles.Strong with { Size = 54 }))
@@ -251,10 +249,9 @@ public sealed class SeasonPassScreenHeader : Element
             ? _look?.GetHighBackground(height)
             : _look?.Background;
 
-    static Counter MakeTimeLeftCounter(UiKit kit, float width)
+    static PillLabel MakeTimePill(UiKit kit)
     {
-        var time = kit.Counter("Time", Icons.Stopwatch, width);
-        time.Label.Style = time.Label.Style with { Size = 33 };
+        var time = kit.TimePill();
         time.Label.Object.Add(new TimerView());
         return time;
     }

@@ -104,7 +104,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
             stage.Add(kit.Layers(shadow, pile).On(Middle, position.X, position.Y));
         }
         stage.SetSize(PictureSize);
-        _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 92);
+        _time = kit.TimePill(92);
         _time.Label.Object.Add(new TimerView());
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
         panel.ResizesToChildren = (true, true);

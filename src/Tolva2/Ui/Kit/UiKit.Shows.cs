@@ -106,9 +106,20 @@ public sealed partial class UiKit
         return Fill(ring, children);
     }
 
-    /// <summary>Makes a text on a coloured pill, for example for the time that is left.</summary>
+    /// <summary>Makes a text on a coloured pill. For the time that is left, use <see cref="TimePill"/>.</summary>
     public PillLabel PillLabel(string translationKey, Colour colour, float height = 90) =>
         new(this, translationKey, colour, height);
+
+    /// <summary>Makes the dark pill with a stopwatch that shows the time left on all screens and popups.</summary>
+    public PillLabel TimePill(float height = 76)
+    {
+        var pill = PillLabel("", Palette.Ink.WithAlpha(0.8f), height);
+        pill.Spacing = height * 0.14f;
+        pill.Label.Style = pill.Label.Style with { Size = height * 0.5f };
+        var clock = pill.Add(Icon(Icons.Stopwatch, height * 0.7f));
+        clock.Object.SiblingIndex = pill.Label.Object.SiblingIndex;
+        return pill;
+    }
 
     /// <summary>Position of a badge relative to the upper right corner of a card or button.</summary>
     internal static readonly Vector2 BadgeOffset = new(-12, -8);

@@ -41,7 +41,7 @@ public sealed class WorldGoldenShieldActivationView : Element
     readonly Label _descriptionLabel;
     readonly RaisedButton _buy;
     readonly CurrencyLabel _price;
-    readonly Counter _timeLeft;
+    readonly PillLabel _timeLeft;
 
     public WorldGoldenShieldActivationView(UiKit kit)
         : base("Golden shield")
@@ -57,7 +57,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         _buy = new RaisedButton("BuyGoldenShield", new(TextWidth, 104), Palette.Green, Buy).With(
             _price = kit.CurrencyLabel(52)
         );
-        _timeLeft = kit.Counter("Golden shield holds", Icons.Stopwatch, 290);
+        _timeLeft = kit.TimePill();
         var offer = kit.Layers(_buy.On(Middle), _timeLeft.On(Middle));
         offer.SetSize(_buy.Size);
         _contents = kit.Row(_shield, kit.Column(_descriptionLabel, offer)).FollowTextDirection();

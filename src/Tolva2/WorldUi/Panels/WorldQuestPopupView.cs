@@ -28,7 +28,7 @@ public sealed class WorldQuestPopupView : UIPopupView
     readonly Label _title;
     readonly Image _powerUp;
     readonly Label _objective;
-    readonly Counter _timer;
+    readonly PillLabel _timer;
     readonly CountryView _country;
     readonly NoThanksView _noThanks;
     WorldV3ActiveQuestModel? _quest;
@@ -46,7 +46,7 @@ public sealed class WorldQuestPopupView : UIPopupView
                 _title = kit.PopupTitle(""),
                 Close,
                 kit.PopupPicture(scene, Palette.WaterTop, PictureWidth),
-                _timer = kit.Counter("Time left", Icons.Stopwatch, 230),
+                _timer = kit.TimePill(),
                 kit.Row(
                     _powerUp = kit.Icon(Icons.QuestionMark, PowerUpSize),
                     _objective = kit.Text("", textStyle, ObjectiveWidth, 130)
