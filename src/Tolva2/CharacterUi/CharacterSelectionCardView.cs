@@ -40,9 +40,6 @@ public sealed class CharacterSelectionCardView : Element
     static readonly Colour LockedColour = "#7F8DB8";
     static readonly Colour LegacyColour = "#9AA8CF";
 
-    /// <summary>Makes the picture pale if the player has not unlocked the hero or skin.</summary>
-    static readonly Colour LockedTint = Colour.White.WithAlpha(0.5f);
-
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
     readonly ItemCard _frame;
@@ -74,7 +71,7 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Item.AnchoredPosition = new(0, PictureY);
         _frame.Label.Style = _frame.Label.Style with { Wraps = true };
         _frame.Add(_classBadge = kit.Icon(CharacterClassType.Paint.Badge, 60).On(TopLeft, 30, -30));
-        _frame.Add(_lock = kit.Icon(Icons.Lock, 78).On(TopRight, -48, -52));
+        _frame.Add(_lock = kit.Icon(Icons.LockBadge, 66).On(TopRight, -30, -30));
         _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 60).On(TopRight, -30, -30));
         _frame.Add(_levelLabel = MakeLevelLabel(kit).On(Bottom, y: 112));
         _frame.Add(
@@ -118,13 +115,15 @@ public sealed class CharacterSelectionCardView : Element
             character.IsLegacy ? !character.Skin.IsLocked : character.IsUnlocked
         );
         _frame.Object.Name = character.Skin.Id;
-        _frame.Item.Picture = character.Skin.Icon;
-        _frame.Item.Tint = isOwned ? Colour.White : LockedTint;
         _frame.Label.Text = requirement?.Description ?? character.Name;
         _frame.Colour =
             isLegacy ? LegacyColour
             : isOwned ? character.Rarity.Colour
             : character.Rarity.Colour.Mix(LockedColour, 0.7f);
+        // A locked hero or skin has only shades of its card's colour.
+        (_frame.Item.Picture, _frame.Item.Tint) = isOwned
+            ? (character.Skin.Icon, Colour.White)
+            : (character.Skin.GreyIcon, _frame.Colour);
         SetShown(_classBadge, !isLegacy);
         if (!isLegacy)
             _classBadge.Picture = character.Config.Class.Badge;

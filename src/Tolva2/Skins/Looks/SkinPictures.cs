@@ -20,6 +20,9 @@ public sealed class SkinPictures
     /// <summary>Width of the dark rim around that outline, which sets a pale character off from snow and sand.</summary>
     internal const float RimWidth = 3;
 
+    /// <summary>Light enough that a tint for <see cref="GreyBody"/> can set how dark the character is.</summary>
+    const float DarkestGrey = 0.5f;
+
     /// <summary>Space around the pictures for hats, tails and wings that reach beyond the edge.</summary>
     static readonly Insets Overhang = new(32, 46, 32, 26);
 
@@ -70,6 +73,12 @@ public sealed class SkinPictures
 
     /// <summary>The whole character: the cube, its eyes and everything that it wears.</summary>
     public Picture FullBody { get; }
+
+    /// <summary>The whole character in light greys, which a tint can turn into shades of one colour.</summary>
+    public Picture GreyBody =>
+        field ??= MakePicture("Grey", drawing =>
+            drawing.DrawInGrey(DarkestGrey, () => DrawFullBody(drawing))
+        );
 
     /// <summary>The whole character on a coloured tile, like other profile pictures in a list of players.</summary>
     public Picture Portrait => field ??= MakePicture("Portrait", DrawPortrait);

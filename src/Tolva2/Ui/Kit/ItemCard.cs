@@ -60,6 +60,9 @@ public sealed class ItemCard : RaisedButton
     /// <summary>Does not shrink the contents as other buttons do, because they are made to fit the card.</summary>
     protected override void OnLayout() { }
 
+    /// <summary>The text has an outline on each card, so that cards of light and dark colours look alike.</summary>
+    protected override float MinNameSize => 0;
+
     protected override Picture BackgroundPicture =>
         ControlPictures.ThickPanel(IsPressed ? Colour.Darker(0.14f) : CurrentColour, Corner);
 }

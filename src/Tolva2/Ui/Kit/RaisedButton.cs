@@ -146,6 +146,9 @@ public class RaisedButton : Button
         : IsCalm ? Colour.Lighter(CalmPaleness)
         : Colour;
 
+    /// <summary>Size from which a text has an outline, because it is the button's name and not a detail.</summary>
+    protected virtual float MinNameSize => Height * MinNameSizeFraction;
+
     /// <summary>Colour of the texts on a pale button, or null if they are white.</summary>
     Colour? PlainTextColour =>
         IsDone || IsLocked || !(IsTooExpensive || IsCalm) ? default(Colour?)
@@ -225,7 +228,7 @@ public class RaisedButton : Button
                         label.Style.Size,
                         label.Style.InCapitals,
                         label.Style.Wraps,
-                        IsName: label.Style.Size >= Height * MinNameSizeFraction,
+                        IsName: label.Style.Size >= MinNameSize,
                         IsFlat: !IsDone && (IsLocked || IsPressed),
                         PlainTextColour
                     )
