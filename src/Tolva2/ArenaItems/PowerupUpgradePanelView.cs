@@ -49,9 +49,12 @@ public sealed class PowerupUpgradePanelView : Element
     static readonly Vector2 SealOffset = new(-44, -40);
 
     const float MaxValueFontSize = 92;
-    const float UprightMaxValueFontSize = 132;
+    const float UprightMaxValueFontSize = 160;
+
+    /// <summary>Moves the value to the middle of the free space below the texts.</summary>
+    const float UprightMaxValueY = 44;
     const float MaxedOutIconScale = 1.18f;
-    const float UprightMaxedOutIconScale = 1.4f;
+    const float UprightMaxedOutIconScale = 1.12f;
     const float GoldRimWidth = 12;
     const float CornerRadius = 40;
 
@@ -86,6 +89,7 @@ public sealed class PowerupUpgradePanelView : Element
     readonly RaisedButton _free;
     readonly Element _seal;
     readonly Label _maxValue;
+    readonly Element _maxValuePlace = new("Value");
     readonly Image _maxedOutCard;
     readonly Element _iconPlace;
     readonly Image _tile;
@@ -116,7 +120,9 @@ public sealed class PowerupUpgradePanelView : Element
             TextStyles.OnPicture(isUpright ? UprightMaxValueFontSize : MaxValueFontSize),
             ButtonWidth
         );
-        var buttons = kit.Column(_pay, _free, _maxValue);
+        _maxValuePlace.SetSize(new(ButtonWidth, ButtonHeight));
+        _maxValuePlace.Add(_maxValue.On(ElementLayout.Middle, y: isUpright ? UprightMaxValueY : 0));
+        var buttons = kit.Column(_pay, _free, _maxValuePlace);
         // As wide as a button even if there is only a short word, so that the texts on all panels begin at the same place.
         buttons.ResizesToChildren = (false, true);
         buttons.Width = ButtonWidth;
@@ -170,11 +176,12 @@ public sealed class PowerupUpgradePanelView : Element
         var price = isMaxedOut ? null : _bonus.NextUpgradePrice;
         var canPay = price is { } amount && CurrenciesController.CanSpendCurrency(amount);
         var isFree = !canPay && price is { } high && CanWaitInsteadOfPaying(high);
-        foreach (var element in (Element[])[_seal, _maxValue, _maxedOutCard, _rays])
+        foreach (var element in (Element[])[_seal, _maxValuePlace, _maxedOutCard, _rays])
             element.Object.IsActive = isMaxedOut;
-        _tile.Object.IsActive = _gain.Object.IsActive = !isMaxedOut;
+        _tile.Object.IsActive = !isMaxedOut;
+        // Invisible elements still take up space, which keeps the texts of all panels at the same height.
+        _tiers.Alpha = _gain.Alpha = isMaxedOut ? 0 : 1;
         _icon.SetSize(new(_iconSize * (isMaxedOut ? _maxedOutIconScale : 1)));
-        _iconPlace.SetSize(_icon.Size);
         _maxValue.Text = Effect;
         _free.Object.IsActive = isFree;
         _pay.Object.IsActive = !isMaxedOut && !isFree;
