@@ -31,6 +31,15 @@ public sealed class ProgressBar : Element, IHasPlate
     /// <summary>Colour of the empty part. It is slightly blue, so that the bar looks hollow on a white card.</summary>
     static readonly Colour DefaultTrackColour = "#EAF0FC";
 
+    /// <summary>Styles for a dark text on both parts of the bar. A white outline keeps its letters clear of the fill's end.</summary>
+    static readonly Memoizer<float, TextStyle> StylesOnFillEnd = new(static size =>
+        TextStyles.PlainOn(DefaultTrackColour, size) with
+        {
+            OutlineColour = Colour.White,
+            OutlineWidth = size * 0.2f,
+        }
+    );
+
     /// <summary>Parent of the label. The bar moves and shrinks it, and others can animate the label itself.</summary>
     readonly Element _labelParent;
     readonly Image _frame;
@@ -184,10 +193,10 @@ public sealed class ProgressBar : Element, IHasPlate
             GrowthDirection * (middle + (isOnFillEnd ? fillEnd + side * distance : 0)),
             0
         );
-        Label.Style = TextStyles.PlainOn(
-            fillEnd > 0 ? _fillColour : _trackColour,
-            Label.Style.Size
-        );
+        Label.Style =
+            crossesFillEnd && Math.Abs(fillEnd) < distance
+                ? StylesOnFillEnd[Label.Style.Size]
+                : TextStyles.PlainOn(fillEnd > 0 ? _fillColour : _trackColour, Label.Style.Size);
     }
 
     protected override void OnResized()
