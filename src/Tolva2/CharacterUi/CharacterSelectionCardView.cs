@@ -19,11 +19,11 @@ public sealed class CharacterSelectionCardView : Element
     const float MinimalHeight = FrameHeight + 6;
     const float ShortcutHeight = 132;
 
+    /// <summary>Height of the part of the card's gauge that is below the frame.</summary>
+    const float GaugeHeight = 70;
+
     /// <summary>Space below the upgrade button for the hat or ears of the hero in the next row.</summary>
     const float ShortcutMargin = 28;
-
-    /// <summary>How much less height a hero with the highest level needs. A gauge hangs on its card, but never a button.</summary>
-    const float SpaceBelowGauge = 62;
 
     public static readonly Vector2 CardSize = new(
         324,
@@ -99,9 +99,9 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>Returns the height of a hero's card, which depends on what is below the picture.</summary>
     public static float GetCardHeight(CharacterModel character) =>
-        character.IsMaxLevel ? CardSize.Y - SpaceBelowGauge
-        : character.IsUnlocked ? CardSize.Y
-        : MinimalHeight;
+        !character.IsUnlocked ? MinimalHeight
+        : character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) ? CardSize.Y
+        : MinimalHeight + GaugeHeight + ShortcutMargin;
 
     /// <summary>Shows a hero or classic skin on this card. Cards are reused, so this updates all elements.</summary>
     /// <param name="requirement">How to unlock the classic skin, or null if it is unlocked or if the card shows a hero.</param>

@@ -32,11 +32,14 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>Two groups with their headers.</summary>
     const int WholeRowsInWideWindow = 4;
 
-    const float MaxTabsScale = 1.2f;
+    const float MaxTabsScale = 1.05f;
 
     /// <summary>How far the tabs are below the upper edge: below the header in a tall window, beside it in a wide one.</summary>
     const float TabsTopInTallWindow = 160;
     const float TabsTopInWideWindow = 56;
+
+    /// <summary>Smaller than usual, because cards and headers end with free space for tall heads.</summary>
+    const float MinRowGap = 20;
 
     const float LockedTooltipFadeSeconds = 0.2f;
     const float ShineInterval = 3;
@@ -92,7 +95,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 () => new CharacterSelectionHeaderView(kit),
                 (header, i) => header.Show(_groups[i])
             );
-        _grid.WholeRowsInWideWindow = WholeRowsInWideWindow;
+        (_grid.WholeRowsInWideWindow, _grid.MinGapOfWholeRows) = (WholeRowsInWideWindow, MinRowGap);
         _grid.ReservedLeftFraction = SelectedCharacterView.WidthFraction;
         _grid.ReservedTopInTallWindow = SelectedCharacterView.TabsAndHintHeightInTallWindow;
         _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);
@@ -197,7 +200,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // Keeps the tabs above the cards, which are not in the middle of a wide window.
+        // Keeps the tabs above the cards, which are not in the middle of a wide window, and as wide as a row of them.
+        _sortingTabs.Width = _grid.RowWidth / _sortingTabs.Object.LocalScale.X;
         _sortingTabs.AnchoredPosition = new(
             _grid.List.AnchoredPosition.X,
             SplitView.FitsSideBySide(FullWidthElement.WindowWidth)

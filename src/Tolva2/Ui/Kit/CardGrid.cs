@@ -9,6 +9,11 @@ public sealed class CardGrid : FullWidthElement
 {
     const float Gap = 24;
 
+    /// <summary>
+    /// Largest gap between two cards of a row. If the window shows whole rows, the cards move apart until they fill its width.
+    /// </summary>
+    const float MaxGapOfWholeRows = 130;
+
     /// <summary>How much larger than necessary the gap between two rows can be if the window shows whole rows.</summary>
     const float MaxExtraGapOfWholeRows = 16;
 
@@ -40,6 +45,8 @@ public sealed class CardGrid : FullWidthElement
     RowKind? _headers;
     float _headerHeight;
 
+    float _gapX = Gap;
+
     /// <summary>Index of the first row for which the cards were sized, if the window shows whole rows.</summary>
     int _firstWholeRow;
 
@@ -61,6 +68,9 @@ public sealed class CardGrid : FullWidthElement
     public ScrollBar ScrollBar { get; }
 
     public int Columns { get; private set; }
+
+    /// <summary>Width of a full row of cards in canvas units.</summary>
+    public float RowWidth { get; private set; }
 
     /// <summary>
     /// Highest number of columns. If the window has room for more, the columns are centred. Call <see cref="Show"/> after a change.
@@ -231,6 +241,16 @@ public sealed class CardGrid : FullWidthElement
                 availableWidth + 2 * ScrollBar.ReservedWidth,
                 availableHeight + TopPadding + ResponsiveGrid.ShadowPadding
             ) / scale;
+        _gapX =
+            wholeRowsHeight > 0 && columns > 1
+                ? Math.Clamp(
+                    Gap + (availableWidth / scale - cardsWidth) / (columns - 1),
+                    Gap,
+                    MaxGapOfWholeRows
+                )
+                : Gap;
+        cardsWidth += (columns - 1) * (_gapX - Gap);
+        RowWidth = cardsWidth * scale;
         var sideMargin = (size.X - cardsWidth) / 2;
         List.Padding = new(sideMargin, TopPadding, sideMargin, ResponsiveGrid.ShadowPadding);
         // If the width limits the cards, the rows move apart instead of uncovering a part of the next one.
@@ -245,7 +265,7 @@ public sealed class CardGrid : FullWidthElement
                 : Gap;
         var hadOtherColumns = columns != Columns;
         if (hadOtherColumns || _rows is null)
-            _rows = RowKind.Create(() => new CardRow(columns, _cardSize, Gap, _makeCard), Fill);
+            _rows = RowKind.Create(() => new CardRow(columns, _cardSize, _makeCard), Fill);
         Columns = columns;
         // The list gets its new rows before its new size, which could bring old rows into view.
         List.SetRows(_gridRows.Count, i => _gridRows[i].IsHeader ? _headers! : _rows, GetRowHeight);
@@ -339,7 +359,7 @@ public sealed class CardGrid : FullWidthElement
         row.Show(gridRow.First, gridRow.Count, _fillCard);
         var isAlone =
             gridRow.Count == _groups[gridRow.Group] && GetWideWindowScale(MaxCardScale) > 1;
-        row.SetOffsetX(isAlone ? (Columns - gridRow.Count) * (_cardSize.X + Gap) / 2 : 0);
+        row.PlaceCards(isAlone ? (Columns - gridRow.Count) * (_cardSize.X + _gapX) / 2 : 0, _gapX);
         if (_seen.Add(index) && PopsInCardsWhenFirstSeen)
             row.PopInCards(PopInInterval);
     }

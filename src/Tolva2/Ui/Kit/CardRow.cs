@@ -8,9 +8,8 @@ sealed class CardRow : Element
 
     readonly List<(Element Place, Element Card)> _cards = [];
     int _first = -1;
-    float _offsetX;
 
-    public CardRow(int columns, Vector2 size, float gap, Func<Element> makeCard)
+    public CardRow(int columns, Vector2 size, Func<Element> makeCard)
         : base("Cards")
     {
         for (var i = 0; i < columns; i++)
@@ -22,7 +21,6 @@ sealed class CardRow : Element
             place.Add(card);
             _cards.Add((place, card));
             place.Anchors = (Vector2.UnitY, Vector2.UnitY);
-            place.AnchoredPosition = new(size.X / 2 + i * (size.X + gap), -size.Y / 2);
         }
     }
 
@@ -42,12 +40,15 @@ sealed class CardRow : Element
         }
     }
 
-    /// <summary>Moves the cards this far to the right of their normal places, to centre a row that is not full.</summary>
-    public void SetOffsetX(float offsetX)
+    /// <summary>Places the cards side by side.</summary>
+    /// <param name="left">Distance between the left edges of the row and of the first card.</param>
+    public void PlaceCards(float left, float gap)
     {
         foreach (var (place, _) in _cards)
-            place.AnchoredPosition += new Vector2(offsetX - _offsetX, 0);
-        _offsetX = offsetX;
+        {
+            place.AnchoredPosition = new(left + place.Width / 2, -place.Height / 2);
+            left += place.Width + gap;
+        }
     }
 
     public void PopInCards(float interval)

@@ -7,6 +7,7 @@ public sealed class TabBar : Element
 {
     const float BarHeight = 104;
     const float Margin = 4;
+    const float TabHeight = BarHeight - Margin * 2;
 
     /// <summary>High enough for white names of inactive tabs, even on light water.</summary>
     const float BackOpacity = 0.68f;
@@ -25,11 +26,6 @@ public sealed class TabBar : Element
         : base("Tabs")
     {
         _initialTab = initialTab;
-        SetSize(new(width, BarHeight));
-        var tabSize = new Vector2(
-            (width - Margin * 2) / translationKeys.Length,
-            BarHeight - Margin * 2
-        );
         var back = new Image("Back");
         back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(BackOpacity), BarHeight);
         Add(back);
@@ -37,18 +33,17 @@ public sealed class TabBar : Element
         Add(_selection = new Image("Selection"));
         _selection.Picture = ControlPictures.Button(
             Palette.PlayerBlue,
-            tabSize.Y,
+            TabHeight,
             isPressed: false
         );
-        _selection.SetSize(tabSize);
         for (var i = 0; i < translationKeys.Length; i++)
         {
-            var (tab, index) = (new TabView(kit, translationKeys[i], tabSize), i);
-            tab.AnchoredPosition = new(tabSize.X * (i - (translationKeys.Length - 1) / 2f), 0);
+            var (tab, index) = (new TabView(kit, translationKeys[i]), i);
             tab.Click += () => SetActiveTab(index);
             _tabs.Add(tab);
             Add(tab);
         }
+        SetSize(new(width, BarHeight));
     }
 
     /// <summary>Raised with the index of the new tab when another tab becomes active, but not by <see cref="Show"/>.</summary>
@@ -104,6 +99,23 @@ public sealed class TabBar : Element
     {
         if (_active < 0)
             SetActiveTab(_initialTab);
+    }
+
+    /// <summary>Divides the width among the tabs.</summary>
+    protected override void OnResized()
+    {
+        if (_tabs is not { Count: > 0 })
+            return;
+        var tabSize = new Vector2((Width - Margin * 2) / _tabs.Count, TabHeight);
+        for (var i = 0; i < _tabs.Count; i++)
+        {
+            _tabs[i].SetSize(tabSize);
+            _tabs[i].AnchoredPosition = new(tabSize.X * (i - (_tabs.Count - 1) / 2f), 0);
+        }
+        Tweens.Kill(_selection);
+        _selection.SetSize(tabSize);
+        if (GetTab(_active) is { } active)
+            _selection.AnchoredPosition = active.AnchoredPosition;
     }
 
     /// <summary>Shrinks the contents of all tabs equally, until the longest name fits into its tab.</summary>

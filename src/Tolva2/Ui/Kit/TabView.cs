@@ -27,10 +27,9 @@ public sealed class TabView : Button
     bool _isActive;
     readonly NavBarNotificationView _badge;
 
-    public TabView(UiKit kit, string translationKey, Vector2 size)
+    public TabView(UiKit kit, string translationKey)
         : base(translationKey)
     {
-        SetSize(size);
         Add(_view = new Element("View"));
         _view.Add(_contentPanel = new StackPanel("Face"));
         (_contentPanel.IsHorizontal, _contentPanel.Spacing) = (true, 14);
