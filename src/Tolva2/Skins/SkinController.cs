@@ -199,18 +199,23 @@ public sealed class SkinController : IService
             (ground is not { } top || skin.StandsOutFromGround(top)) && !IsSecondGreen(skin, worn)
         );
         Colour[] taken = [.. worn.Select(skin => skin.Colour)];
-        // In a crowded arena, dark green land on a green meadow is clearer than a second pink.
+        Colour[] takenWithGround =
+        [
+            Palette.WaterBottom,
+            .. taken.Take(ColoursBeforeGround),
+            ground ?? Palette.Ground,
+            .. taken.Skip(ColoursBeforeGround),
+        ];
+        // In a crowded arena, dark green land on a green meadow is clearer than a second pink. Mustard on sand comes last.
         return PickDistinctSkin(clear.Where(IsPreferredForBot), taken)
             ?? PickDistinctSkin(clear, taken)
             ?? PickSkinDistinctFromNeighbours(
-                available,
-                [
-                    Palette.WaterBottom,
-                    .. taken.Take(ColoursBeforeGround),
-                    ground ?? Palette.Ground,
-                    .. taken.Skip(ColoursBeforeGround),
-                ]
+                Array.FindAll(available, skin => !skin.IsShadeOfGround(ground ?? Palette.Ground)),
+                [Palette.WaterBottom, .. taken],
+                minCount: 1 + ColoursBeforeGround
             )
+            ?? PickSkinDistinctFromNeighbours(available, takenWithGround, minCount: 1)
+            ?? PickDistinctSkin(available, takenWithGround, minDistance: 0)
             ?? GetRandomSkin(skin => skin != own);
 
         bool IsPreferredForBot(SkinModel skin) =>
@@ -254,19 +259,23 @@ public sealed class SkinController : IService
 
     /// <summary>
     /// Returns a skin for a crowded arena, in which no skin differs clearly from all colours: one that differs from as many as
-    /// possible, counted from the first.
+    /// possible, counted from the first. Null if none differs from the first <paramref name="minCount"/>.
     /// </summary>
-    static SkinModel? PickSkinDistinctFromNeighbours(SkinModel[] skins, Colour[] colours)
+    static SkinModel? PickSkinDistinctFromNeighbours(
+        SkinModel[] skins,
+        Colour[] colours,
+        int minCount
+    )
     {
         var unlike = Array.FindAll(skins, skin =>
             Array.TrueForAll(colours, colour =>
                 Vector3.Distance(colour.ToOklab(), skin.Colour.ToOklab()) >= FarApartDistance
             )
         );
-        for (var count = colours.Length; count > 0; count--)
+        for (var count = colours.Length; count >= Math.Min(minCount, colours.Length); count--)
             if (PickDistinctSkin(unlike, colours.Take(count), NeighbourDistance) is { } skin)
                 return skin;
-        return PickDistinctSkin(skins, colours, minDistance: 0);
+        return null;
     }
 
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];

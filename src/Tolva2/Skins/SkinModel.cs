@@ -19,6 +19,9 @@ public sealed class SkinModel
     /// <summary>Hues that are nearer than this to the player's own can be confused with it, in degrees.</summary>
     const float SimilarHueDistance = 45;
 
+    /// <summary>Smallest difference between land and ground of one hue that players notice in a hurry, measured in OKLab.</summary>
+    const float ShadeOfGroundDistance = 0.2f;
+
     SkinShopCategories? _wardrobeCategory;
     SkinOutfitData? _outfit;
 
@@ -116,6 +119,11 @@ public sealed class SkinModel
     /// <summary>Returns whether a bot's land stands out from the ground and from water.</summary>
     public bool StandsOutFromGround(Colour ground) =>
         !Colour.HasSameHueAs(ground) && !Colour.HasSameNameAs(Palette.WaterBottom);
+
+    /// <summary>Returns whether a bot's land looks like a darker shade of the ground, such as mustard on sand.</summary>
+    public bool IsShadeOfGround(Colour ground) =>
+        Colour.HasSameHueAs(ground)
+        && Vector3.Distance(Colour.ToOklab(), ground.ToOklab()) < ShadeOfGroundDistance;
 
     /// <summary>Whether the trail shows to whose land it belongs.</summary>
     public bool TrailMatchesLandColour => TrailColor.HasSameHueAs(Colour);

@@ -10,8 +10,8 @@ namespace Tolva2.Tests.Skins;
 
 public sealed class SkinTests : GameTest
 {
-    /// <summary>Distance from which on land stands out from ground of the same hue, like orange from sand.</summary>
-    const float DarkOnLightGround = 0.17f;
+    /// <summary>Distance from which on land stands out from ground of the same hue, as brown does from sand, but mustard does not.</summary>
+    const float DarkOnLightGround = 0.2f;
 
     readonly SkinController _skins = new();
 
