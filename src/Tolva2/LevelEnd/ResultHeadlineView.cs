@@ -51,6 +51,9 @@ sealed class ResultHeadlineView : Element
     const float ConquestFontSize = 170;
     const float ConquestTitleY = -32;
 
+    /// <summary>Seconds until the title falls onto the splat after a conquest. The splat is large enough for it by then.</summary>
+    const float ConquestTitleDelay = 0.12f;
+
     /// <summary>Font size and place of a conquered country's name, which stands above the title.</summary>
     const float CountryFontSize = 64;
     const float CountryY = 92;
@@ -160,7 +163,8 @@ sealed class ResultHeadlineView : Element
         _result.Object.LocalScale = new(ConquestScale);
         _splat.Object.LocalScale = new(ConquestStretch, 1, 1);
         _splat.Splash();
-        _ = _title.SlamIn();
+        _ = _secondLine.PopIn();
+        _ = _title.SlamIn(delay: ConquestTitleDelay);
     }
 
     /// <summary>Lets the splat wobble when the whole result is known.</summary>

@@ -7,6 +7,9 @@ public static class ElementTweens
     const float PressableStartScale = 0.5f;
     const int SwingCount = 3;
 
+    /// <summary>Scale at which an element begins to fall onto the screen.</summary>
+    const float SlamStartScale = 1.4f;
+
     // Values for elements that rise into their place:
     const float RiseSeconds = 0.24f;
     const float RiseDistance = 24;
@@ -93,8 +96,9 @@ public static class ElementTweens
     {
         Tweens.Kill(element, complete: true);
         element.Object.IsActive = true;
-        (element.Object.LocalScale, element.Alpha) = (new(2.2f), 0);
-        element.FadeTo(1, seconds / 2).Delay(delay);
+        (element.Object.LocalScale, element.Alpha) = (new(SlamStartScale), delay > 0 ? 0 : 1);
+        if (delay > 0)
+            element.FadeTo(1, 0).Delay(delay);
         return element.GrowTo(1, seconds, Ease.OutBack).Delay(delay);
     }
 
