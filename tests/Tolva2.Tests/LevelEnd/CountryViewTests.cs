@@ -1,4 +1,5 @@
 using Tolva2.LevelEnd;
+using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
@@ -71,6 +72,28 @@ public sealed class CountryViewTests : GameTest
             );
             var bubble = percentage.Object.GetInChildren<PillLabel>(includeInactive: true)!;
             Assert.True(bubble.CanvasArea.Y > name.Label.CanvasArea.Top, country.Code);
+        }
+    }
+
+    [Fact]
+    public void Every_country_has_houses_on_its_painted_land_however_narrow_it_is()
+    {
+        foreach (var country in WorldAssets.Countries)
+        {
+            var shape = new CountryOutline(
+                country.Code,
+                country.Points,
+                _view.Size,
+                ground: country.Ground
+            );
+            var house = LandStyle.Get(country.Code, country.Ground.Id).Buildings;
+            Assert.True(
+                CountryLandscape
+                    .Get(shape)
+                    .Places.SelectMany(place => place.Kind.Things)
+                    .Any(thing => thing.Picture == house.House || thing.Picture == house.Cottage),
+                country.Code
+            );
         }
     }
 

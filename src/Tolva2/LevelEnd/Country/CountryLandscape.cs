@@ -45,19 +45,33 @@ sealed class CountryLandscape
             Math.Min(MathF.Sqrt(MathUtils.GetPolygonSurface(outline.Points)) / scale, LargeLandSize)
         );
         var middle = outline.PointFarthestFromCoast / scale;
-        var free = FindFreeSquares(outline);
+        var free = FindFreeSquares(outline, SpaceAtCoast);
         var places = new List<LandscapePlace>();
-        Occupy(character with { X = middle.X + character.X, Y = middle.Y + character.Y });
+        character = character with { X = middle.X + character.X, Y = middle.Y + character.Y };
+        Occupy(character);
         var style = LandStyle.Get(outline.Country, outline.GroundColours.Id);
-        foreach (var kind in LandscapePlaceKind.GetAll(style, Monument.Find(outline.Country)))
+        if (!LandscapePlaceKind.GetTowns(style).Any(TryPlace))
         {
-            if (places.Count == MaxPlaces || FindSpace(kind.Size) is not { } area)
-                continue;
-            places.Add(new(kind, area));
-            Occupy(area.Shrunk(-SpaceAroundPlace));
+            // The narrowest land has houses from coast to coast.
+            free = FindFreeSquares(outline, 0);
+            Occupy(character);
+            _ = LandscapePlaceKind.GetTowns(style).Any(TryPlace);
         }
+        Town = places is [var town] ? town.Area.Shrunk(-SpaceAroundPlace) : default;
+        foreach (var kind in LandscapePlaceKind.GetOthers(style, Monument.Find(outline.Country)))
+            if (places.Count < MaxPlaces)
+                TryPlace(kind);
         // From the back to the front.
         Places = [.. places.OrderByDescending(place => place.Area.Y)];
+
+        bool TryPlace(LandscapePlaceKind kind)
+        {
+            if (FindSpace(kind.Size) is not { } area)
+                return false;
+            places.Add(new(kind, area));
+            Occupy(area.Shrunk(-SpaceAroundPlace));
+            return true;
+        }
 
         void Occupy(Rect area)
         {
@@ -95,6 +109,9 @@ sealed class CountryLandscape
         }
     }
 
+    /// <summary>Area of the largest group of houses and the space around it, measured like the places.</summary>
+    public Rect Town { get; }
+
     /// <summary>All places from the back to the front.</summary>
     public LandscapePlace[] Places { get; }
 
@@ -106,14 +123,14 @@ sealed class CountryLandscape
         return landscape;
     }
 
-    static bool[,] FindFreeSquares(CountryOutline outline)
+    static bool[,] FindFreeSquares(CountryOutline outline, float spaceAtCoast)
     {
         var free = new bool[Squares, Squares];
         for (var x = 0; x < Squares; x++)
         for (var y = 0; y < Squares; y++)
             free[x, y] = outline.HasLandAround(
                 GetMiddle(x, y) * outline.LandscapeScale,
-                SpaceAtCoast * outline.LandscapeScale
+                spaceAtCoast * outline.LandscapeScale
             );
         return free;
     }

@@ -10,18 +10,16 @@ namespace Tolva2.LevelEnd;
 sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument? Monument = null)
 {
     const float HouseScale = 1.4f;
+    const float SmallHouseScale = 1.15f;
     const float TreeScale = 1.45f;
     const float BushScale = 1.1f;
     const float StreetScale = 1.6f;
 
-    /// <summary>Returns what a country can have. The most important places come first, small ones for narrow land last.</summary>
-    public static IEnumerable<LandscapePlaceKind> GetAll(LandStyle style, Monument? monument)
+    /// <summary>Returns groups of houses, from a large town to a cottage for the narrowest land. Each country has one of them.</summary>
+    public static IEnumerable<LandscapePlaceKind> GetTowns(LandStyle style)
     {
-        var ((house, cottage, tower, church, _, mill), trees, otherTrees) = (
-            style.Buildings,
-            style.Trees,
-            style.OtherTrees
-        );
+        var (house, cottage, tower, church, _, _) = style.Buildings;
+        var (trees, otherTrees) = (style.Trees, style.OtherTrees);
         // A town along its street.
         yield return new(
             new(300, 250),
@@ -37,6 +35,44 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
                 new(tower, 84, 4, HouseScale),
             ]
         );
+        // A village that needs less width.
+        yield return new(
+            new(200, 225),
+            [
+                new(house, -42, 104, HouseScale),
+                new(cottage, 46, 98, HouseScale),
+                new(otherTrees.Single, 44, 8, TreeScale),
+                new(house, -38, 0, HouseScale),
+            ]
+        );
+        yield return new(
+            new(175, 150),
+            [
+                new(otherTrees.Single, 0, 44, TreeScale),
+                new(house, -38, 10, HouseScale),
+                new(cottage, 42, 0, HouseScale),
+            ]
+        );
+        // Houses one behind the other.
+        yield return new(
+            new(100, 175),
+            [new(house, -10, 80, HouseScale), new(cottage, 12, 0, HouseScale)]
+        );
+        yield return new(
+            new(125, 100),
+            [new(house, -32, 14, SmallHouseScale), new(cottage, 32, 0, SmallHouseScale)]
+        );
+        yield return new(new(75, 75), [new(house, 0, 0, SmallHouseScale)]);
+        yield return new(new(25, 25), [new(cottage, 0, 0, SmallHouseScale)]);
+    }
+
+    /// <summary>
+    /// Returns what a country can have besides its town. The most important places come first, small ones for narrow land last.
+    /// </summary>
+    public static IEnumerable<LandscapePlaceKind> GetOthers(LandStyle style, Monument? monument)
+    {
+        var (house, cottage, _, _, _, mill) = style.Buildings;
+        var (trees, otherTrees) = (style.Trees, style.OtherTrees);
         if (monument is not null)
             yield return new(
                 new(175, 175),
