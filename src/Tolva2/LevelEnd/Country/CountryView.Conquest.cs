@@ -12,11 +12,8 @@ public sealed partial class CountryView
     /// <summary>Scale of the character on a conquered country. Nobody has to see any more how much is painted.</summary>
     const float WinnerScale = 1.05f;
 
-    /// <summary>Height of the flag on a conquered country, as a fraction of the character's size.</summary>
-    const float FlagHeight = 1;
-
-    /// <summary>Smallest scale of the flag, however small the character is.</summary>
-    const float MinFlagScale = 1.3f;
+    /// <summary>Scales of the flag on a conquered country, from the best one to those for places with less room.</summary>
+    static readonly float[] WinnerFlagScales = [1.4f, 1.3f, 1.2f, 1.1f, 1];
 
     /// <summary>How high the character leaps with the flag, as a fraction of its size.</summary>
     const float LeapHeight = 0.6f;
@@ -47,8 +44,6 @@ public sealed partial class CountryView
     /// <summary>Size of the character on the conquered country, in canvas units.</summary>
     float WinnerSize => SkinDisplayView.Height * WinnerScale;
 
-    float WinnerFlagScale => Math.Max(MinFlagScale, FlagHeight * WinnerSize / FlagView.PoleHeight);
-
     /// <summary>
     /// Lets the character and its flag leap up and slam into the ground. The impact shakes the country, and new houses spring up all
     /// around. The returned task ends with the impact, but the character goes on cheering.
@@ -58,20 +53,16 @@ public sealed partial class CountryView
         _isConquered = true;
         Feedback.Play("FlagSwoosh");
         FlagView.PlaySpinAnimation();
-        var foot = FindFlagFoot(WinnerFlagScale);
+        var (foot, flagScale) = FindWinnerFlagPlace();
         _ = FlagView.GlideTo(foot, LeapSeconds).Ease(Ease.InOutSine);
-        _ = FlagView.GrowTo(WinnerFlagScale, LeapSeconds, Ease.OutBack);
+        _ = FlagView.GrowTo(flagScale, LeapSeconds, Ease.OutBack);
         _ = SkinDisplayView.GrowTo(WinnerScale, LeapSeconds, Ease.OutBack);
         var flagFoot = Math.Max(FlagView.AnchoredPosition.Y, foot.Y);
-        var flagTop = flagFoot + FlagView.PoleHeight * WinnerFlagScale;
+        var flagTop = flagFoot + FlagView.PoleHeight * flagScale;
         var crownTop =
             SkinDisplayView.AnchoredPosition.Y + SkinDisplayView.HeightAboveCentre * WinnerScale;
         await Task.WhenAll(
-            FlagView.LeapUpAndDown(
-                GetLeapHeight(flagTop) / WinnerFlagScale,
-                LeapSeconds,
-                FallSeconds
-            ),
+            FlagView.LeapUpAndDown(GetLeapHeight(flagTop) / flagScale, LeapSeconds, FallSeconds),
             SkinDisplayView.LeapUpAndDown(
                 GetLeapHeight(crownTop) / WinnerScale,
                 LeapSeconds,
@@ -108,7 +99,7 @@ public sealed partial class CountryView
         _ = this.GrowTo(1, fallSeconds, Ease.OutBack);
         _ = this.FadeTo(1, fallSeconds / 2);
         await show.WaitFor(SkinDisplayView.FallDown(fallSeconds));
-        _ = FlagView.GrowTo(WinnerFlagScale, FlagGrowthSeconds, Ease.OutBack);
+        _ = FlagView.GrowTo(FindWinnerFlagPlace().Scale, FlagGrowthSeconds, Ease.OutBack);
         PlayImpact();
     }
 
@@ -124,6 +115,15 @@ public sealed partial class CountryView
             .PunchPosition(new(0, -SinkDepth, 0), SinkSeconds, swingsPerSecond: 2)
             .On(TimeSource.Unscaled);
         _plants.GrowVillagesAround(SkinDisplayView.AnchoredPosition);
+    }
+
+    /// <summary>Returns where the flag stands on the conquered country, and the largest scale at which it fits there.</summary>
+    (Vector2 Foot, float Scale) FindWinnerFlagPlace()
+    {
+        foreach (var scale in WinnerFlagScales)
+            if (FindFlagPlace(scale) is (var foot, true))
+                return (foot, scale);
+        return (FindFlagPlace(1).Foot, 1);
     }
 
     /// <summary>Returns how high something can leap without leaving the window, in canvas units.</summary>

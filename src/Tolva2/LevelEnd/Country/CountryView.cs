@@ -359,15 +359,21 @@ public sealed partial class CountryView : Element
     void SetFlagPosition()
     {
         Tweens.Kill(FlagView, complete: true);
-        FlagView.AnchoredPosition = FindFlagFoot(_isConquered ? WinnerFlagScale : 1);
+        FlagView.AnchoredPosition = _isConquered
+            ? FindWinnerFlagPlace().Foot
+            : FindFlagPlace(1).Foot;
     }
 
-    Vector2 FindFlagFoot(float flagScale)
+    /// <summary>Returns the best place for the foot of the flag, and whether nothing is in the way there.</summary>
+    (Vector2 Foot, bool IsFree) FindFlagPlace(float flagScale)
     {
         var margin = (_shape.Size - Size) / 2;
         var freeArea = new Rect(margin.X, margin.Y, Width, Height);
         var cloth = FlagView.ClothArea.Scaled(flagScale);
-        return FlagPlace.Find(_shape, cloth, GetAreaOfCharacter(), freeArea);
+        var town = _shape.IsAllLand
+            ? CountryLandscape.Get(_shape).Town.Scaled(_shape.LandscapeScale)
+            : default;
+        return FlagPlace.Find(_shape, cloth, GetAreaOfCharacter(), town, freeArea);
     }
 
     /// <summary>

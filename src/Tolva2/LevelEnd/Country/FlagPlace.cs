@@ -19,11 +19,19 @@ static class FlagPlace
     const float CostOfLeftEnd = 0.15f;
     const float CostOfLowerEnd = 0.1f;
 
-    /// <summary>Returns the best place for the foot of the pole. All positions are measured from the country's lower left corner.</summary>
+    /// <summary>Returns the best place for the foot of the pole, and whether the flag fits there.</summary>
+    /// <remarks>All positions are measured from the country's lower left corner.</remarks>
     /// <param name="cloth">Area of the cloth, measured from the foot of the pole.</param>
     /// <param name="character">Area of the character, which the flag must not cover.</param>
+    /// <param name="town">Area of houses, which the flag must not cover.</param>
     /// <param name="freeArea">Area that the cloth must not leave.</param>
-    public static Vector2 Find(CountryOutline country, Rect cloth, Rect character, Rect freeArea)
+    public static (Vector2 Foot, bool IsFree) Find(
+        CountryOutline country,
+        Rect cloth,
+        Rect character,
+        Rect town,
+        Rect freeArea
+    )
     {
         var (best, lowestCost) = (country.PointFarthestFromCoast, float.PositiveInfinity);
         // The cheapest places are at the upper right. They come first, so that most others need no look at the coast.
@@ -41,14 +49,16 @@ static class FlagPlace
             if (cost < lowestCost)
                 (best, lowestCost) = (foot, cost);
         }
-        return best;
+        return (best, lowestCost < CostOfBlockedPlace);
 
         float GetCostWithoutCoast(Vector2 foot, Rect flying)
         {
             var isBlocked =
                 !freeArea.Contains(flying)
                 || character.Contains(foot)
-                || character.Overlaps(flying);
+                || character.Overlaps(flying)
+                || town.Contains(foot)
+                || town.Overlaps(flying);
             var share = foot / country.Size;
             return (isBlocked ? CostOfBlockedPlace : 0)
                 + CostOfLeftEnd * (1 - share.X)
