@@ -1,5 +1,5 @@
+using Tolva2.Presentation;
 using Tolva2.Scenery;
-using Tolva2.Screens;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -22,8 +22,8 @@ public sealed class UILoadingScreenView(ProgressBar bar) : Component
         var canvas = UserInterface.AddCanvas("Loading", order: CanvasOrder);
         var sea = new SeaBackground();
         sea.IsPointerTarget = true;
-        sea.Add(new IsletsView { HasNavBar = false });
         canvas.Add(sea);
+        canvas.Add(new IsletsView { HasControlsBetween = false });
         var title = kit.Icon(GameTitle.Picture, 0).At(Middle, y: 105);
         title.SetSize(GameTitle.Picture.Size);
         var bar = kit.ProgressBar("Progress", Palette.Amber, 620).At(Middle, y: -205);

@@ -1,4 +1,5 @@
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -27,10 +28,16 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float DetailsHeightWithoutPrizes = 810;
 
     /// <summary>Free space at the left of the country in a wide window.</summary>
-    const float CountryLeftMargin = 50;
+    const float CountryLeftMargin = 200;
 
-    /// <summary>Free space at the right of the country in a wide window, into which its flag reaches.</summary>
-    const float CountryRightMargin = 40;
+    /// <summary>Distance in a wide window between the middle and the country, which may reach beyond the middle.</summary>
+    const float CountryMarginAtMiddle = -200;
+
+    /// <summary>Free space at the right of the texts and buttons in a wide window.</summary>
+    const float DetailsRightMargin = 230;
+
+    /// <summary>How far the islands in the corners are moved out of the window, so that they do not touch the country's name.</summary>
+    const float IslandsOffset = 250;
 
     /// <summary>How far the country is above the middle of a wide window, because its name stands below it.</summary>
     const float CountryRise = 75;
@@ -78,6 +85,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     readonly ParticleEmitter _spray;
     readonly CountryView _country;
     readonly CountryNameView _name;
+    readonly SeaLifeView _seaLife;
     Layout _layout = WithoutPrizes;
 
     /// <summary>Share of the country that was filled before the match, from 0 to 1.</summary>
@@ -94,11 +102,13 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _spray = new SceneObject("Spray", _country.AttractorTarget.Object).Add(MakeSprayEmitter());
         _nightSea = new FeastSeaBackground(_country, FeastColours.Night);
         _headline = new ResultHeadlineView(kit, Title, Subtitle, Paint);
-        var picture = kit.Layers(_country);
+        _seaLife = new SeaLifeView(_country);
+        var picture = kit.Layers(_seaLife, _country);
         picture.SetSize(CountrySize);
         _country.FillParent();
         var screen = kit.Layers(
             new SeaBackground(),
+            new IsletsView { OutwardOffset = IslandsOffset },
             _nightSea,
             BuildTapAnywhereButton(),
             SplitView = kit.SplitView(
@@ -110,7 +120,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         );
         SplitView.LayoutChanged += () => PlaceHeadline();
         PlaceHeadline();
-        SplitView.PictureSideMargins = new(CountryLeftMargin, 0, CountryRightMargin, 0);
+        SplitView.PictureSideMargins = new(CountryLeftMargin, 0, CountryMarginAtMiddle, 0);
+        SplitView.ReservedRightWidth = DetailsRightMargin;
         SplitView.DownwardPictureOffset = -CountryRise;
         screen.FillParent();
         SetContent(kit.Layers(screen, Wave = new PaintWaveView(screen)));
@@ -263,6 +274,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         SplitView.IsPictureAlone = true;
         _ = _headline.FadeTo(0, ClearSeconds);
         _ = Prizes.FadeTo(0, ClearSeconds);
+        _ = _seaLife.FadeTo(0, ClearSeconds);
         _nightSea.Show();
         _country.FlashAllLand();
         _ = _country.GrowTo(ConquestScale, ZoomSeconds);
@@ -383,6 +395,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.SkinDisplayView.LookTarget = PaintTarget;
         _country.HighlightGainedLandFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);
+        _name.MoveBelowLand(1);
+        _seaLife.Alpha = 1;
+        _seaLife.FreeWidthFraction = (1 + SplitView.UsedPictureFraction) / 2;
+        _seaLife.PlaceAroundCountry();
         _country.SetEnabled(false);
     }
 

@@ -2,6 +2,7 @@ using Tolva2.Calendar;
 using Tolva2.EconomyUi;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
+using Tolva2.Presentation;
 using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -98,7 +99,10 @@ public sealed class HomeScreenView : UIScreenView
             kit.Layers(
                 JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
                 _splitView,
-                MakeIslets(),
+                // The islands are nearer than the country. Its shallow water must not cover them.
+                JourneyController.IsEnabled
+                    ? new Element("Islets")
+                    : new IsletsView(),
                 _edgeFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240, _sideButtonColumn),
                 _blocker
             )
@@ -221,15 +225,6 @@ public sealed class HomeScreenView : UIScreenView
         if (FeatureManager.Configuration.CharacterPowers.IsEnabled)
             AddCharacterButton(JourneyController.IsEnabled ? place : CountryView.SkinDisplayView);
         return place;
-    }
-
-    /// <summary>Makes islands that are nearer than the country, so that its shallow water does not cover them.</summary>
-    static FullWidthElement MakeIslets()
-    {
-        var islets = new FullWidthElement("Islets");
-        if (!JourneyController.IsEnabled)
-            islets.Add(new IsletsView());
-        return islets;
     }
 
     /// <summary>Makes the character on the home screen clickable. A click opens the screen of the current hero.</summary>

@@ -59,10 +59,12 @@ public sealed class CountryViewTests : GameTest
     {
         var name = new CountryNameView(new UiKit());
         _view.Add(name);
+        name.Label.Text = "A long name";
         foreach (var country in WorldAssets.Countries)
         {
             _view.SetCountry(country, showFlag: true);
             _view.SetProgress(paintedShare, instantly: true);
+            name.MoveBelowLand(1);
 
             var percentage = _view.IndicatorView;
             var place = percentage.AnchoredPosition;
@@ -71,7 +73,9 @@ public sealed class CountryViewTests : GameTest
                 Math.Abs(point.X - place.X) < percentage.HalfWidth && point.Y < place.Y
             );
             var bubble = percentage.Object.GetInChildren<PillLabel>(includeInactive: true)!;
-            Assert.True(bubble.CanvasArea.Y > name.Label.CanvasArea.Top, country.Code);
+            var nameSize = name.Label.TextSize * name.Object.WorldScale.XY();
+            var nameArea = Rect.Around(name.Label.CanvasCentre, nameSize);
+            Assert.False(bubble.CanvasArea.Overlaps(nameArea), country.Code);
         }
     }
 

@@ -2,18 +2,28 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The name of a country, below its land. There is always room for the percentage between them.</summary>
+/// <summary>The name of a country, directly below its land. It moves out of the way when the percentage passes.</summary>
 public sealed class CountryNameView : CountryOverlay
 {
-    const float DistanceToPercentage = 52;
+    public const float MaxWidth = 760;
 
-    static readonly TextStyle Style = TextStyles.Headline with { Size = 72, OutlineWidth = 18 };
+    const float FontSize = 72;
+    const float DistanceToLand = 22;
+    const float GlidePerSecond = 9;
+
+    static readonly TextStyle Style = TextStyles.Headline with
+    {
+        Size = FontSize,
+        OutlineWidth = 18,
+    };
+
+    float _scale = 1;
 
     public CountryNameView(UiKit kit)
         : base("Name")
     {
         AnchorToParent(ElementLayout.Bottom);
-        Add(Label = kit.PlainText("", Style, 900));
+        Add(Label = kit.PlainText("", Style, MaxWidth));
         ApplyScale(1);
     }
 
@@ -21,12 +31,22 @@ public sealed class CountryNameView : CountryOverlay
 
     public override void ApplyScale(float scale)
     {
-        var size = Math.Min(scale, MaxTextScale);
-        Object.LocalScale = new(size);
-        var landY = ParentElement is CountryView country ? country.SpaceBelowLand : 0;
-        AnchoredPosition = new(
-            0,
-            landY - CountryProgressIndicatorView.GetMaxDepth(size) - DistanceToPercentage * size
-        );
+        _scale = Math.Min(scale, MaxTextScale);
+        Object.LocalScale = new(_scale);
+        MoveBelowLand(1);
     }
+
+    /// <summary>Moves the name to its place below the land and the percentage.</summary>
+    /// <param name="fraction">Part of the way that it moves, from 0 to 1.</param>
+    public void MoveBelowLand(float fraction)
+    {
+        if (ParentElement is not CountryView country)
+            return;
+        var top = country.GetTopOfTextBelow(Label.TextSize.X / 2 * _scale);
+        var y = top - (DistanceToLand + FontSize / 2) * _scale;
+        AnchoredPosition = new(0, Maths.Lerp(AnchoredPosition.Y, y, fraction));
+    }
+
+    protected override void OnUpdate() =>
+        MoveBelowLand(1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta));
 }

@@ -69,9 +69,13 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
     /// <summary>How far the bubble can be beside the point of the coast at which its tail points.</summary>
     public float MaxOffsetX => HalfWidth - MinTailDistanceToEnd * _scale;
 
-    /// <summary>Returns how far below the lowest coast the bubble can reach, in canvas units.</summary>
-    public static float GetMaxDepth(float scale) =>
-        DistanceToCoast + (TailHeight + BubbleHeight) * scale;
+    /// <summary>Height of the bubble's lower edge, in canvas units.</summary>
+    public float BottomY => AnchoredPosition.Y - BubbleHeight / 2 * _scale;
+
+    /// <summary>Whether a text below the country would touch the bubble if it were at the same height.</summary>
+    /// <param name="x">Middle of the text.</param>
+    public bool IsShownNear(float x, float halfWidth) =>
+        _isVisible && Math.Abs(AnchoredPosition.X - x) < halfWidth + HalfWidth;
 
     public override void ApplyScale(float scale)
     {
@@ -94,7 +98,7 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         SetProgress(share);
         _tail.AnchoredPosition = new((tailEnd.X - x) / _scale, 0);
         _tailCoastY = tailEnd.Y;
-        _targetY = coastY - GetMaxDepth(_scale) + BubbleHeight / 2 * _scale;
+        _targetY = coastY - DistanceToCoast - (TailHeight + BubbleHeight / 2) * _scale;
         AnchoredPosition = new(x, instantly ? _targetY : AnchoredPosition.Y);
         StretchStem();
     }

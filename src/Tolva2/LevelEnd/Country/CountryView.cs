@@ -34,6 +34,10 @@ public sealed partial class CountryView : Element
     static readonly Vector2 DefaultSize = new(960, 760);
 
     const float GlidePerSecond = 6.3f;
+    const float SpaceAroundFlag = 30;
+
+    /// <summary>Height of the area below the coast in which the percentage moves.</summary>
+    const float SpaceForPercentage = 200;
 
     readonly Image _ground;
     readonly CountryPaintView _paint;
@@ -108,20 +112,34 @@ public sealed partial class CountryView : Element
         }
     }
 
-    /// <summary>Distance between the land and the lower edge of this element, in canvas units.</summary>
-    public float SpaceBelowLand => (Height - _shape.Size.Y) / 2;
-
-    /// <summary>Returns whether a circle on this element touches neither land, nor the shallow water around it, nor the flag.</summary>
+    /// <summary>
+    /// Returns whether a circle on this element touches neither land, nor the shallow water around it, nor the flag. The place of
+    /// the texts below the country is not free either.
+    /// </summary>
     /// <param name="centre">Middle of the circle, measured from the lower left corner of this element.</param>
     public bool HasSeaAround(Vector2 centre, float radius)
     {
         var position = centre - (Size - _shape.Size) / 2;
-        var cloth = FlagView.ClothArea.Shrunk(-radius);
+        var cloth = FlagView.ClothArea.Shrunk(-radius - SpaceAroundFlag);
         var isBehindFlag =
             FlagView.Object.IsActive && cloth.Contains(position - FlagView.AnchoredPosition);
         return !isBehindFlag
+            && !(IndicatorView.IsEnabled && IsNearTexts(position, radius))
             && !_shape.Contains(position)
             && !MeshUtils.IsNearOutline(position, _shape.Points, radius + _shape.ShallowsWidth);
+    }
+
+    /// <summary>Returns where a text below the middle of the country can begin without covering land or the percentage.</summary>
+    /// <param name="halfWidth">Half the width of the text.</param>
+    /// <returns>Height above the lower edge of this element, in canvas units.</returns>
+    public float GetTopOfTextBelow(float halfWidth)
+    {
+        var middle = _shape.Size.X / 2;
+        var landY = GetYBelowCharacter(middle, GetYBelowLand(middle, halfWidth));
+        var top = landY - CountryOutline.GroundThickness;
+        if (IndicatorView.IsShownNear(middle, halfWidth))
+            top = Math.Min(top, IndicatorView.BottomY);
+        return top + (Height - _shape.Size.Y) / 2;
     }
 
     public void SetCountry(WorldV3CountryModel country, bool showFlag)
@@ -388,16 +406,30 @@ public sealed partial class CountryView : Element
         return Math.Clamp(endX + offset, middle - maxDistance, middle + maxDistance);
     }
 
-    /// <summary>Returns a height below which the percentage covers neither land nor the character.</summary>
-    float GetIndicatorTop(float x, float edgeY) => GetYBelowCharacter(x, GetYBelowCoast(x, edgeY));
+    /// <summary>
+    /// Returns whether a circle is below the country where its name is or the percentage can be. Only the lower right corner can be
+    /// free.
+    /// </summary>
+    bool IsNearTexts(Vector2 centre, float radius) =>
+        centre.Y < _shape.Size.Y / 2
+        && (
+            centre.X - radius < _shape.Size.X / 2 + CountryNameView.MaxWidth / 2
+            || centre.Y + radius
+                > GetYBelowLand(centre.X, radius + IndicatorView.HalfWidth) - SpaceForPercentage
+        );
 
-    /// <summary>Returns the height of the lowest coast near x, so that the percentage does not cover a headland.</summary>
-    float GetYBelowCoast(float x, float edgeY)
+    /// <summary>Returns a height below which the percentage covers neither land nor the character.</summary>
+    float GetIndicatorTop(float x, float edgeY) =>
+        GetYBelowCharacter(x, Math.Min(edgeY, GetYBelowLand(x, IndicatorView.HalfWidth)));
+
+    /// <summary>Returns the height of the lowest coast near x, so that a text below it does not cover a headland.</summary>
+    float GetYBelowLand(float x, float halfWidth)
     {
+        var lowest = _shape.Size.Y;
         foreach (var point in _shape.Points)
-            if (Math.Abs(point.X - x) < IndicatorView.HalfWidth)
-                edgeY = Math.Min(edgeY, point.Y);
-        return edgeY;
+            if (Math.Abs(point.X - x) < halfWidth)
+                lowest = Math.Min(lowest, point.Y);
+        return lowest;
     }
 
     /// <summary>Returns edgeY or, if the character is near x and reaches further down, the height of its lower edge.</summary>

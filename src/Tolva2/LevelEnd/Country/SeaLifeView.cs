@@ -1,8 +1,7 @@
-using Tolva2.LevelEnd;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 
-namespace Tolva2.Screens;
+namespace Tolva2.LevelEnd;
 
 /// <summary>
 /// A whale, boats and islets around a country, where the country leaves room in its box. So narrow countries do not lie in an empty
@@ -56,6 +55,9 @@ sealed class SeaLifeView : Element
         _country = country;
         FillParent();
     }
+
+    /// <summary>Part of the width in which things can be, from the left edge. Texts may cover the rest.</summary>
+    public float FreeWidthFraction { get; set; } = 1;
 
     float Scale => Math.Clamp(Width / FullSizeWidth, MinScale, 1);
 
@@ -126,12 +128,13 @@ sealed class SeaLifeView : Element
         Vector2? best = null;
         var shortestDistance = MaxDistance;
         var radius = thing.Width * Scale / 2;
+        var freeSize = Size with { X = Size.X * FreeWidthFraction };
         for (var column = 0; column <= GridSteps; column++)
         for (var row = 0; row <= GridSteps; row++)
         {
             var fraction = new Vector2(column, row) / GridSteps;
             var distance = Vector2.Distance(fraction, thing.Place);
-            var place = new Vector2(radius) + fraction * (Size - new Vector2(2 * radius));
+            var place = new Vector2(radius) + fraction * (freeSize - new Vector2(2 * radius));
             if (distance < shortestDistance && _country.HasSeaAround(place, radius))
                 (best, shortestDistance) = (place, distance);
         }

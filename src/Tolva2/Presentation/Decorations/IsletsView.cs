@@ -1,17 +1,16 @@
-using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Presentation.CoastPictures;
 using static Tolva2.Presentation.DecorationPictures;
 
-namespace Tolva2.Screens;
+namespace Tolva2.Presentation;
 
 /// <summary>Islands in the lower corners of a wide window, and clouds at its edges. They frame what lies between them.</summary>
-sealed class IsletsView : Element
+sealed class IsletsView : FullWidthElement
 {
     /// <summary>Width that both islands need together to have their full size, in canvas units.</summary>
     const float FullSizeWidth = 1700;
     const float MinScale = 0.5f;
-    const float NavBarWidth = 1640;
+    const float ControlsWidth = 1640;
 
     /// <summary>How far a cloud drifts to each side, in canvas units.</summary>
     const float CloudDrift = 50;
@@ -54,20 +53,24 @@ sealed class IsletsView : Element
     ];
 
     public IsletsView()
-        : base("Islets") => FillParent();
+        : base("Islets") { }
 
-    /// <summary>Whether there is a nav bar between the islands. In a narrow window, it leaves no room for them.</summary>
-    public bool HasNavBar { get; init; } = true;
+    /// <summary>Whether a nav bar or buttons lie between the islands. In a narrow window, they leave no room for them.</summary>
+    public bool HasControlsBetween { get; init; } = true;
 
-    float Scale => Math.Min(1, (HasNavBar ? Width - NavBarWidth : Width) / FullSizeWidth);
+    /// <summary>How far both islands are moved out of the window, to leave more room between them. In canvas units.</summary>
+    public float OutwardOffset { get; init; }
+
+    float Scale =>
+        Math.Min(1, (HasControlsBetween ? Width - ControlsWidth : Width) / FullSizeWidth);
 
     protected override void Draw(Painter painter)
     {
         if (Scale < MinScale)
             return;
         DrawClouds(painter);
-        DrawIsland(painter, LocalArea.X, LeftIsland, LeftThings);
-        DrawIsland(painter, LocalArea.Right, RightIsland, RightThings);
+        DrawIsland(painter, LocalArea.X - OutwardOffset, LeftIsland, LeftThings);
+        DrawIsland(painter, LocalArea.Right + OutwardOffset, RightIsland, RightThings);
     }
 
     void DrawClouds(Painter painter)
@@ -85,7 +88,7 @@ sealed class IsletsView : Element
         }
     }
 
-    /// <param name="cornerX">X of the corner of the window to which the position of the island is relative.</param>
+    /// <param name="cornerX">X to which the position of the island is relative.</param>
     void DrawIsland(
         Painter painter,
         float cornerX,
