@@ -19,7 +19,7 @@ sealed class TeamCrewView : Element
     static readonly Vector2 CaptainPlace = new(0, -5);
 
     /// <summary>Places of the teammates of the team at the right. The other team mirrors them.</summary>
-    static readonly Vector2[] MatePlaces = [new(-146, 104), new(150, 122)];
+    static readonly Vector2[] MatePlaces = [new(-160, 106), new(162, 124)];
 
     readonly CachedService<SkinController> _skins = new();
     readonly CharacterFigure[] _mates;
