@@ -20,7 +20,7 @@ public sealed class SkinModel
     const float SimilarHueDistance = 45;
 
     /// <summary>Smallest difference between land and ground of one hue that players notice in a hurry, measured in OKLab.</summary>
-    const float ShadeOfGroundDistance = 0.2f;
+    const float ShadeOfGroundDistance = 0.25f;
 
     SkinShopCategories? _wardrobeCategory;
     SkinOutfitData? _outfit;
@@ -120,7 +120,7 @@ public sealed class SkinModel
     public bool StandsOutFromGround(Colour ground) =>
         !Colour.HasSameHueAs(ground) && !Colour.HasSameNameAs(Palette.WaterBottom);
 
-    /// <summary>Returns whether a bot's land looks like a darker shade of the ground, such as mustard on sand.</summary>
+    /// <summary>Returns whether a bot's land looks like a darker shade of the ground, such as mustard or tan on sand.</summary>
     public bool IsShadeOfGround(Colour ground) =>
         Colour.HasSameHueAs(ground)
         && Vector3.Distance(Colour.ToOklab(), ground.ToOklab()) < ShadeOfGroundDistance;
