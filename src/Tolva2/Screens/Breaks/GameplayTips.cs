@@ -207,7 +207,7 @@ public static class GameplayTips
             DemoCharacters =
             [
                 MakePlayer(
-                    new(-4, -0.8f),
+                    new(-4, -0.2f),
                     new(-1, -1.5f),
                     new(2, -1.2f),
                     new(4.8f, 0),
@@ -317,7 +317,7 @@ public static class GameplayTips
                 const float thickness = 26;
                 var ground = Climates.LakeLand;
                 var shore = Shape.Parse(
-                    "M 14 168 C 10 70 70 22 190 16 C 320 2 430 12 560 10 C 690 12 752 70 748 160 C 750 262 690 306 570 312 C 450 322 330 310 200 314 C 76 308 20 262 14 168 Z"
+                    "M 8 168 C 6 50 40 18 190 14 C 320 2 430 12 580 10 C 726 10 754 50 752 160 C 754 284 720 312 570 314 C 450 322 330 312 190 316 C 40 314 8 288 8 168 Z"
                 );
                 var waterline = shore.Transformed(0, thickness);
                 drawing.Stroke(waterline, Colour.White.WithAlpha(0.3f), 56);
