@@ -60,12 +60,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         // The gauge is drawn in front of the plates of the name and the hint, because it is nearer to the camera.
         var gauge = new SceneObject("Power Gauge") { LocalPosition = new(0, 0, -2 * LayerDepth) };
         var hint = new SceneObject("Hint", gauge).Add(
-            new NameLabel
-            {
-                RenderQueue = ArenaRenderQueues.Name,
-                FreeWidth = 2 * Radius + GapToName,
-                HasPlate = true,
-            }
+            new NameLabel { RenderQueue = ArenaRenderQueues.Name, HasPlate = true }
         );
         hint.Object.LocalPosition = new(0, 0, LayerDepth);
         var sparkle = PowerParticleEffects.Sparkle.Instantiate<PlayerVfxInstanceView>(gauge);
@@ -153,7 +148,8 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
             player is { IsStarted: true, IsDead: false, IsPumping: false }
                 && (player.IsLocalPlayer || Powers.IsCharged || Powers.IsActive)
         );
-        _name?.FreeWidth = _presence * (2 * Radius + GapToName);
+        hint.FreeWidth = _presence * (2 * Radius + GapToName);
+        _name?.FreeWidth = hint.FreeWidth;
         // The hint takes the place of the name, so that only one line stands above the character.
         _name?.Replacement = _hintDevice is null ? null : hint;
         UpdateChargedEffects(Powers.IsCharged);
@@ -171,7 +167,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         var scale = Object.WorldScale.X;
         var size = _presence * _beat * breath * scale / ArenaScale.CanvasUnitsPerWorldUnit;
         var x =
-            _hintDevice is not null ? hint.EndX * hint.Object.LocalScale.X - Radius
+            _hintDevice is not null ? hint.EndX * hint.Object.LocalScale.X - Radius * _presence
             : _name is not null ? _name.EndX - Radius * _presence
             : 0;
         x += _shakeOffsetX;

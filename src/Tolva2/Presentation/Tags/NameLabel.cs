@@ -94,7 +94,8 @@ public sealed class NameLabel : Visual
     void DrawPlate(DrawList list)
     {
         // A gauge on the free width covers the end of the plate.
-        var width = 2 * EndX + PlatePadding + (FreeWidth > 0 ? -PlateHeight / 2 : PlatePadding);
+        var endWidth = Math.Max(PlatePadding, FreeWidth - PlateHeight / 2);
+        var width = PlatePadding + 2 * EndX - FreeWidth + endWidth;
         _plateQuads.Clear();
         Plate.AddSlicedQuads(
             _plateQuads,
