@@ -32,8 +32,8 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     const float LoneHealthBarAlpha = 0.3f;
     const float AlphaChangePerSecond = 4;
 
-    /// <summary>Half the width of a character's body, which tags of other characters must not cover.</summary>
-    const float BodyRadius = 0.75f;
+    /// <summary>Half the size of a character's body, which tags of other characters must not cover.</summary>
+    static readonly Vector2 BodyExtent = new(1, 0.75f);
 
     /// <summary>How much room a hidden name needs around it before it returns, so that it does not flicker. In world units.</summary>
     const float ReturnMargin = 0.3f;
@@ -209,7 +209,9 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
             if (
                 characters[i] is { IsDead: false, IsPumping: false } character
                 && character.UIContainer != this
-                && area.Overlaps(Bounds.Around(character.Position.XY(), BodyRadius))
+                && area.Overlaps(
+                    new(character.Position.XY() - BodyExtent, character.Position.XY() + BodyExtent)
+                )
             )
                 return true;
         return false;
