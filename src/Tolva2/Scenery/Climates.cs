@@ -104,9 +104,9 @@ public static class Climates
         {
             Landscape = new("#6EB066", [Palms, Dunes, Dunes], [Lake], Scattered),
         },
-        new("Salt lakes", "#FBD987", "#F9D5A4", "#C08450", "#C78936", GroundMark.Ripple, "#FFD9A6")
+        new("Oases", "#FBD987", "#F9D5A4", "#C08450", "#C78936", GroundMark.Ripple, "#FFD9A6")
         {
-            Landscape = new("#A3B35C", [Agaves, Bushes], [SaltLake], Scattered, HasHighHills: true),
+            Landscape = new("#A3B35C", [Agaves, Bushes], [Oasis], Scattered, HasHighHills: true),
         },
     ];
 

@@ -14,8 +14,6 @@ static class WildPlacePictures
     static readonly RandomRange LakeWidths = (12, 15);
     static readonly RandomRange MountainWidths = (14, 17);
 
-    static readonly Colour Salt = "#FFFDF8";
-    static readonly Colour SaltWater = "#C9F1EC";
     static readonly Colour Soil = "#B98A62";
     static readonly Colour Hay = "#FBE39B";
     static readonly Colour Marble = "#FFF4DC";
@@ -32,7 +30,7 @@ static class WildPlacePictures
 
     public static readonly LandmarkPicture Lake = MakeLake("Lake", DrawLake);
     public static readonly LandmarkPicture FrozenLake = MakeLake("Ice", DrawIce);
-    public static readonly LandmarkPicture SaltLake = MakeLake("Salt", DrawSaltLake);
+    public static readonly LandmarkPicture Oasis = MakeLake("Oasis", DrawOasis);
     public static readonly LandmarkPicture RicePaddies = MakeLake("Rice", DrawRice);
     public static readonly LandmarkPicture Fields = new("Fields", (15, 18), DrawFields, true);
     public static readonly LandmarkPicture Tulips = new("Tulips", (12, 15), DrawTulips, true);
@@ -82,21 +80,33 @@ static class WildPlacePictures
         drawing.DrawInside(outline, () => drawing.Stroke(cracks, Colour.White.WithAlpha(0.5f), 5));
     }
 
-    /// <summary>Draws a white crust of salt with shallow water in its middle.</summary>
-    static void DrawSaltLake(DrawingContext drawing, GroundColours ground, Shape outline)
+    /// <summary>Draws a pond with reeds at its shore.</summary>
+    static void DrawOasis(DrawingContext drawing, GroundColours ground, Shape outline)
     {
-        DrawBasin(drawing, ground, outline, Salt);
-        var water = ScaleAroundMiddle(outline, 0.78f);
-        drawing.Fill(water, SaltWater.Mix(Palette.WaterTop, 0.2f));
-        drawing.DrawInside(water, () => drawing.Fill(water.Transformed(5, 6), SaltWater));
-        var crust = Shape.Parse("M 0 8 L 10 0 L 26 3 L 32 12 L 18 19 L 4 17 Z");
+        DrawBasin(drawing, ground, outline, ground.Water);
+        drawing.Fill(
+            ScaleAroundMiddle(outline, 0.62f),
+            ground.Water.Mix(Palette.WaterBottom, 0.1f)
+        );
         foreach (
             var (x, y, scale) in ((float, float, float)[])
-                [(60, 62, 0.9f), (92, 80, 0.6f), (136, 50, 1), (164, 72, 0.7f)]
+                [(40, 62, 0.9f), (204, 66, 1), (76, 116, 1.1f), (166, 122, 0.9f)]
+        )
+            drawing.DrawAt(new(x, y), () => DrawReeds(drawing, ground.Landscape.Leaves), scale);
+    }
+
+    static void DrawReeds(DrawingContext drawing, Colour leaves)
+    {
+        foreach (
+            var (x, height) in ((float, float)[])[(-18, 26), (-9, 44), (1, 34), (10, 50), (19, 28)]
         )
         {
-            drawing.Fill(crust.Transformed(x + 3, y + 4, scale), SaltWater.Darker(0.1f));
-            drawing.Fill(crust.Transformed(x, y, scale), Salt);
+            drawing.Fill(
+                Shape.Polygon(new(x / 2 - 5, 0), new(x, -height), new(x / 2 + 5, 0)),
+                leaves
+            );
+            if (height > 40)
+                drawing.Fill(Shape.Box(x - 5, -height - 12, 10, 22, 5), Soil);
         }
     }
 

@@ -62,7 +62,7 @@ sealed record LandStyle(
             DesertBuildings.All,
             TreeKind.Palm,
             TreeKind.Cypress,
-            ["Red rocks", "Cactus land", "Dunes", "Salt lakes"],
+            ["Red rocks", "Cactus land", "Dunes", "Oases"],
             "tr sy tn az uz tm tj ye sd er dj so et ml ne td mr bf sn ng"
         ),
         new(EastAsianBuildings.All, TreeKind.Cherry, TreeKind.Fir, [], "jp kr kp cn mn bt np"),
