@@ -19,9 +19,6 @@ public sealed class WorldContinentHudView : Element
     const float CheckSize = 150;
     const float TickSize = 92;
 
-    /// <summary>Colour of the first line, "Countries to unlock". It is paler than the continent's name below.</summary>
-    const string FirstLineColour = "#7D8BB0";
-
     /// <summary>Smallest length of the filled part, so that even one of many countries is visible.</summary>
     const float MinFillFraction = 0.1f;
 
@@ -170,7 +167,7 @@ public sealed class WorldContinentHudView : Element
                 LocalizationManager.GetTranslation("TheWorld")
             )
             : ("Unlock", _continent.Title);
-        return $"<size=72%><color={FirstLineColour}>{LocalizationManager.GetTranslation(call)}</color></size>"
+        return $"<size=85%>{LocalizationManager.GetTranslation(call)}</size>"
             + $"<br><size=112%>{Localization.ToUpper(name)}</size>";
     }
 }
