@@ -18,14 +18,17 @@ public sealed class CurrentCountryNameView : MapPin
     /// <summary>Largest distance between the character's feet and the southern end of a small country, in world units.</summary>
     const float MaxDistanceToSouth = 35;
 
-    /// <summary>Largest size of the text. Longer names wrap, so that the plate hides little of the neighbours.</summary>
-    static readonly Vector2 MaxTextSize = new(360, 120);
+    /// <summary>
+    /// Largest size of the text. Longer names have two lines of smaller letters, so that the plate hides little of the neighbours.
+    /// </summary>
+    static readonly Vector2 MaxTextSize = new(270, 60);
 
     static readonly Vector2 PlateMargin = new(20, 4);
 
     static readonly TextStyle Style = TextStyles.Numbers with
     {
         Size = 38,
+        MinFontSize = 22,
         LineHeight = 1.05f,
         Wraps = true,
     };
