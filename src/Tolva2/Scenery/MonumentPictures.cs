@@ -180,8 +180,8 @@ static class MonumentPictures
         ];
         return
         [
-            .. upright.Select(part => (part.Shape.Transformed(42, 95, 1, 10), part.Colour)),
-            (Box(14, 89, 56, 7, 3), Palette.Green),
+            .. upright.Select(part => (part.Shape.Transformed(50, 95, 1, -10), part.Colour)),
+            (Box(22, 89, 56, 7, 3), Palette.Green),
         ];
     });
 

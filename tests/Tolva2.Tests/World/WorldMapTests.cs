@@ -234,14 +234,20 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void The_monument_of_a_country_stands_inland()
+    public void The_monument_of_a_country_stands_on_it_with_its_whole_foot()
     {
         foreach (var country in _map.AllCountries)
             if (Monument.Find(country.CountryModel.Code) is { } monument)
+            {
+                var foot = country.GetCenterPosition() + monument.Foot;
+                var halfWidth = new Vector2(0.3f * monument.Size, 0);
                 Assert.True(
-                    country.Shape.HasRoom(country.GetCenterPosition() + monument.Foot, distance: 2),
+                    country.Shape.HasRoom(foot, distance: 2)
+                        && country.Contains(foot - halfWidth)
+                        && country.Contains(foot + halfWidth),
                     country.CountryModel.Name
                 );
+            }
     }
 
     [Fact]
