@@ -28,7 +28,7 @@ sealed class CountryScenery : CountryPlants
     static readonly (float Edge, float Flag) Room = (4.5f, 11);
 
     /// <summary>The same for those that are also visible from far away, where flags and trees look larger.</summary>
-    static readonly (float Edge, float Flag) DistantRoom = (7.5f, 19);
+    static readonly (float Edge, float Flag) DistantRoom = (7.5f, 21);
 
     /// <summary>How many groves and villages of a country are visible from <see cref="ReferenceCameraHeight"/>.</summary>
     const int DistantCount = 2;
@@ -46,7 +46,8 @@ sealed class CountryScenery : CountryPlants
         (110, MaxProps),
         (220, 6),
         (ReferenceCameraHeight, DistantCount),
-        (700, 0)
+        (700, 1),
+        (1400, 0)
     );
 
     /// <summary>How many times more of them are visible on raised land, such as the country that the player is conquering.</summary>
@@ -65,13 +66,13 @@ sealed class CountryScenery : CountryPlants
     const float MaxMonumentGrowth = 1.4f;
 
     /// <summary>Camera height from which a monument is hidden, as a multiple of its size.</summary>
-    const float MonumentEndPerSize = 31;
+    const float MonumentEndPerSize = 48;
 
     /// <summary>Size from which a monument is visible from any height, so that a large empire looks rich from afar.</summary>
     const float LargeMonumentSize = 30;
 
     /// <summary>Camera height up to which even small monuments are visible.</summary>
-    const float MinMonumentEnd = 680;
+    const float MinMonumentEnd = 850;
 
     /// <summary>How slowly a monument shrinks before the height that hides it, as a fraction of that height.</summary>
     const float MonumentFade = 0.07f;

@@ -35,7 +35,7 @@ sealed partial class MapLandView
     const float RaisedSaturation = 1.2f;
 
     /// <summary>How much lighter borders between the player's countries are than the land, from 0 to 1.</summary>
-    const float OwnBorderLight = 0.75f;
+    const float OwnBorderLight = 0.9f;
 
     /// <summary>How much lighter tiny land of others inside the player's land is, from 0 to 1.</summary>
     const float SurroundedLandLight = 0.3f;

@@ -57,8 +57,11 @@ static class MapStyle
     /// <summary>Largest height of land above the sea, in world units.</summary>
     public const float MaxThickness = 3.8f;
 
-    /// <summary>Camera height up to which land is lower, so that the player does not look at high walls.</summary>
-    const float ThicknessReferenceHeight = 340;
+    /// <summary>
+    /// Camera height from which the player usually looks around. Below it, land is lower, so that the player does not look at high
+    /// walls.
+    /// </summary>
+    const float ReferenceHeight = 340;
 
     /// <summary>How fast land becomes lower while the camera sinks. At 1, its sides always look equally high.</summary>
     const float ThicknessExponent = 0.65f;
@@ -72,6 +75,12 @@ static class MapStyle
     public const float RimGrowth = 2;
 
     const float EdgeWidthPerHeight = 0.0215f;
+
+    /// <summary>
+    /// How much wider borders become above <see cref="ReferenceHeight"/>, so that a large empire does not melt together. At 0.5, they
+    /// look equally wide from any height above it.
+    /// </summary>
+    const float DistantEdgeExponent = 0.35f;
     const float PatternWidthPerHeight = 1.74f;
 
     /// <summary>How much of the hills' colour is mixed into the land, from 0 to 1.</summary>
@@ -229,9 +238,13 @@ static class MapStyle
         );
         Thickness =
             MaxThickness
-            * MathF.Pow(Math.Min(cameraHeight / ThicknessReferenceHeight, 1), ThicknessExponent);
+            * MathF.Pow(Math.Min(cameraHeight / ReferenceHeight, 1), ThicknessExponent);
         var scale = MathF.Sqrt(cameraHeight);
-        TopMaterial.Set("edgeWidth", EdgeWidthPerHeight * scale);
+        var distance = Math.Max(cameraHeight / ReferenceHeight, 1);
+        TopMaterial.Set(
+            "edgeWidth",
+            EdgeWidthPerHeight * scale * MathF.Pow(distance, DistantEdgeExponent)
+        );
         var size = MathF.Log2(PatternWidthPerHeight * scale);
         var smaller = MathF.Floor(size);
         var shareOfLarger = Math.Clamp(Maths.InverseLerp(0.4f, 0.55f, size - smaller), 0, 1);

@@ -9,41 +9,58 @@ namespace Tolva2.WorldUi;
 /// </summary>
 static class OwnLandTones
 {
-    /// <summary>How much lighter each tone is than the player's colour, from 0 to 1. Negative numbers mean darker.</summary>
-    static readonly float[] Lights = [0, 0.15f, -0.1f, 0.26f];
+    /// <summary>
+    /// How the tones differ from the player's colour: how deep they are (see <see cref="Colour.Shaded"/>), and how much lighter. A
+    /// negative number means darker.
+    /// </summary>
+    static readonly (float Depth, float Light)[] Tones =
+    [
+        (1, 0),
+        (0.8f, 0.06f),
+        (1.2f, -0.16f),
+        (0.6f, 0.14f),
+    ];
 
-    /// <summary>How many of the nearest countries should have other tones.</summary>
-    const int ComparedNeighbours = 6;
-
-    static readonly Lazy<Dictionary<CountryShape, float>> LightOfCountries = new(AssignLights);
+    static readonly Lazy<Dictionary<CountryShape, int>> ToneOfCountries = new(AssignTones);
 
     /// <summary>Gives all countries their tones. Call this on a background thread, so that the map opens faster.</summary>
-    public static void AssignAll() => _ = LightOfCountries.Value;
+    public static void AssignAll() => _ = ToneOfCountries.Value;
 
     /// <summary>Returns the colour of a country while the player owns it.</summary>
     public static Colour GetColour(CountryShape country)
     {
-        var light = LightOfCountries.Value.GetValueOrDefault(country);
-        return light < 0 ? MapStyle.Own.Darker(-light) : MapStyle.Own.Lighter(light);
+        var (depth, light) = Tones[ToneOfCountries.Value.GetValueOrDefault(country)];
+        var colour = MapStyle.Own.Shaded(depth);
+        return light < 0 ? colour.Darker(-light) : colour.Lighter(light);
     }
 
-    static Dictionary<CountryShape, float> AssignLights()
+    static Dictionary<CountryShape, int> AssignTones()
     {
-        var assigned = new Dictionary<WorldV3CountryModel, float>();
-        foreach (var country in WorldAssets.Countries)
-        {
-            var neighbours = country
-                .NearestCountries.Take(ComparedNeighbours)
-                .Select(near => near.CountryModel)
-                .ToArray();
-            assigned[country] = Lights.MinBy(light =>
-                neighbours.Count(near =>
-                    assigned.TryGetValue(near, out var other) && other == light
-                )
-            );
-        }
-        return WorldAssets
+        var corners = WorldAssets
             .Countries.Zip(CountryShape.All)
-            .ToDictionary(pair => pair.Second, pair => assigned[pair.First]);
+            .SelectMany(country =>
+                country.First.IslandOutlines.SelectMany(outline =>
+                    outline.Select(point => (Point: point, Country: country.Second))
+                )
+            )
+            .ToArray();
+        // Both neighbours have all points of their common border, so a long border counts more than a short one.
+        var countriesAtPoint = corners.ToLookup(corner => corner.Point, corner => corner.Country);
+        var neighbours = corners
+            .SelectMany(corner =>
+                countriesAtPoint[corner.Point].Select(other => (corner.Country, Other: other))
+            )
+            .ToLookup(pair => pair.Country, pair => pair.Other);
+        var assigned = new Dictionary<CountryShape, int>();
+        foreach (var country in neighbours.OrderByDescending(others => others.Distinct().Count()))
+            assigned[country.Key] = Enumerable
+                .Range(0, Tones.Length)
+                .MinBy(tone =>
+                    (
+                        country.Count(other => assigned.GetValueOrDefault(other, -1) == tone),
+                        assigned.Values.Count(other => other == tone)
+                    )
+                );
+        return assigned;
     }
 }
