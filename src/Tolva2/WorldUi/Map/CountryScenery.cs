@@ -30,6 +30,9 @@ sealed class CountryScenery : CountryPlants
     /// <summary>The same for those that are also visible from far away, where flags and trees look larger.</summary>
     static readonly (float Edge, float Flag) DistantRoom = (7.5f, 21);
 
+    /// <summary>How far a flag moves aside to make room for a monument, in world units.</summary>
+    const float FlagShift = 8;
+
     /// <summary>How many groves and villages of a country are visible from <see cref="ReferenceCameraHeight"/>.</summary>
     const int DistantCount = 2;
 
@@ -87,6 +90,9 @@ sealed class CountryScenery : CountryPlants
     static readonly Curve Growth = new((0, 0), (0.6f, 1.25f), (1, 1));
 
     readonly Monument? _monument;
+
+    /// <summary>Where the flag stands, relative to the country's centre.</summary>
+    readonly Vector2 _flagOffset;
     float _monumentAlpha = 1;
     (Vector2 Place, Picture Picture, int Rank)[]? _props;
 
@@ -94,6 +100,8 @@ sealed class CountryScenery : CountryPlants
         : base(country, camera)
     {
         _monument = Monument.Find(country.CountryModel.Code);
+        var pivot = WorldUpgradeIndicatorView.GetPivot(country.CountryModel);
+        _flagOffset = new(FlagShift * MathF.Sign(0.5f - pivot.X), 0);
         Enabled = false;
     }
 
@@ -225,7 +233,7 @@ sealed class CountryScenery : CountryPlants
     }
 
     bool HasRoom(Vector2 position, (float Edge, float Flag) room) =>
-        Vector2.Distance(position, Country.GetCenterPosition()) > room.Flag
+        Vector2.Distance(position, Country.GetCenterPosition() + _flagOffset) > room.Flag
         && _monument?.WouldCover(position - Country.GetCenterPosition(), room.Edge) is not true
         && Country.Shape.HasRoom(position - Position.XY(), room.Edge);
 

@@ -121,7 +121,7 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
         );
 
     /// <summary>Returns the pivot that moves the flag away from a monument beside it.</summary>
-    static Vector2 GetPivot(WorldV3CountryModel country) =>
+    internal static Vector2 GetPivot(WorldV3CountryModel country) =>
         Monument.Find(country.Code)?.Foot.X switch
         {
             > MonumentDistance => new(1, 0.5f),
