@@ -49,10 +49,10 @@ sealed class GroundLandmarks
     readonly Landmark[] _landmarks;
 
     /// <param name="rivers">Where rivers flow if the landscape has any.</param>
-    public GroundLandmarks(Vector2[] ground, GroundColours colours, RiverCourses rivers)
+    public GroundLandmarks(Vector2[] ground, GroundColours colours, RiverCourses? rivers)
     {
         (_ground, _colours) = (ground, colours);
-        _rivers = colours.Landscape.HasRivers ? rivers : null;
+        _rivers = rivers;
         Landmark[] places = [.. PickPlaces()];
         // Those that are farther down cover those behind them.
         _landmarks =

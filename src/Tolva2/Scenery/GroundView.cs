@@ -77,7 +77,7 @@ public sealed class GroundView : Visual
     /// <summary>Created when the ground is drawn for the first time in its current shape and colours.</summary>
     GroundLandmarks? _landmarks;
 
-    /// <summary>Created when the ground is drawn for the first time in its current shape.</summary>
+    /// <summary>Created when ground with rivers is drawn for the first time in its current shape.</summary>
     RiverCourses? _rivers;
 
     Bounds _bounds;
@@ -140,7 +140,8 @@ public sealed class GroundView : Visual
         var ring = Polygon.Outline;
         if (ring.Length < 3)
             return;
-        _rivers ??= FindRivers();
+        if (Colours.Landscape.HasRivers)
+            _rivers ??= FindRivers();
         var isCoastInView = IsCoastInView();
         if (isCoastInView)
         {

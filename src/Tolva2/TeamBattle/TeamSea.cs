@@ -40,6 +40,7 @@ sealed class TeamSea : FullWidthElement
         _halves.Add(_right = MakeStripe(HalfSize));
         _halves.Add(_foam = MakeStripe(HalfSize with { X = FoamWidth }));
         _foam.Tint = Colour.White.WithAlpha(0.55f);
+        _halves.Alpha = 0;
         Add(new ToyBoatsView());
     }
 

@@ -15,7 +15,8 @@ static class FlagPlace
 
     /// <summary>Costs of a place. A cloth that hides nothing but land costs 1.</summary>
     const float CostOfMissingRoom = 0.25f;
-    const float CostOfBlockedPlace = 2;
+    const float CostOfHiddenTown = 2;
+    const float CostOfBlockedPlace = 4;
     const float CostOfLeftEnd = 0.15f;
     const float CostOfLowerEnd = 0.1f;
 
@@ -49,18 +50,18 @@ static class FlagPlace
             if (cost < lowestCost)
                 (best, lowestCost) = (foot, cost);
         }
-        return (best, lowestCost < CostOfBlockedPlace);
+        return (best, lowestCost < CostOfHiddenTown);
 
         float GetCostWithoutCoast(Vector2 foot, Rect flying)
         {
             var isBlocked =
                 !freeArea.Contains(flying)
                 || character.Contains(foot)
-                || character.Overlaps(flying)
-                || town.Contains(foot)
-                || town.Overlaps(flying);
+                || character.Overlaps(flying);
+            var hidesTown = town.Contains(foot) || town.Overlaps(flying);
             var share = foot / country.Size;
             return (isBlocked ? CostOfBlockedPlace : 0)
+                + (hidesTown ? CostOfHiddenTown : 0)
                 + CostOfLeftEnd * (1 - share.X)
                 + CostOfLowerEnd * (1 - share.Y);
         }
