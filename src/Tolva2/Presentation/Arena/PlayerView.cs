@@ -115,7 +115,7 @@ public sealed class PlayerView : Component
         ShowShield(Player is { IsShieldVisible: true, IsPumping: false });
         SetNameTagVisible(!Player.IsNameHidden && Player.IsStarted);
         UpdateNameTag();
-        _nameTag?.UpdateHeightAboveHead(CharacterView, Crown.IsCrowned, Player.IsInFever);
+        _nameTag?.UpdatePosition(CharacterView, Crown.IsCrowned, Player.IsInFever);
         _nameTag?.UpdateVisibility(Player.IsLocalPlayer);
         Trail.Tint = Player.TrailColour;
         Trail.IsShielded = Player.IsInDefence;

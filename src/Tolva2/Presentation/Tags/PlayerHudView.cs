@@ -95,7 +95,7 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     /// Moves the tag above the character's head, including its hat, crown and fire, or below its body. Keeps the size of the tag on
     /// the screen when the camera zooms. Call this in each frame.
     /// </summary>
-    public void UpdateHeightAboveHead(CharacterView character, bool isCrowned, bool isBurning)
+    public void UpdatePosition(CharacterView character, bool isCrowned, bool isBurning)
     {
         Object.LocalScale = new(GetScale());
         var crown = isCrowned ? character.CrownHeight : 0;
@@ -190,18 +190,18 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     /// <summary>
-    /// Returns whether the player's tag must be below the body now. It stays on its side if there are faces on both sides.
+    /// Returns whether the player's tag must be below the body now. It stays on its side if there are characters on both sides.
     /// </summary>
     bool MustBeBelowBody()
     {
-        if (!_isBelowBody && !CoversFace(NameArea))
+        if (!_isBelowBody && !CoversCharacter(NameArea))
             return false;
         var otherSide = NameArea.Moved(new(0, _distanceToOtherSide)).Grown(OtherSideMargin);
-        return CoversFace(otherSide) ? _isBelowBody : !_isBelowBody;
+        return CoversCharacter(otherSide) ? _isBelowBody : !_isBelowBody;
     }
 
     /// <summary>Returns whether another character is in the area.</summary>
-    bool CoversFace(Bounds area)
+    bool CoversCharacter(Bounds area)
     {
         if (IGameModeController.Current is not { Characters: { } characters })
             return false;
@@ -230,7 +230,7 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         var middle = playerTag.Position.XY();
         var distance = Vector2.DistanceSquared(Position.XY(), middle);
         var area = NameArea.Grown(_isNameHidden ? ReturnMargin : 0);
-        if (CoversFace(area))
+        if (CoversCharacter(area))
             return true;
         for (var i = 0; i < characters.Count; i++)
             if (
