@@ -95,7 +95,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 () => new CharacterSelectionHeaderView(kit),
                 (header, i) => header.Show(_groups[i])
             );
-        (_grid.WholeRowsInWideWindow, _grid.MinGapOfWholeRows) = (WholeRowsInWideWindow, MinRowGap);
+        (_grid.WholeRowsInWideWindow, _grid.MinRowGap) = (WholeRowsInWideWindow, MinRowGap);
         _grid.ReservedLeftFraction = SelectedCharacterView.WidthFraction;
         _grid.ReservedTopInTallWindow = SelectedCharacterView.TabsAndHintHeightInTallWindow;
         _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);

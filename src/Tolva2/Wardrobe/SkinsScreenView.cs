@@ -88,7 +88,7 @@ public sealed class SkinsScreenView : UIScreenView
             Fill
         );
         (_grid.StaysInsideParent, _grid.WholeRowsInWideWindow) = (true, WholeRowsInWideWindow);
-        _grid.MinGapOfWholeRows = GapForHats;
+        _grid.MinRowGap = GapForHats;
         _tabs = kit.Tabs(
             CategoryNames,
             activated: index => Open((SkinShopCategories)index),

@@ -12,10 +12,10 @@ public sealed class CardGrid : FullWidthElement
     /// <summary>
     /// Largest gap between two cards of a row. If the window shows whole rows, the cards move apart until they fill its width.
     /// </summary>
-    const float MaxGapOfWholeRows = 130;
+    const float MaxCardGap = 130;
 
     /// <summary>How much larger than necessary the gap between two rows can be if the window shows whole rows.</summary>
-    const float MaxExtraGapOfWholeRows = 16;
+    const float MaxExtraRowGap = 16;
 
     /// <summary>Smallest scale of the cards if the window shows whole rows.</summary>
     const float MinScaleOfWholeRows = 0.85f;
@@ -113,7 +113,7 @@ public sealed class CardGrid : FullWidthElement
     /// <summary>
     /// Smallest gap between two rows if the window shows whole rows. The hats of the next row stay out of view if they fit into it.
     /// </summary>
-    public float MinGapOfWholeRows { get; set; } = 44;
+    public float MinRowGap { get; set; } = 44;
 
     /// <summary>Whether cards pop in when they come into view for the first time after a call of <see cref="Show"/>.</summary>
     public bool PopsInCardsWhenFirstSeen { get; set; }
@@ -246,7 +246,7 @@ public sealed class CardGrid : FullWidthElement
                 ? Math.Clamp(
                     Gap + (availableWidth / scale - cardsWidth) / (columns - 1),
                     Gap,
-                    MaxGapOfWholeRows
+                    MaxCardGap
                 )
                 : Gap;
         cardsWidth += (columns - 1) * (_gapX - Gap);
@@ -257,10 +257,10 @@ public sealed class CardGrid : FullWidthElement
         List.Spacing =
             wholeRowsHeight > 0
                 ? Math.Clamp(
-                    MinGapOfWholeRows
+                    MinRowGap
                         + (availableHeight / scale - wholeRowsHeight) / (WholeRowsInWideWindow - 1),
-                    MinGapOfWholeRows,
-                    MinGapOfWholeRows + MaxExtraGapOfWholeRows
+                    MinRowGap,
+                    MinRowGap + MaxExtraRowGap
                 )
                 : Gap;
         var hadOtherColumns = columns != Columns;
@@ -333,7 +333,7 @@ public sealed class CardGrid : FullWidthElement
     /// </summary>
     float GetWholeRowsHeight()
     {
-        var height = (WholeRowsInWideWindow - 1) * MinGapOfWholeRows;
+        var height = (WholeRowsInWideWindow - 1) * MinRowGap;
         var first = Math.Clamp(_gridRows.Count - WholeRowsInWideWindow, 0, _firstWholeRow);
         for (var i = first; i < first + WholeRowsInWideWindow; i++)
             height += i < _gridRows.Count ? GetRowHeight(i) : _cardSize.Y;
