@@ -458,7 +458,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
 
     void UnblockInput() => _inputBlocker.Object.IsActive = false;
 
-    /// <summary>Shows a toast below the buttons, because the powers are above them.</summary>
+    /// <summary>Shows a toast. In a wide window, it is below the buttons, because the powers are above them.</summary>
     void ShowToast(string textKey) =>
         _toasts.Get().ShowLocalizedToast($"CharacterPowers/{textKey}", "", isBelowButton: true);
 }

@@ -69,7 +69,7 @@ public sealed class ToastController : Element, IService
 
     /// <summary>Shows a toast with a text that is already translated.</summary>
     /// <param name="offsetY">Height above the middle of the canvas. 0 chooses the position automatically.</param>
-    /// <param name="isBelowButton">Whether the toast appears below the clicked button, because something important is above it.</param>
+    /// <param name="isBelowButton">Whether a wide window shows the toast below the clicked button instead of above it.</param>
     public void Show(string text, float offsetY = 0, bool isBelowButton = false)
     {
         _toast.Label.Text = text;
@@ -89,7 +89,7 @@ public sealed class ToastController : Element, IService
 
     /// <summary>Shows a toast with the translation of a key.</summary>
     /// <param name="fallbackText">The text to show if there is no translation.</param>
-    /// <param name="isBelowButton">Whether the toast appears below the clicked button, because something important is above it.</param>
+    /// <param name="isBelowButton">Whether a wide window shows the toast below the clicked button instead of above it.</param>
     public void ShowLocalizedToast(
         string localizationKey,
         string fallbackText,

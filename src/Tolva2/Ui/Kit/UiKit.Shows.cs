@@ -110,7 +110,7 @@ public sealed partial class UiKit
     public PillLabel PillLabel(string translationKey, Colour colour, float height = 90) =>
         new(this, translationKey, colour, height);
 
-    /// <summary>Makes the dark pill with a stopwatch that shows the time left on all screens and popups.</summary>
+    /// <summary>Makes a dark pill with a stopwatch, for the time left.</summary>
     public PillLabel TimePill(float height = 76)
     {
         var pill = PillLabel("", Palette.Ink.WithAlpha(0.8f), height);
