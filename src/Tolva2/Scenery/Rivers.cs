@@ -25,11 +25,15 @@ static class Rivers
     /// <summary>How far the bends of a river reach to the left and right, in world units. Bridges stand at the outermost places.</summary>
     const float Winding = 6;
 
-    /// <summary>How far the whole river, with its bends, strays from a straight line at most, in world units.</summary>
-    public const float MaxWinding = Winding + 4;
-
     /// <summary>Half a bend lies between two bridges, so that the river flows straight down below each of them.</summary>
     const float WindingPerUnit = MathF.PI / BridgeSpacing;
+
+    /// <summary>How far the river also strays in long bends, which do not depend on the bridges, in world units.</summary>
+    const float LongWinding = 4;
+    const float LongWindingPerUnit = 0.03f;
+
+    /// <summary>How far the whole river, with its bends, strays from a straight line at most, in world units.</summary>
+    public const float MaxWinding = Winding + LongWinding;
 
     /// <summary>Name of the shader's value for the map of a <see cref="RiverCourses"/>.</summary>
     public const string CourseMap = "riverCourses";
@@ -37,33 +41,31 @@ static class Rivers
     /// <summary>Name of the shader's value for the area of that map.</summary>
     public const string CourseArea = "riverCourseArea";
 
-    /// <summary>
-    /// GLSL functions for rivers and paths. "bend" is the result of <see cref="SurfaceTones.BendFunction"/>. "findRiver" returns the
-    /// distances from the middle of the river and from its water, and then two values from 0 to 1: how far the water has become sea,
-    /// and 1 if paths end before the river, because it has no bridge there. "river" draws the paths, a river and its banks over a surface. The sea under the ground shows
-    /// through at the mouth. "dry" returns 0 in the water of a river, where beach and surf are open, and otherwise 1.
-    /// </summary>
+    /// <summary>GLSL functions for rivers and paths. "bend" is the result of <see cref="SurfaceTones.BendFunction"/>.</summary>
     public static readonly string ShaderFunctions = FormattableString.Invariant(
         $$"""
         uniform sampler2D {{CourseMap}};
         uniform vec4 {{CourseArea}};
+        // Returns the distances from the middle of the river and its water, how far it has become sea, and 1 if it has no bridge.
         vec4 findRiver(vec2 place, vec2 bend)
         {
-            float row = place.y + {{BendDistance}} * bend.y;
-            float bentX = place.x + {{Winding}}.0 * sin(row * {{WindingPerUnit}}) + 4.0 * sin(place.y * 0.03);
-            float number = floor(bentX / {{Spacing}}.0 + 0.5);
-            float across = bentX - number * {{Spacing}}.0;
+            float row = place.y + float({{BendDistance}}) * bend.y;
+            float winding = float({{Winding}}) * sin(row * float({{WindingPerUnit}}));
+            float bentX = place.x + winding + float({{LongWinding}}) * sin(place.y * float({{LongWindingPerUnit}}));
+            float number = floor(bentX / float({{Spacing}}) + 0.5);
+            float across = bentX - number * float({{Spacing}});
             vec2 course = texture({{CourseMap}}, (vec2(number, place.y) - {{CourseArea}}.xy) / {{CourseArea}}.zw).rg;
             float halfWidth = 2.4 + 0.4 * sin(place.y * 0.31) - 3.6 * (1.0 - course.r) + 1.5 * course.g * course.g;
             float hasNoBridge = smoothstep(0.0, 0.15, max(course.g, course.r * (1.0 - course.r)));
             return vec4(across, abs(across) - halfWidth, course.g, hasNoBridge);
         }
+        // Draws the paths, a river and its banks over a surface. The sea under the ground shows through at the mouth.
         vec4 river(vec4 surface, vec2 place, vec2 bend, vec4 water, vec4 bank)
         {
             vec4 found = findRiver(place, bend);
             float beyond = found.y;
-            float aside = mod(place.y + {{BendDistance}} * bend.y, {{BridgeSpacing}}.0) - 0.5 * {{BridgeSpacing}}.0;
-            float pathWidth = {{PathHalfWidth}} + 0.08 * sin(place.x * 1.3) + 0.45 * clamp(1.6 - 0.5 * beyond, 0.0, 1.0);
+            float aside = mod(place.y + float({{BendDistance}}) * bend.y, float({{BridgeSpacing}})) - 0.5 * float({{BridgeSpacing}});
+            float pathWidth = float({{PathHalfWidth}}) + 0.08 * sin(place.x * 1.3) + 0.45 * clamp(1.6 - 0.5 * beyond, 0.0, 1.0);
             vec4 shade = vec4(water.rgb * vec3(0.7, 0.88, 0.95), 1.0);
             vec4 path = mix(bank, surface, 0.2 + 0.4 * smoothstep(-0.16, -0.12, aside - pathWidth));
             float pathOpacity = mix(1.0, smoothstep(1.0, 9.0, beyond), found.w);
@@ -72,6 +74,7 @@ static class Rivers
             vec4 flow = mix(shade, water, smoothstep(-2.0, -1.9, found.x)) * (1.0 - found.z);
             return mix(surface, flow, 1.0 - smoothstep(-0.05, 0.05, beyond));
         }
+        // Returns 0 in the water of a river, where beach and surf are open, and otherwise 1.
         float dry(vec2 place, vec2 bend) { return smoothstep(-0.05, 0.05, findRiver(place, bend).y); }
         """
     );
@@ -122,7 +125,8 @@ static class Rivers
     static float GetRow(Vector2 place) => place.Y + BendDistance * SurfaceTones.GetBend(place).Y;
 
     static float GetWinding(Vector2 place) =>
-        Winding * MathF.Sin(GetRow(place) * WindingPerUnit) + 4 * MathF.Sin(place.Y * 0.03f);
+        Winding * MathF.Sin(GetRow(place) * WindingPerUnit)
+        + LongWinding * MathF.Sin(place.Y * LongWindingPerUnit);
 
     static float GetDistanceFromMultiple(float value, float factor) =>
         MathF.Abs(value - MathF.Round(value / factor) * factor);
