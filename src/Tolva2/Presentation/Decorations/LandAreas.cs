@@ -36,8 +36,6 @@ static class LandAreas
         Shape.Circle(PlantPicture.Middle, 48, 34)
     );
 
-    // Fields of wheat and cabbage with paths between them.
-
     public static readonly PlantPicture FourFields = MakeFields(
         "Four fields",
         new("M 9 23 L 36 16 L 39 42 L 8 46 Z", 80, IsWheat: true),

@@ -99,7 +99,7 @@ sealed class LandPlan(LandStyle style)
                 new(LandPlants.Flag, 0.1f, -0.3f, 1.25f),
                 new(style.Buildings.Church, -4.4f, 1.8f, 2.6f),
                 .. MakeTownHouses(style.Buildings),
-                new(LandAreas.TerracedFields, 12.5f, -7, FieldsScale),
+                MakeFields(LandAreas.TerracedFields, 12.5f, -7),
             ],
             [new(-11.5f, 5.5f, 3.6f, 3), new(10, 7, 2.6f, 2)],
             HasRoad: true
@@ -114,8 +114,8 @@ sealed class LandPlan(LandStyle style)
         new(
             [
                 new(style.Buildings.Mill, 2.4f, 6, 3.2f),
-                new(LandAreas.FourFields, -6, 9, FieldsScale),
-                new(LandAreas.LongFields, 5.5f, -9.8f, FieldsScale),
+                MakeFields(LandAreas.FourFields, -6, 9),
+                MakeFields(LandAreas.LongFields, 5.5f, -9.8f),
             ],
             [new(10, 6.5f, 4, 2.6f)],
             HasRoad: true,
@@ -134,7 +134,7 @@ sealed class LandPlan(LandStyle style)
             [
                 new(LandAreas.Lake, -4, 8.6f, 8),
                 new(style.Buildings.Tower, 4.6f, 5.2f, 1.4f),
-                new(LandAreas.BroadFields, 3, -9.8f, FieldsScale),
+                MakeFields(LandAreas.BroadFields, 3, -9.8f),
             ],
             [new(9.5f, 7, 3.6f, 3), new(-9, -7, 3, 1.8f)],
             HasRoad: true,
@@ -155,8 +155,8 @@ sealed class LandPlan(LandStyle style)
         new(
             [
                 new(style.Buildings.Church, 0, 5.4f, 2.6f),
-                new(LandAreas.RoundFields, 7, 9, FieldsScale),
-                new(LandAreas.BroadFields, -4, -9.8f, FieldsScale),
+                MakeFields(LandAreas.RoundFields, 7, 9),
+                MakeFields(LandAreas.BroadFields, -4, -9.8f),
             ],
             [new(-8.5f, 6.4f, 4.6f, 2.8f), new(9.5f, -7.5f, 3.4f, 2.4f)],
             HasRoad: true,
@@ -194,6 +194,9 @@ sealed class LandPlan(LandStyle style)
         items.Sort(static (one, other) => other.Place.Y.CompareTo(one.Place.Y));
         return items;
     }
+
+    static Spot MakeFields(PlantPicture picture, float x, float y) =>
+        new(picture, x, y, FieldsScale, IsField: true);
 
     static IEnumerable<Spot> MakeTownHouses(BuildingStyle buildings)
     {
@@ -290,7 +293,7 @@ sealed class LandPlan(LandStyle style)
             var next = Bend(straightPlace + Vector2.UnitX);
             var angle = MathF.Atan2(next.Y - place.Y, next.X - place.X);
             // Upside down, the same fields look like others.
-            if (scale == FieldsScale && dice.Chance(0.5f))
+            if (spot.IsField && dice.Chance(0.5f))
                 angle += MathF.PI;
             var isRoadEnd = picture == LandAreas.RoadEnd;
             if (isRoadEnd && straightPlace.X > regionMiddle.X)
@@ -331,7 +334,13 @@ sealed class LandPlan(LandStyle style)
     /// <param name="HasHouses">Whether ordinary houses stand along a road.</param>
     sealed record Region(Spot[] Spots, Wood[] Woods, bool HasRoad = false, bool HasHouses = false);
 
-    readonly record struct Spot(PlantPicture Picture, float X, float Y, float Scale);
+    readonly record struct Spot(
+        PlantPicture Picture,
+        float X,
+        float Y,
+        float Scale,
+        bool IsField = false
+    );
 
     readonly record struct Wood(float X, float Y, float RadiusX, float RadiusY);
 }
