@@ -15,9 +15,6 @@ public sealed class ConquestConfetti
     /// <summary>Largest number of extra pieces for a large country, as a multiple of <see cref="MinPieces"/>.</summary>
     const float MaxExtra = 3;
 
-    /// <summary>Camera height at which the confetti has the size and speed below. Nearer to the ground, both are smaller.</summary>
-    const float ReferenceCameraHeight = 340;
-
     readonly ParticleEmitter _pieces;
 
     public ConquestConfetti(SceneObject map) =>
@@ -34,7 +31,9 @@ public sealed class ConquestConfetti
     /// <summary>Celebrates a conquest with confetti, sounds, vibration and a shake of the camera.</summary>
     public void PlayConquestEffects(MapCountry country, WorldCameraController camera)
     {
-        _pieces.ParticleSettings = MakeSettings(-camera.Position.Z / ReferenceCameraHeight);
+        _pieces.ParticleSettings = MakeSettings(
+            -camera.Position.Z / MapStyle.ReferenceCameraHeight
+        );
         Play(country);
         camera.PlayShakeAnimation();
         Feedback.Play(HapticGroups.Confetti);
@@ -51,6 +50,8 @@ public sealed class ConquestConfetti
         _pieces.Play();
     }
 
+    /// <summary>Makes confetti that is smaller and slower the nearer the camera is to the ground.</summary>
+    /// <param name="scale">Height of the camera as a fraction of <see cref="MapStyle.ReferenceCameraHeight"/>.</param>
     static ParticleSettings MakeSettings(float scale) =>
         new(PersistentConfettiView.PiecePicture)
         {

@@ -33,12 +33,11 @@ sealed class CountryScenery : CountryPlants
     /// <summary>How far a flag moves aside to make room for a monument, in world units.</summary>
     const float FlagShift = 8;
 
-    /// <summary>How many groves and villages of a country are visible from <see cref="ReferenceCameraHeight"/>.</summary>
+    /// <summary>How many groves and villages of a country are visible from <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const int DistantCount = 2;
 
-    /// <summary>Size of a grove or village in world units if the camera is at <see cref="ReferenceCameraHeight"/>.</summary>
+    /// <summary>Size of a grove or village in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float PropSize = 14;
-    const float ReferenceCameraHeight = 340;
 
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
     const float WaveSpeed = 90;
@@ -48,7 +47,7 @@ sealed class CountryScenery : CountryPlants
     static readonly Curve VisibleCount = new(
         (110, MaxProps),
         (220, 6),
-        (ReferenceCameraHeight, DistantCount),
+        (MapStyle.ReferenceCameraHeight, DistantCount),
         (700, 1),
         (1400, 0)
     );
@@ -137,7 +136,7 @@ sealed class CountryScenery : CountryPlants
             return;
         if (Country.MapLand.IsRaised)
             visibleCount *= RaisedFactor;
-        var fullSize = PropSize * MathF.Sqrt(height / ReferenceCameraHeight);
+        var fullSize = PropSize * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
         foreach (var (place, picture, rank) in _props ??= GenerateScenery())
         {
             var growth =
@@ -170,7 +169,7 @@ sealed class CountryScenery : CountryPlants
     float GetMonumentSize(Monument monument) =>
         monument.Size
         * Math.Min(
-            MathF.Pow(CameraHeight / ReferenceCameraHeight, MonumentSizeExponent),
+            MathF.Pow(CameraHeight / MapStyle.ReferenceCameraHeight, MonumentSizeExponent),
             MaxMonumentGrowth
         );
 

@@ -6,8 +6,6 @@ namespace Tolva2.WorldUi;
 /// <summary>Draws boats and whales, which rock on the oceans of the map.</summary>
 sealed class MapSeaLife : Visual
 {
-    const float ReferenceCameraHeight = 340;
-
     /// <summary>Camera height from which boats and whales grow no more, because they would touch the coasts.</summary>
     const float MaxGrowthHeight = 1100;
 
@@ -49,7 +47,7 @@ sealed class MapSeaLife : Visual
     {
         var view = Bounds;
         var growth = MathF.Sqrt(
-            Math.Min(-_camera.Position.Z, MaxGrowthHeight) / ReferenceCameraHeight
+            Math.Min(-_camera.Position.Z, MaxGrowthHeight) / MapStyle.ReferenceCameraHeight
         );
         foreach (ref readonly var swimmer in All.AsSpan())
         {

@@ -57,13 +57,13 @@ static class MapStyle
     /// <summary>Largest height of land above the sea, in world units.</summary>
     public const float MaxThickness = 3.8f;
 
-    /// <summary>
-    /// Camera height from which the player usually looks around. Below it, land is lower, so that the player does not look at high
-    /// walls.
-    /// </summary>
-    const float ReferenceHeight = 340;
+    /// <summary>Camera height from which the player usually looks around. Sizes on the map are meant for it.</summary>
+    public const float ReferenceCameraHeight = 340;
 
-    /// <summary>How fast land becomes lower while the camera sinks. At 1, its sides always look equally high.</summary>
+    /// <summary>
+    /// How fast land becomes lower while the camera sinks below <see cref="ReferenceCameraHeight"/>, so that the player does not look
+    /// at high walls. At 1, its sides always look equally high.
+    /// </summary>
     const float ThicknessExponent = 0.65f;
 
     /// <summary>
@@ -77,8 +77,8 @@ static class MapStyle
     const float EdgeWidthPerHeight = 0.0215f;
 
     /// <summary>
-    /// How much wider borders become above <see cref="ReferenceHeight"/>, so that a large empire does not melt together. At 0.5, they
-    /// look equally wide from any height above it.
+    /// How much wider borders become above <see cref="ReferenceCameraHeight"/>, so that a large empire does not melt together. At
+    /// 0.5, they look equally wide from any height above it.
     /// </summary>
     const float DistantEdgeExponent = 0.35f;
     const float PatternWidthPerHeight = 1.74f;
@@ -238,9 +238,9 @@ static class MapStyle
         );
         Thickness =
             MaxThickness
-            * MathF.Pow(Math.Min(cameraHeight / ReferenceHeight, 1), ThicknessExponent);
+            * MathF.Pow(Math.Min(cameraHeight / ReferenceCameraHeight, 1), ThicknessExponent);
         var scale = MathF.Sqrt(cameraHeight);
-        var distance = Math.Max(cameraHeight / ReferenceHeight, 1);
+        var distance = Math.Max(cameraHeight / ReferenceCameraHeight, 1);
         TopMaterial.Set(
             "edgeWidth",
             EdgeWidthPerHeight * scale * MathF.Pow(distance, DistantEdgeExponent)

@@ -6,7 +6,6 @@ namespace Tolva2.WorldUi;
 /// <summary>Plants, lakes, mountains and other landmarks on a country that the player does not own.</summary>
 sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(country, camera)
 {
-    const float ReferenceCameraHeight = 340;
     const float GrowthSeconds = 0.5f;
 
     /// <summary>How slowly a landmark fades before the camera height that hides it, as a fraction of that height.</summary>
@@ -44,7 +43,8 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
     {
         var height = CameraHeight;
         var scale =
-            Math.Clamp(Age / GrowthSeconds, 0, 1) * MathF.Sqrt(height / ReferenceCameraHeight);
+            Math.Clamp(Age / GrowthSeconds, 0, 1)
+            * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
         var land = Country.MapLand.Colour;
         var isFree = land == Palette.FreeLand;
         var (pictures, tint) = isFree

@@ -6,9 +6,8 @@ namespace Tolva2.WorldUi;
 /// <summary>Draws the player's character on the map, with shadow and crown. It breathes and looks at the pointer.</summary>
 sealed class WorldPlayerFigure : Visual
 {
-    /// <summary>Size in world units if the camera is at <see cref="ReferenceCameraHeight"/>.</summary>
+    /// <summary>Size in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float Size = 13.5f;
-    const float ReferenceCameraHeight = 340;
 
     /// <summary>How much the character grows when the camera rises, to stay easy to find. At 0, its size is fixed.</summary>
     const float SizeExponent = 0.65f;
@@ -57,7 +56,7 @@ sealed class WorldPlayerFigure : Visual
 
     /// <summary>Size in world units.</summary>
     public float CurrentSize =>
-        Size * Scale * MathF.Pow(-Camera.Position.Z / ReferenceCameraHeight, SizeExponent);
+        Size * Scale * MathF.Pow(-Camera.Position.Z / MapStyle.ReferenceCameraHeight, SizeExponent);
 
     protected override void Draw(DrawList list)
     {
