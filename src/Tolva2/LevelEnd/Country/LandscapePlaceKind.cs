@@ -19,7 +19,6 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
     public static IEnumerable<LandscapePlaceKind> GetTowns(LandStyle style)
     {
         var (house, cottage, tower, church, _, _) = style.Buildings;
-        var (trees, otherTrees) = (style.Trees, style.OtherTrees);
         // A town along its street.
         yield return new(
             new(300, 250),
@@ -30,29 +29,13 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
                 new(house, -95, 92, HouseScale),
                 new(cottage, 92, 92, HouseScale),
                 new(church, 0, 94, 2),
-                new(trees.Single, -88, 8, TreeScale),
+                new(style.Trees.Single, -88, 8, TreeScale),
                 new(house, -5, 0, HouseScale, IsNew: true),
                 new(tower, 84, 4, HouseScale),
             ]
         );
-        // A village that needs less width.
-        yield return new(
-            new(200, 225),
-            [
-                new(house, -42, 104, HouseScale),
-                new(cottage, 46, 98, HouseScale),
-                new(otherTrees.Single, 44, 8, TreeScale),
-                new(house, -38, 0, HouseScale),
-            ]
-        );
-        yield return new(
-            new(175, 150),
-            [
-                new(otherTrees.Single, 0, 44, TreeScale),
-                new(house, -38, 10, HouseScale),
-                new(cottage, 42, 0, HouseScale),
-            ]
-        );
+        yield return MakeVillage(style);
+        yield return MakeHousesWithTree(style);
         // Houses one behind the other.
         yield return new(
             new(100, 175),
@@ -71,7 +54,6 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
     /// </summary>
     public static IEnumerable<LandscapePlaceKind> GetOthers(LandStyle style, Monument? monument)
     {
-        var (house, cottage, _, _, _, mill) = style.Buildings;
         var (trees, otherTrees) = (style.Trees, style.OtherTrees);
         if (monument is not null)
             yield return new(
@@ -95,30 +77,14 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
             new(275, 200),
             [
                 new(LandAreas.FourFields, -45, 96, 2.5f),
-                new(mill, 78, 54, 1.9f),
-                new(cottage, 60, 0, HouseScale, IsNew: true),
+                new(style.Buildings.Mill, 78, 54, 1.9f),
+                new(style.Buildings.Cottage, 60, 0, HouseScale, IsNew: true),
             ]
         );
-        // A village that needs less width.
-        yield return new(
-            new(200, 225),
-            [
-                new(house, -42, 104, HouseScale),
-                new(cottage, 46, 98, HouseScale),
-                new(otherTrees.Single, 44, 8, TreeScale),
-                new(house, -38, 0, HouseScale),
-            ]
-        );
+        yield return MakeVillage(style);
         for (var i = 0; i < 3; i++)
         {
-            yield return new(
-                new(175, 150),
-                [
-                    new(otherTrees.Single, 0, 44, TreeScale),
-                    new(house, -38, 10, HouseScale),
-                    new(cottage, 42, 0, HouseScale),
-                ]
-            );
+            yield return MakeHousesWithTree(style);
             yield return new(
                 new(150, 150),
                 [
@@ -131,6 +97,28 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
         for (var i = 0; i < 3; i++)
             yield return new(new(100, 125), [new(trees.Single, 0, 0, TreeScale)]);
     }
+
+    /// <summary>Returns a village, which needs less width than a town.</summary>
+    static LandscapePlaceKind MakeVillage(LandStyle style) =>
+        new(
+            new(200, 225),
+            [
+                new(style.Buildings.House, -42, 104, HouseScale),
+                new(style.Buildings.Cottage, 46, 98, HouseScale),
+                new(style.OtherTrees.Single, 44, 8, TreeScale),
+                new(style.Buildings.House, -38, 0, HouseScale),
+            ]
+        );
+
+    static LandscapePlaceKind MakeHousesWithTree(LandStyle style) =>
+        new(
+            new(175, 150),
+            [
+                new(style.OtherTrees.Single, 0, 44, TreeScale),
+                new(style.Buildings.House, -38, 10, HouseScale),
+                new(style.Buildings.Cottage, 42, 0, HouseScale),
+            ]
+        );
 }
 
 /// <summary>A building, plant or field, and its place relative to the middle of the lower edge of a town or wood.</summary>
