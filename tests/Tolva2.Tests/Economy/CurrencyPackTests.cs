@@ -131,28 +131,28 @@ public sealed class CurrencyPackTests : FullGameTest
     }
 
     [Fact]
-    public void Coins_taken_for_the_upgrade_of_one_power_up_also_unlock_the_upgrades_of_the_others()
+    public void Coins_taken_for_the_upgrade_of_one_power_up_make_the_other_upgrades_affordable_too()
     {
         CurrenciesController.SetCurrency(Currency.GE, 1000);
         foreach (var powerUp in PowerUps.All)
             powerUp.CurrentUpgradeTier = 3;
         Ui!.OpenScreenSync<PowerupsScreenView>();
         RunFrames(40);
-        var locked = GetLockedUpgrades();
-        Assert.True(locked.Length > 1);
+        var unaffordable = GetUnaffordableUpgrades();
+        Assert.True(unaffordable.Length > 1);
 
-        locked[0].PerformClick();
+        unaffordable[0].PerformClick();
         RunFrames(60);
         Tap("SecondPack");
         RunFrames(150);
 
-        Assert.Empty(GetLockedUpgrades());
+        Assert.Empty(GetUnaffordableUpgrades());
 
-        static RaisedButton[] GetLockedUpgrades() =>
+        static RaisedButton[] GetUnaffordableUpgrades() =>
             [
                 .. Scenes
                     .FindComponents<RaisedButton>()
-                    .Where(button => button.Name.StartsWith("Upgrade") && button.IsLocked),
+                    .Where(button => button.Name.StartsWith("Upgrade") && button.IsTooExpensive),
             ];
     }
 

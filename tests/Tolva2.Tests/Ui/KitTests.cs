@@ -328,6 +328,7 @@ public sealed class KitTests : InterfaceTest
     public void A_price_that_the_player_cannot_pay_stays_red_when_its_button_is_unlocked()
     {
         var price = _kit.CurrencyLabel(50);
+        price.TurnsRedIfTooExpensive = true;
         var button = _kit.Button("Play", Palette.Green).With(price);
         var plain = price.Label.Style;
         button.IsLocked = true;
