@@ -40,9 +40,6 @@ sealed partial class MapLandView
     /// <summary>How much lighter tiny land of others inside the player's land is, from 0 to 1.</summary>
     const float SurroundedLandLight = 0.3f;
 
-    /// <summary>How much lighter borders of opponents' countries are. Their colours are pale, so these are nearly white.</summary>
-    const float OpponentBorderLight = 0.85f;
-
     /// <summary>How much wider the outline of raised land is than a border, as a fraction of the border.</summary>
     const float OutlineGrowth = 3.6f;
 
@@ -274,7 +271,7 @@ sealed partial class MapLandView
     Colour GetBorderColour(Colour land) =>
         land == Palette.FreeLand ? _ground.Border
         : IsOwn ? OwnBorder
-        : land.Lighter(OpponentBorderLight);
+        : MapStyle.GetOpponentGround(land).Border;
 
     /// <summary>Returns the colour of beaches. White ones of opponents would look like the rim of the player's land.</summary>
     Colour GetBeachColour(Colour land) =>

@@ -101,16 +101,21 @@ static class MapStyle
     /// </summary>
     static readonly Colour[] Opponents =
     [
-        "#FF9FBC",
-        "#FFD65C",
-        "#B2A6FA",
-        "#FFBA75",
-        "#EBA1DD",
-        "#FF9C7E",
+        "#FF93B3",
+        "#FFD04E",
+        "#A89BF9",
+        "#FFB167",
+        "#E896D8",
+        "#FF9071",
         "#FFC6DC",
         "#DDB3FF",
         "#B0C6FA",
     ];
+
+    /// <summary>
+    /// How much deeper the borders, forests and mountains of opponents are than their land (see <see cref="Colour.Shaded"/>).
+    /// </summary>
+    const float OpponentMarkDepth = 1.8f;
 
     static readonly CachedService<SkinController> Skins = new();
 
@@ -306,6 +311,22 @@ static class MapStyle
 
         static Colour Calm(Colour colour) =>
             colour.Saturated(GroundSaturation).Mix(CommonGround, CommonShare);
+    }
+
+    /// <summary>Returns tones of one colour for an opponent's land, its borders, and the forests and mountains on it.</summary>
+    public static GroundColours GetOpponentGround(Colour land)
+    {
+        var strong = land.Shaded(OpponentMarkDepth);
+        return new(
+            $"Opponent {land.ToHex()}",
+            Top: land,
+            SecondTop: land,
+            Side: strong,
+            MarkColour: strong
+        )
+        {
+            Landscape = Landscape.Barren with { Leaves = strong },
+        };
     }
 
     static bool AreNeighbours(WorldV3PlayerModel player, WorldV3PlayerModel other) =>

@@ -11,29 +11,11 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
     /// <summary>How slowly a landmark fades before the camera height that hides it, as a fraction of that height.</summary>
     const float Fade = 0.06f;
 
-    /// <summary>Lets the land shine through, so that the player's land stays the strongest sight.</summary>
+    /// <summary>Lets free land shine through, so that the player's land stays the strongest sight.</summary>
     static readonly Colour Pale = Colour.White.WithAlpha(0.75f);
 
-    /// <summary>How much lighter landmarks of opponents are than their land, from 0 to 1.</summary>
-    const float OpponentLight = 0.42f;
-
-    /// <summary>Nearly white, so that pictures take on the colour with which they are drawn.</summary>
-    static readonly GroundColours Colourless = new(
-        "Colourless",
-        Top: "#FFFFFF",
-        SecondTop: "#FFFFFF",
-        Side: "#E0E0E0",
-        MarkColour: "#F0F0F0"
-    )
-    {
-        Landscape = Landscape.Barren with { Leaves = "#F8F8F8" },
-    };
-
-    static readonly Picture[] OpponentPictures =
-    [
-        WildPlantPictures.Firs.GetOn(Colourless),
-        WildPlacePictures.Mountains.GetOn(Colourless),
-    ];
+    /// <summary>Firs and mountains for each colour of opponents' land.</summary>
+    static readonly Dictionary<Colour, Picture[]> OpponentPictures = [];
 
     static readonly float PictureHeight = LandmarkPicture.Size.Y / LandmarkPicture.Size.X;
 
@@ -49,7 +31,7 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
         var isFree = land == Palette.FreeLand;
         var (pictures, tint) = isFree
             ? (_pictures, Pale)
-            : (OpponentPictures, land.Lighter(OpponentLight));
+            : (GetOpponentPictures(land), Colour.White);
         foreach (ref readonly var landmark in MapLandmarks.GetLandmarks(Country.Shape).AsSpan())
         {
             if (height >= landmark.EndHeight || Country.MapLand.IsFilledAt(landmark.Position))
@@ -67,5 +49,16 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
                 tint.WithAlpha(tint.A * alpha)
             );
         }
+    }
+
+    static Picture[] GetOpponentPictures(Colour land)
+    {
+        if (OpponentPictures.TryGetValue(land, out var pictures))
+            return pictures;
+        var ground = MapStyle.GetOpponentGround(land);
+        return OpponentPictures[land] = [
+            WildPlantPictures.Firs.GetOn(ground),
+            WildPlacePictures.Mountains.GetOn(ground),
+        ];
     }
 }
