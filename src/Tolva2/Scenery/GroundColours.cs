@@ -35,8 +35,8 @@ public sealed record GroundColours(
     /// <summary>Colour towards which green ground fades if the player's land is warm, such as yellow.</summary>
     static readonly Colour PaleTurquoise = "#B2E0E3";
 
-    /// <summary>Colour towards which other ground fades if the player's land is warm.</summary>
-    static readonly Colour PaleLilac = "#E3D8FD";
+    /// <summary>Colour towards which sand fades if the player's land is warm. The desert looks as it does after rain.</summary>
+    static readonly Colour FreshGreen = "#8EE8B4";
 
     /// <summary>How different land and ground must look, measured in OKLab.</summary>
     const float MinLandDistance = 0.215f;
@@ -84,7 +84,7 @@ public sealed record GroundColours(
 
     /// <summary>
     /// Returns this ground if land of the given colour stands out from it. Otherwise, returns a ground of another hue: sand for
-    /// green and blue land, turquoise or lilac for warm land.
+    /// green and blue land, turquoise or fresh green for warm land.
     /// </summary>
     public GroundColours MakeContrastWith(Colour land)
     {
@@ -98,7 +98,7 @@ public sealed record GroundColours(
         var target =
             !land.IsWarm() ? WarmSand
             : Top.IsGreen() ? PaleTurquoise
-            : PaleLilac;
+            : FreshGreen;
         return this with
         {
             Id = $"{Id} {target.ToHex()}",
