@@ -44,10 +44,10 @@ public sealed class LandView : Visual
     const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>Saturation of the top of large land. It is calmer than edges and trails, so that characters stand out.</summary>
-    const float LowestSaturation = 0.94f;
+    const float LowestSaturation = 0.93f;
 
     /// <summary>How much white is mixed into the top of large land, from 0 to 1.</summary>
-    const float MaxPaleness = 0.05f;
+    const float MaxPaleness = 0.13f;
 
     /// <summary>Size of land up to which its top has the full colour, in square world units.</summary>
     const float MaxColourfulArea = 400;
@@ -56,10 +56,10 @@ public sealed class LandView : Visual
     const float MinCalmArea = 1400;
 
     /// <summary>Depth of the colour in the upper left of the land, where light falls on it (see <see cref="Colour.Shaded"/>).</summary>
-    public const float LitDepth = 0.82f;
+    public const float LitDepth = 0.72f;
 
     /// <summary>Depth of the colour in the lower right of the land, which is in the shade.</summary>
-    public const float ShadedDepth = 1.22f;
+    public const float ShadedDepth = 1.34f;
 
     static readonly Colour Shadow = Palette.Ink.WithAlpha(0.34f);
     static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
