@@ -48,7 +48,7 @@ sealed class TreeKind
     public static readonly TreeKind Cherry = new("Cherry tree", DrawTreetop, trunkHeight: 18)
     {
         Colour = "#FF9EC2",
-        SecondColour = "#FFF0F4",
+        SecondColour = "#FFDCD2",
     };
     public static readonly TreeKind Fir = new("Fir", DrawFir, trunkHeight: 12)
     {
