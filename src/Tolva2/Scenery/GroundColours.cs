@@ -50,6 +50,9 @@ public sealed record GroundColours(
     /// <summary>How much plants fade together with the ground, from 0 to 1.</summary>
     const float PlantFading = 0.3f;
 
+    /// <summary>Leaves fade towards a deeper shade than the ground, so that they stay fresh (see <see cref="Colour.Shaded"/>).</summary>
+    const float LeafDepth = 2;
+
     /// <summary>What stands on the ground while nobody owns it.</summary>
     public Landscape Landscape { get; init; } = Landscape.Barren;
 
@@ -105,7 +108,10 @@ public sealed record GroundColours(
             Top = Top.Mix(target, GroundFading),
             SecondTop = SecondTop.Mix(target.Lighter(0.35f), GroundFading),
             MarkColour = MarkColour.Mix(target, PlantFading),
-            Landscape = Landscape with { Leaves = Landscape.Leaves.Mix(target, PlantFading) },
+            Landscape = Landscape with
+            {
+                Leaves = Landscape.Leaves.Mix(target.Shaded(LeafDepth), PlantFading),
+            },
         };
     }
 
