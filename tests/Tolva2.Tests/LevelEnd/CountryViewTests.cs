@@ -80,6 +80,19 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
+    public void The_painted_percentage_moves_aside_to_the_coast_instead_of_hanging_far_below_it()
+    {
+        var malawi = WorldAssets.Countries.First(country => country.Code == "mw");
+        _view.SetCountry(malawi, showFlag: true);
+        _view.SetProgress(0.3f, instantly: true);
+
+        var place = _view.IndicatorView.AnchoredPosition;
+        var shape = new CountryOutline(malawi.Code, malawi.Points, _view.Size);
+        var coastY = shape.GetEdgesAt(place.X / shape.Size.X)!.Value.Lower;
+        Assert.InRange(coastY - place.Y, 0, 150);
+    }
+
+    [Fact]
     public void Every_country_has_houses_on_its_painted_land_however_narrow_it_is()
     {
         foreach (var country in WorldAssets.Countries)

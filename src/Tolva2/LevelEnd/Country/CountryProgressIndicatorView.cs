@@ -5,7 +5,7 @@ namespace Tolva2.LevelEnd;
 
 /// <summary>
 /// The percentage of a country that is filled, in a bubble below the coast. The tail of the bubble follows the right end of the
-/// filled part. If the coast there is farther up than the bubble can be, a stem connects them.
+/// filled part.
 /// </summary>
 public sealed class CountryProgressIndicatorView : CountryOverlay
 {
@@ -14,7 +14,6 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
     const float BubbleHeight = 84;
     const float BubblePadding = 30;
     const float TailHeight = 18;
-    const float StemWidth = 14;
     const float DistanceToCoast = CountryOutline.GroundThickness + 6;
 
     /// <summary>Smallest distance of the tail from both ends of the bubble, which are round.</summary>
@@ -26,13 +25,12 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
 
     readonly PillLabel _bubble;
     readonly Image _tail;
-    readonly Image _stem;
     bool _isVisible;
     float _scale = 1;
-    float _targetY;
+    Vector2 _target;
 
-    /// <summary>Height of the coast at which the tail points.</summary>
-    float _tailCoastY;
+    /// <summary>Position of the right end of the filled part, to which the tail points.</summary>
+    float _paintEnd;
 
     public CountryProgressIndicatorView(UiKit kit)
         : base("Progress")
@@ -42,12 +40,6 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         _bubble.Label.Style = Style;
         _tail = kit.Icon(TailPicture, TailHeight * 2);
         _tail.IgnoresLayout = true;
-        _stem = new Image("Stem")
-        {
-            Picture = ControlPictures.RoundedBox(Palette.Ink, StemWidth / 2),
-            IgnoresLayout = true,
-        };
-        _bubble.Add(_stem.On(Top));
         _bubble.Add(_tail.On(Top));
         _bubble.Object.LocalScale = Vector3.Zero;
     }
@@ -67,10 +59,10 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
     public float HalfWidth => (_bubble.Label.TextSize.X / 2 + BubblePadding) * _scale;
 
     /// <summary>How far the bubble can be beside the point of the coast at which its tail points.</summary>
-    public float MaxOffsetX => HalfWidth - MinTailDistanceToEnd * _scale;
+    public float MaxOffsetX => Math.Max(0, HalfWidth - MinTailDistanceToEnd * _scale);
 
-    /// <summary>Height of the bubble's lower edge, in canvas units.</summary>
-    public float BottomY => AnchoredPosition.Y - BubbleHeight / 2 * _scale;
+    /// <summary>Height of the bubble's lower edge, in canvas units. While the bubble glides down, it is the height at the end.</summary>
+    public float BottomY => Math.Min(AnchoredPosition.Y, _target.Y) - BubbleHeight / 2 * _scale;
 
     /// <summary>Whether a text below the country would touch the bubble if it were at the same height.</summary>
     /// <param name="x">Middle of the text.</param>
@@ -89,38 +81,29 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         SetVisible(share >= MinShownShare && IsEnabled);
     }
 
-    /// <summary>Shows the percentage, and moves it below the coast.</summary>
-    /// <param name="x">Position of the middle of the bubble.</param>
-    /// <param name="coastY">Height of the lowest coast above the bubble.</param>
-    /// <param name="tailEnd">Point of the coast below the right end of the filled part.</param>
-    public void SetProgress(float share, float x, float coastY, Vector2 tailEnd, bool instantly)
+    /// <summary>
+    /// Moves the bubble below the coast. It follows the filled part at once, but glides up, down and aside to avoid land.
+    /// </summary>
+    /// <param name="coast">Middle of the bubble, and height of the lowest coast above it.</param>
+    /// <param name="paintEnd">Position of the right end of the filled part.</param>
+    public void MoveBelow(Vector2 coast, float paintEnd, bool instantly)
     {
-        SetProgress(share);
-        _tail.AnchoredPosition = new((tailEnd.X - x) / _scale, 0);
-        _tailCoastY = tailEnd.Y;
-        _targetY = coastY - DistanceToCoast - (TailHeight + BubbleHeight / 2) * _scale;
-        AnchoredPosition = new(x, instantly ? _targetY : AnchoredPosition.Y);
-        StretchStem();
+        AnchoredPosition += new Vector2(paintEnd - _paintEnd, 0);
+        _paintEnd = paintEnd;
+        var distance = DistanceToCoast + (TailHeight + BubbleHeight / 2) * _scale;
+        _target = coast - new Vector2(0, distance);
+        MoveToTarget(instantly ? 1 : 0);
     }
 
-    protected override void OnUpdate()
-    {
-        var glide = 1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta);
-        AnchoredPosition = AnchoredPosition with
-        {
-            Y = Maths.Lerp(AnchoredPosition.Y, _targetY, glide),
-        };
-        StretchStem();
-    }
+    protected override void OnUpdate() =>
+        MoveToTarget(1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta));
 
-    /// <summary>Lets the stem reach the coast, or hides it if the tail alone nearly does.</summary>
-    void StretchStem()
+    /// <param name="fraction">Part of the way that the bubble moves, from 0 to 1.</param>
+    void MoveToTarget(float fraction)
     {
-        var coastY = (_tailCoastY - DistanceToCoast - AnchoredPosition.Y) / _scale;
-        var length = coastY - BubbleHeight / 2;
-        _stem.Alpha = length < 3 * TailHeight ? 0 : 1;
-        _stem.SetSize(new(StemWidth, Math.Max(0, length)));
-        _stem.AnchoredPosition = new(_tail.AnchoredPosition.X, length / 2);
+        AnchoredPosition = Vector2.Lerp(AnchoredPosition, _target, fraction);
+        var tailX = Math.Clamp(_paintEnd - AnchoredPosition.X, -MaxOffsetX, MaxOffsetX);
+        _tail.AnchoredPosition = new(tailX / _scale, 0);
     }
 
     void SetVisible(bool isVisible)

@@ -39,6 +39,13 @@ public sealed partial class CountryView : Element
     /// <summary>Height of the area below the coast in which the percentage moves.</summary>
     const float SpaceForPercentage = 200;
 
+    /// <summary>Height of the sea between the percentage and the coast above it from which on the percentage moves aside.</summary>
+    const float MaxGapAboveIndicator = 30;
+
+    /// <summary>How far the percentage can move aside, relative to half its width.</summary>
+    const float MaxIndicatorShift = 1.5f;
+    const int IndicatorShiftSteps = 12;
+
     readonly Image _ground;
     readonly CountryPaintView _paint;
     readonly CountryCoastView _coast;
@@ -226,20 +233,11 @@ public sealed partial class CountryView : Element
         SkinDisplayView.SetOnOwnLand(front * _shape.Size.X > SkinDisplayView.AnchoredPosition.X);
         _plants.PaintEnd = _countryLandmarks.PaintEnd = front * _shape.Size.X;
         var end = Math.Min(front, LastEdge);
+        IndicatorView.SetProgress(share);
         if (FindLandEdges(end, instantly) is not var (lower, upper))
-        {
-            IndicatorView.SetProgress(share);
             return;
-        }
         var x = end * _shape.Size.X;
-        var bubbleX = GetIndicatorX(x);
-        IndicatorView.SetProgress(
-            share,
-            bubbleX,
-            GetIndicatorTop(bubbleX, lower),
-            new(x, GetYBelowCharacter(x, lower)),
-            instantly
-        );
+        IndicatorView.MoveBelow(FindIndicatorPlace(new(x, lower)), x, instantly);
         _attractorY = (upper + lower) / 2;
         AttractorTarget.AnchoredPosition = new(
             x,
@@ -401,9 +399,50 @@ public sealed partial class CountryView : Element
     float GetIndicatorX(float endX)
     {
         var offset = (2 * endX / _shape.Size.X - 1) * IndicatorView.MaxOffsetX;
+        return KeepIndicatorInside(endX + offset);
+    }
+
+    /// <summary>Returns the position nearest to x at which the percentage does not stick out of this element.</summary>
+    float KeepIndicatorInside(float x)
+    {
         var maxDistance = Math.Max(0, Width / 2 - IndicatorView.HalfWidth);
         var middle = _shape.Size.X / 2;
-        return Math.Clamp(endX + offset, middle - maxDistance, middle + maxDistance);
+        return Math.Clamp(x, middle - maxDistance, middle + maxDistance);
+    }
+
+    /// <summary>
+    /// Finds a place for the percentage below the right end of the filled part. If the coast there is high above other land nearby,
+    /// the percentage moves aside, so that it stays close to the coast.
+    /// </summary>
+    /// <param name="end">Point of the coast below the right end of the filled part.</param>
+    /// <returns>The point of the coast, or of the sea, below which the percentage stands.</returns>
+    Vector2 FindIndicatorPlace(Vector2 end)
+    {
+        var usualX = GetIndicatorX(end.X);
+        var (best, smallestGap) = GetIndicatorPlace(usualX, end);
+        var reach = IndicatorView.MaxOffsetX;
+        var step = IndicatorView.HalfWidth * MaxIndicatorShift / IndicatorShiftSteps;
+        for (var i = 1; i <= IndicatorShiftSteps; i++)
+        for (var side = -1; side <= 1; side += 2)
+        {
+            if (smallestGap <= MaxGapAboveIndicator)
+                return best;
+            var x = KeepIndicatorInside(usualX + side * i * step);
+            var coastX = Math.Clamp(end.X, x - reach, x + reach);
+            if (_shape.GetEdgesAt(coastX / _shape.Size.X) is not var (lower, _))
+                continue;
+            var (place, gap) = GetIndicatorPlace(x, new(coastX, lower));
+            if (gap < smallestGap)
+                (best, smallestGap) = (place, gap);
+        }
+        return best;
+    }
+
+    /// <summary>Returns the highest place for the percentage at x, and how far it is below the given point of the coast.</summary>
+    (Vector2 Place, float Gap) GetIndicatorPlace(float x, Vector2 coast)
+    {
+        var y = GetIndicatorTop(x, coast.Y);
+        return (new(x, y), GetYBelowCharacter(coast.X, coast.Y) - y);
     }
 
     /// <summary>
