@@ -112,10 +112,11 @@ static class MapStyle
         "#B0C6FA",
     ];
 
-    /// <summary>
-    /// How much deeper the borders, forests and mountains of opponents are than their land (see <see cref="Colour.Shaded"/>).
-    /// </summary>
-    const float OpponentMarkDepth = 1.8f;
+    /// <summary>How much deeper forests of opponents are than their land (see <see cref="Colour.Shaded"/>).</summary>
+    const float OpponentForestDepth = 1.7f;
+
+    /// <summary>How much deeper the darkest tone of opponents' mountains and borders is than their land.</summary>
+    const float OpponentMountainDepth = 2.4f;
 
     static readonly CachedService<SkinController> Skins = new();
 
@@ -316,16 +317,16 @@ static class MapStyle
     /// <summary>Returns tones of one colour for an opponent's land, its borders, and the forests and mountains on it.</summary>
     public static GroundColours GetOpponentGround(Colour land)
     {
-        var strong = land.Shaded(OpponentMarkDepth);
+        var mountains = land.Shaded(OpponentMountainDepth);
         return new(
             $"Opponent {land.ToHex()}",
             Top: land,
             SecondTop: land,
-            Side: strong,
-            MarkColour: strong
+            Side: mountains,
+            MarkColour: mountains
         )
         {
-            Landscape = Landscape.Barren with { Leaves = strong },
+            Landscape = Landscape.Barren with { Leaves = land.Shaded(OpponentForestDepth) },
         };
     }
 
