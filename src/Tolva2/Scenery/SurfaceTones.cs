@@ -134,11 +134,19 @@ static class SurfaceTones
     /// <summary>Opacity of the pattern on land. It is fainter than the same pattern on cards.</summary>
     const string PatternOpacity = "0.7";
 
+    /// <summary>How much white is in the lighter swathes of land, from 0 to 1.</summary>
+    const string SwatheLight = "0.09";
+
+    /// <summary>Returns the colour of land: wide, winding swathes in two tones, like brushed paint, with the pattern over them.</summary>
     const string LandFunction = $$"""
+        {{BendFunction}}
         vec4 land(vec4 texel, vec4 tint)
         {
+            vec2 place = worldPosition.xy + 5.0 * bend(worldPosition.xy);
+            float swathe = smoothstep(-0.03, 0.03, sin(place.x * 0.08 + place.y * 0.16));
             vec4 pattern = {{PatternOpacity}} * texel;
-            return tint * (1.0 - pattern.a) + pattern * tint.a;
+            vec4 paint = mix(tint, vec4(tint.a), {{SwatheLight}} * swathe);
+            return paint * (1.0 - pattern.a) + pattern * tint.a;
         }
         """;
 
