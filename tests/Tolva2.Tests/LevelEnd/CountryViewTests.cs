@@ -53,7 +53,7 @@ public sealed class CountryViewTests : GameTest
     [InlineData(0.49f)]
     [InlineData(0.97f)]
     [InlineData(1)]
-    public void The_painted_percentage_shown_below_a_country_never_covers_its_land_or_name(
+    public void The_painted_percentage_shown_below_a_country_never_covers_its_land_or_flag_or_touches_its_name(
         float paintedShare
     )
     {
@@ -75,7 +75,13 @@ public sealed class CountryViewTests : GameTest
             var bubble = percentage.Object.GetInChildren<PillLabel>(includeInactive: true)!;
             var nameSize = name.Label.TextSize * name.Object.WorldScale.XY();
             var nameArea = Rect.Around(name.Label.CanvasCentre, nameSize);
-            Assert.False(bubble.CanvasArea.Overlaps(nameArea), country.Code);
+            Assert.False(bubble.CanvasArea.Overlaps(nameArea.Shrunk(-15)), country.Code);
+            var (cloth, foot) = (_view.FlagView.ClothArea, _view.FlagView.AnchoredPosition);
+            Assert.False(
+                Math.Abs(place.X - foot.X - cloth.Centre.X) < percentage.HalfWidth + cloth.Width / 2
+                    && Math.Abs(place.Y - foot.Y - cloth.Centre.Y) < cloth.Height / 2,
+                country.Code
+            );
         }
     }
 

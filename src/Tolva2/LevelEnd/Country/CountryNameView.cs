@@ -8,7 +8,10 @@ public sealed class CountryNameView : CountryOverlay
     public const float MaxWidth = 760;
 
     const float FontSize = 72;
-    const float DistanceToLand = 22;
+    const float DistanceToLand = 34;
+
+    /// <summary>How far land and the percentage must be to the left or right of the name to be at the same height.</summary>
+    const float DistanceToNeighbours = 56;
     const float GlidePerSecond = 9;
 
     static readonly TextStyle Style = TextStyles.Headline with
@@ -42,7 +45,7 @@ public sealed class CountryNameView : CountryOverlay
     {
         if (ParentElement is not CountryView country)
             return;
-        var top = country.GetTopOfTextBelow(Label.TextSize.X / 2 * _scale);
+        var top = country.GetTopOfTextBelow((Label.TextSize.X / 2 + DistanceToNeighbours) * _scale);
         var y = top - (DistanceToLand + FontSize / 2) * _scale;
         AnchoredPosition = new(0, Maths.Lerp(AnchoredPosition.Y, y, fraction));
     }

@@ -457,9 +457,24 @@ public sealed partial class CountryView : Element
                 > GetYBelowLand(centre.X, radius + IndicatorView.HalfWidth) - SpaceForPercentage
         );
 
-    /// <summary>Returns a height below which the percentage covers neither land nor the character.</summary>
+    /// <summary>Returns a height below which the percentage covers neither land, nor the character, nor the flag.</summary>
     float GetIndicatorTop(float x, float edgeY) =>
-        GetYBelowCharacter(x, Math.Min(edgeY, GetYBelowLand(x, IndicatorView.HalfWidth)));
+        GetYBelowFlag(
+            x,
+            GetYBelowCharacter(x, Math.Min(edgeY, GetYBelowLand(x, IndicatorView.HalfWidth)))
+        );
+
+    /// <summary>Returns topY or, if the percentage would cover the flag there, the height of the flag's lower edge.</summary>
+    float GetYBelowFlag(float x, float topY)
+    {
+        var cloth = FlagView.ClothArea;
+        var foot = FlagView.AnchoredPosition;
+        var isFlagNear =
+            FlagView.Object.IsActive
+            && Math.Abs(x - foot.X - cloth.Centre.X) < IndicatorView.HalfWidth + cloth.Width / 2
+            && topY - foot.Y < cloth.Top + SpaceForPercentage;
+        return isFlagNear ? Math.Min(topY, foot.Y + cloth.Y) : topY;
+    }
 
     /// <summary>Returns the height of the lowest coast near x, so that a text below it does not cover a headland.</summary>
     float GetYBelowLand(float x, float halfWidth)
