@@ -89,27 +89,23 @@ static class LandAreas
         drawing.Stroke(Shore, Colour.White, 2);
     }) with { Colour = "#6FDCEB", SecondColour = "#C4F4F6" };
 
-    /// <summary>A low hill that rises out of the land without an edge, light above and in its own shade below.</summary>
+    const float HillThickness = 4;
+
+    static Shape HillTop =>
+        Shape.Parse(
+            "M 8 48 C 8 33 24 31 40 29 C 58 27 77 32 77 47 C 77 61 62 64 45 66 C 26 68 8 63 8 48 Z"
+        );
+
+    /// <summary>A low hill with a flat top, on which a castle can stand.</summary>
     public static readonly PlantPicture Hill = new(
         "Hill",
         drawing =>
-        {
-            var slope = Shape.Ellipse(PlantPicture.Middle, 51, 34, 20);
-            drawing.DrawShadow(slope.Without(slope.Transformed(-3, -10)), Colour.White, 3.5f, 0);
-        },
+            drawing.Fill(HillTop.Transformed(0, HillThickness).Without(HillTop), Colour.White),
         drawing =>
         {
-            drawing.DrawShadow(
-                Shape.Ellipse(PlantPicture.Middle - 1, 44, 30, 14),
-                Colour.White.WithAlpha(0.35f),
-                4,
-                0
-            );
-            drawing.DrawShadow(
-                Shape.Ellipse(PlantPicture.Middle - 5, 40, 18, 7),
-                Colour.White.WithAlpha(0.4f),
-                5,
-                0
+            drawing.Fill(HillTop, Colour.White.WithAlpha(0.35f));
+            drawing.DrawInside(HillTop, () =>
+                drawing.Stroke(HillTop, Colour.White.WithAlpha(0.6f), 1.6f)
             );
         }
     )

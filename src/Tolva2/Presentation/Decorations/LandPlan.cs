@@ -79,14 +79,12 @@ sealed class LandPlan(LandStyle style)
     const float HouseSpacing = 2.5f;
     const float HouseDisorder = 0.4f;
 
-    /// <summary>Distances between the trees of a wood.</summary>
-    static readonly Vector2 TreeSpacing = new(2.5f, 1.7f);
+    /// <summary>Distances between the trees of a wood: in a row, and between rows. The land shows between the trees.</summary>
+    static readonly Vector2 TreeSpacing = new(3.6f, 2.7f);
 
     /// <summary>How far trees can be from their places in the rows of a wood, in world units.</summary>
-    const float WoodDisorder = 0.45f;
-
-    /// <summary>Share of a wood's radius that has groves instead of single trees.</summary>
-    const float GroveShare = 0.6f;
+    const float WoodDisorder = 0.4f;
+    const float LargeTreeScale = 2;
 
     const float FieldsScale = 6.8f;
 
@@ -123,12 +121,12 @@ sealed class LandPlan(LandStyle style)
         ),
         new(
             [
-                new(LandAreas.Hill, 0, 0, 9),
+                new(LandAreas.Hill, 0, 1, 9),
                 new(style.Buildings.Castle, 0, 0.7f, 3.8f),
                 new(LandPlants.Flag, -3.4f, 0.6f, 1.25f),
                 new(LandPlants.Flag, 3.6f, 0.6f, 1.25f),
             ],
-            [new(-7.5f, -1.5f, 3.4f, 2.6f), new(6.8f, -3.4f, 2.6f, 1.6f)]
+            [new(-9, -3, 3.4f, 2.8f), new(8.5f, -4.5f, 2.6f, 1.6f)]
         ),
         new(
             [
@@ -142,7 +140,7 @@ sealed class LandPlan(LandStyle style)
         ),
         new(
             [
-                new(LandAreas.Hill, 0, 0, 9),
+                new(LandAreas.Hill, 0, 1, 9),
                 new(style.Buildings.Tower, 0, 1, 2.2f),
                 new(LandPlants.Flag, -1.9f, 0.4f, 1.25f),
                 new(style.Trees.Single, 2.3f, 0.6f, 1.4f),
@@ -165,7 +163,7 @@ sealed class LandPlan(LandStyle style)
         new(
             [
                 new(style.Buildings.Church, 0, 0, 1.65f),
-                .. MakeOrchard(style.Trees.Single, 4.4f, -2.6f),
+                .. MakeOrchard(style.Trees.Single, 4.4f, -2.2f),
                 new(LandPlants.Bush, 1.9f, -0.4f, 1.05f),
                 new(LandPlants.Grass, -5, -4, 0.9f),
             ],
@@ -228,13 +226,13 @@ sealed class LandPlan(LandStyle style)
     /// <summary>Plants fruit trees in straight rows.</summary>
     static IEnumerable<Spot> MakeOrchard(PlantPicture tree, float left, float bottom)
     {
-        for (var row = 0; row < 3; row++)
-        for (var column = 0; column < 4; column++)
+        for (var row = 0; row < 2; row++)
+        for (var column = 0; column < 3; column++)
             yield return new(
                 tree,
                 left + column * TreeSpacing.X,
                 bottom + row * TreeSpacing.X,
-                1.4f
+                LargeTreeScale
             );
     }
 
@@ -266,20 +264,18 @@ sealed class LandPlan(LandStyle style)
 
     IEnumerable<Spot> MakeWood(Wood wood, Dice dice)
     {
-        for (var y = -wood.RadiusY; y <= wood.RadiusY; y += TreeSpacing.Y)
-        for (var x = -wood.RadiusX; x <= wood.RadiusX; x += TreeSpacing.X)
+        var rows = (int)(wood.RadiusY / TreeSpacing.Y);
+        var columns = (int)(wood.RadiusX / TreeSpacing.X) + 1;
+        for (var row = -rows; row <= rows; row++)
+        for (var column = -columns; column <= columns; column++)
         {
-            var offset = new Vector2(x, y) + dice.PickPointInUnitCircle() * WoodDisorder;
-            var distance = (offset / new Vector2(wood.RadiusX, wood.RadiusY)).Length();
-            if (distance > 1)
+            // Every second row is moved aside, so that no tree stands right behind another one.
+            var place = new Vector2(column + (row & 1) * 0.5f, row) * TreeSpacing;
+            if ((place / new Vector2(wood.RadiusX, wood.RadiusY)).Length() > 1)
                 continue;
-            var isCommon = dice.Chance(0.6f);
-            var trees = isCommon ? style.Trees : style.OtherTrees;
-            var (picture, scale) =
-                distance < GroveShare
-                    ? (trees.Grove, isCommon ? 2.3f : 1.9f)
-                    : (trees.Single, isCommon ? 1.4f : 1.5f);
-            yield return new(picture, wood.X + offset.X, wood.Y + offset.Y, scale);
+            place += dice.PickPointInUnitCircle() * WoodDisorder;
+            var trees = dice.Chance(0.7f) ? style.Trees : style.OtherTrees;
+            yield return new(trees.Single, wood.X + place.X, wood.Y + place.Y, LargeTreeScale);
         }
     }
 
@@ -291,7 +287,8 @@ sealed class LandPlan(LandStyle style)
         if (picture.IsFlat)
         {
             var next = Bend(straightPlace + Vector2.UnitX);
-            var angle = MathF.Atan2(next.Y - place.Y, next.X - place.X);
+            // The dark side of a hill must stay below it.
+            var angle = picture.HasDarkSides ? 0 : MathF.Atan2(next.Y - place.Y, next.X - place.X);
             // Upside down, the same fields look like others.
             if (spot.IsField && dice.Chance(0.5f))
                 angle += MathF.PI;
