@@ -8,6 +8,7 @@ static class ParticleSprites
     const float Size = 48;
     const float SplatSize = 128;
     const int StarburstPoints = 10;
+    const float StarburstHoleRadius = 24;
 
     const string TongueOutline =
         "M 30 1 C 41 1 44 11 47 21 C 50 30 55 35 55 46 C 55 61 44 71 28 71 C 12 71 1 61 1 46 C 1 34 10 29 14 19 C 18 9 20 1 30 1";
@@ -153,8 +154,9 @@ static class ParticleSprites
         {
             var middle = SplatSize / 2;
             var star = Shape.Star(middle, middle, 56, 40, StarburstPoints);
-            drawing.Fill(star.Stroked(12), Colour.White);
-            drawing.Fill(star, "#C0C0C0");
+            var hole = Shape.Circle(middle, middle, StarburstHoleRadius);
+            drawing.Fill(star.Stroked(12).Without(hole), Colour.White);
+            drawing.Fill(star.Without(hole.Stroked(10)), "#C0C0C0");
         });
 
     /// <summary>Thick, wet paint that runs out to all sides, with a white rim. Drawn with <see cref="RimMaterial"/>.</summary>

@@ -81,7 +81,6 @@ static class MatchParticleEffects
     public static readonly Template PowerUpStart = MakeBurstTemplate(
         MakeRingSpray(size: 17, seconds: 0.5f).MovingWithCharacter(),
         MakeStarburstSpray(size: 9.5f, seconds: 0.5f).MovingWithCharacter(),
-        MakeFlashSpray(size: 13).MovingWithCharacter(),
         new ParticleSpray(
             MakeStarParticles(size: (0.9f, 1.7f), speed: (12, 22), life: (0.5f, 0.8f))
         )
@@ -165,7 +164,6 @@ static class MatchParticleEffects
     public static readonly Template PickupTaken = MakeBurstTemplate(
         MakeRingSpray(size: 10, seconds: 0.45f),
         MakeStarburstSpray(size: 6, seconds: 0.4f),
-        MakeFlashSpray(size: 8),
         new ParticleSpray(MakeStarParticles(size: (0.8f, 1.4f), speed: (8, 16), life: (0.4f, 0.7f)))
         {
             BurstCount = 10,
@@ -195,7 +193,6 @@ static class MatchParticleEffects
             MakeStarburstSpray(size, seconds: 0.45f) with
             {
                 ExtraLightness = 0.3f,
-            },
-            MakeFlashSpray(size * 1.3f)
+            }
         );
 }

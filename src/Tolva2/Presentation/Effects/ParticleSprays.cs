@@ -128,14 +128,6 @@ static class ParticleSprays
             Material = ParticleSprites.RimMaterial,
         };
 
-    /// <summary>Returns a white flash, with which an effect begins.</summary>
-    public static ParticleSpray MakeFlashSpray(float size) =>
-        new(MakePuffParticles(size, speed: 0, life: 0.2f))
-        {
-            BurstCount = 1,
-            FixedColour = Colour.White,
-        };
-
     public static ParticleSpray MakeRingSpray(float size, float seconds) =>
         new(
             new(Picture: null)
