@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -45,6 +46,7 @@ static class SkinGallery
         Scenes.Register("CharacterSkinsInArena", () =>
             ShowInArena(GetDefaultOutfits(skin => skin.IsCharacterPowerSkin))
         );
+        Scenes.Register("SkinsOnOwnLand", () => ShowOnOwnLand(GetDefaultOutfits(_ => true)));
         for (var i = 0; i < 6; i++)
         {
             var page = i;
@@ -149,6 +151,46 @@ static class SkinGallery
                     Heading = Maths.Direction(number++ * 50),
                     RenderQueue = ArenaRenderQueues.Body,
                 }
+            );
+        }
+    }
+
+    /// <summary>
+    /// Shows the player's character in each skin on its own land, which must not hide it. They are as small as in a match if the
+    /// window is 1920 pixels wide and 1200 high.
+    /// </summary>
+    static void ShowOnOwnLand(SkinOutfitsPair[] outfits)
+    {
+        const int columns = 13;
+        var cell = new Vector2(4.9f, 5.7f);
+        new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(new Camera { Size = 20 });
+        foreach (var (i, (skin, outfit)) in outfits.Index())
+        {
+            var place = cell * new Vector2(i % columns - (columns - 1) / 2f, 3 - i / columns);
+            new SceneObject("Land")
+                .Add(new LandView { Tint = skin.Colour, Pattern = skin.Pattern })
+                .SetOutline([.. Polygons.Box(cell.X, cell.Y, 1).Select(point => point + place)]);
+            var character = new SceneObject(skin.Id) { LocalPosition = place.WithZ(0) };
+            var body = character.Add(
+                new CharacterView
+                {
+                    Tint = outfit.Body,
+                    Skin = outfit.Pictures,
+                    HasOutline = true,
+                    Heading = Maths.Direction(i * 50),
+                    RenderQueue = ArenaRenderQueues.Body,
+                }
+            );
+            var shadow = character.Add(
+                new GameplayShadowView
+                {
+                    Character = body,
+                    RenderQueue = ArenaRenderQueues.GroundEffect,
+                }
+            );
+            shadow.Show(isVisible: true, animate: false);
+            character.Add(
+                new HaloView { Shadow = shadow, Colour = HaloView.GetShadeOn(skin.Colour) }
             );
         }
     }

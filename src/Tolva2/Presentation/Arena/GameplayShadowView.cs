@@ -4,9 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>
-/// The shadow of a character, and the light around it. They stay on the ground and shrink while the character is in the air.
-/// </summary>
+/// <summary>The shadow of a character. It stays on the ground, and shrinks while the character is in the air.</summary>
 public sealed class GameplayShadowView : Visual
 {
     /// <summary>Width of the shadow's picture in canvas units.</summary>
@@ -17,18 +15,7 @@ public sealed class GameplayShadowView : Visual
     /// <summary>Height of the character at which the shadow has half its size, in world units.</summary>
     const float HalfSizeHeight = 3;
 
-    /// <summary>Width of the light around the character in canvas units.</summary>
-    const float HaloSize = 250;
-
     static readonly Vector2 Below = new(5, -34);
-
-    /// <summary>Area of the light around the middle of the character, in canvas units from the centre of the shadow.</summary>
-    static readonly Rect HaloArea = new(
-        -HaloSize / 2 - Below.X,
-        -HaloSize / 2 - Below.Y,
-        HaloSize,
-        HaloSize
-    );
 
     /// <summary>Area of the coloured disc under the character, in canvas units from the centre of the shadow.</summary>
     static readonly Rect DiscArea = new(-66, -34, 122, 78);
@@ -42,9 +29,6 @@ public sealed class GameplayShadowView : Visual
 
     /// <summary>Colour of the disc on which the character stands, or null for no disc.</summary>
     public Colour? DiscColour { get; set; }
-
-    /// <summary>How bright the light is that sets the character off from land of its own colour, from 0 to 1.</summary>
-    public float HaloStrength { get; set; }
 
     public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 4);
 
@@ -68,20 +52,9 @@ public sealed class GameplayShadowView : Visual
 
     protected override void Draw(DrawList list)
     {
-        var size = _presence * HalfSizeHeight / (HalfSizeHeight + Character.HeightAboveGround);
-        if (size <= 0)
+        if (_presence <= 0)
             return;
-        var place =
-            Matrix3x2.CreateScale(size)
-            * Matrix3x2.CreateTranslation(Below)
-            * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
-            * Matrix3x2.CreateTranslation(Position.XY());
-        if (HaloStrength > 0)
-            list.Add(
-                [Halo.MakeQuad(HaloArea, Colour.White.WithAlpha(HaloStrength))],
-                place,
-                Colour.White
-            );
+        var place = GetGroundPose(Below);
         if (DiscColour is { } colour)
             list.Add(
                 [
@@ -105,21 +78,24 @@ public sealed class GameplayShadowView : Visual
         );
     }
 
+    /// <summary>
+    /// Returns the pose of a picture on the ground that shrinks like the shadow. Its scale is 0 while the shadow is hidden.
+    /// </summary>
+    /// <param name="offset">Where the middle of the picture is, in canvas units from the middle of the character.</param>
+    internal Matrix3x2 GetGroundPose(Vector2 offset) =>
+        Matrix3x2.CreateScale(
+            _presence * HalfSizeHeight / (HalfSizeHeight + Character.HeightAboveGround)
+        )
+        * Matrix3x2.CreateTranslation(offset)
+        * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
+        * Matrix3x2.CreateTranslation(Position.XY());
+
     static Picture Disc =>
         Picture.GetOrMake("Character Disc", DiscArea.Width, DiscArea.Height, drawing =>
         {
             var middle = DiscArea.Size / 2;
             drawing.Fill(Shape.Ellipse(middle.X, middle.Y, middle.X, middle.Y), Colour.White);
         });
-
-    static Picture Halo =>
-        Picture.GetOrMake("Character Halo", HaloSize, HaloSize, drawing =>
-            drawing.FillRadialGradient(
-                Shape.Circle(HaloSize / 2, HaloSize / 2, HaloSize / 2),
-                Colour.White,
-                Colour.White.WithAlpha(0)
-            )
-        );
 
     static Picture Shadow =>
         Picture.GetOrMake("Character Shadow", Width, Height, drawing =>

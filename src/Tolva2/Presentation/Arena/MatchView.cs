@@ -161,6 +161,13 @@ public sealed class MatchView : Component, IService
                 HasThinOutline = !player.IsLocalPlayer,
             }
         );
+        var shadow = figure.Add(
+            new GameplayShadowView
+            {
+                Character = body,
+                RenderQueue = ArenaRenderQueues.GroundEffect,
+            }
+        );
         player.Object.Add(
             new PlayerView
             {
@@ -180,13 +187,8 @@ public sealed class MatchView : Component, IService
                         BelongsToLocalPlayer = player.IsLocalPlayer,
                     }
                 ),
-                Shadow = figure.Add(
-                    new GameplayShadowView
-                    {
-                        Character = body,
-                        RenderQueue = ArenaRenderQueues.GroundEffect,
-                    }
-                ),
+                Shadow = shadow,
+                Halo = figure.Add(new HaloView { Shadow = shadow }),
                 Shield = figure.Add(
                     new ShieldView
                     {

@@ -9,9 +9,6 @@ public sealed class PlayerView : Component
 {
     const float FallHeight = 14;
 
-    /// <summary>How bright the light around the player's own character is, from 0 to 1.</summary>
-    const float HaloStrength = 0.8f;
-
     /// <summary>How far ahead of the player their own trail turns red, in world units.</summary>
     const float WarningDistance = 8;
     const float SecondsUntilTrailIsGone = 1;
@@ -31,6 +28,8 @@ public sealed class PlayerView : Component
     public required CharacterView CharacterView { get; init; }
 
     public required GameplayShadowView Shadow { get; init; }
+
+    public required HaloView Halo { get; init; }
 
     public required ShieldView Shield { get; init; }
 
@@ -108,10 +107,10 @@ public sealed class PlayerView : Component
         CharacterView.Enabled = Player is { IsDead: false, IsPumping: false };
         Shadow.DiscColour = Player.DiscColour;
         Shadow.Show(CharacterView.Enabled, animate: true);
-        Shadow.HaloStrength =
-            Player.IsInDefence ? 1
-            : Player.IsLocalPlayer ? HaloStrength
-            : 0;
+        Halo.Colour =
+            Player.IsLocalPlayer ? HaloView.GetShadeOn(colour)
+            : Player.IsInDefence ? Colour.White
+            : default(Colour?);
         ShowShield(Player is { IsShieldVisible: true, IsPumping: false });
         SetNameTagVisible(!Player.IsNameHidden && Player.IsStarted);
         UpdateNameTag();

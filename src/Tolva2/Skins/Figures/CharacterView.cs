@@ -11,7 +11,7 @@ public sealed class CharacterView : Visual
 {
     /// <summary>Width of the cube in world units.</summary>
     internal const float Width = 72 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float OutlineScale = 1 + 14 / 72f;
+    const float OutlineScale = 1 + 19 / 72f;
     const float RimScale = OutlineScale + 2 * SkinPictures.RimWidth / SkinPictures.CubeWidth;
 
     /// <summary>Size of the thin outline of a plain cube, relative to the cube.</summary>

@@ -15,7 +15,7 @@ public sealed class SkinPictures
     public const float CubeWidth = 70;
 
     /// <summary>Width of the white outline of the player's own character in a skin picture.</summary>
-    const float OutlineWidth = 5;
+    const float OutlineWidth = 7;
 
     /// <summary>Width of the dark rim around that outline, which sets a pale character off from snow and sand.</summary>
     internal const float RimWidth = 3;
