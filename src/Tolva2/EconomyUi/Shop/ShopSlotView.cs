@@ -11,7 +11,7 @@ public enum ShopBadgeType
 {
     None = 0,
 
-    /// <summary>The pack with the largest amount.</summary>
+    /// <summary>The largest of the packs that are offered to a player who lacks coins or gems.</summary>
     BestValue = 1,
     MostPopular = 2,
 }
