@@ -161,8 +161,14 @@ public sealed class CardGrid : FullWidthElement
         OnResized();
     }
 
-    /// <summary>Updates the cards in view. Call this method after the data that they show has changed.</summary>
-    public void RefreshCards() => List.RefreshRows();
+    /// <summary>Updates the cards and their heights. Call this method after the data that they show has changed.</summary>
+    public void RefreshCards()
+    {
+        if (GetCardHeight is null)
+            List.RefreshRows();
+        else
+            SetRows();
+    }
 
     /// <summary>Returns the card with this index, or null if it is out of view.</summary>
     public Element? CardAt(int index) =>
@@ -268,7 +274,7 @@ public sealed class CardGrid : FullWidthElement
             _rows = RowKind.Create(() => new CardRow(columns, _cardSize, _makeCard), Fill);
         Columns = columns;
         // The list gets its new rows before its new size, which could bring old rows into view.
-        List.SetRows(_gridRows.Count, i => _gridRows[i].IsHeader ? _headers! : _rows, GetRowHeight);
+        SetRows();
         List.SetSize(size);
         List.Object.LocalScale = new(scale);
         List.AnchorToParent(
@@ -283,6 +289,13 @@ public sealed class CardGrid : FullWidthElement
         else
             ScrollTo(middleCard);
     }
+
+    void SetRows() =>
+        List.SetRows(
+            _gridRows.Count,
+            i => _gridRows[i].IsHeader ? _headers! : _rows!,
+            GetRowHeight
+        );
 
     Tween ScrollToWholeRows(int cardIndex, float seconds) =>
         List.ScrollToRow(
