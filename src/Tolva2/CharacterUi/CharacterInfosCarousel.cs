@@ -78,9 +78,7 @@ public sealed class CharacterInfosCarousel : Pager
         CanChangeCharacter && base.HandlesDrag(movement);
 
     protected override bool TryKeepFocus(Vector2 direction) =>
-        CanChangeCharacter
-        && !SplitView.ArrowKeyLeadsToDetails(this, direction)
-        && base.TryKeepFocus(direction);
+        CanChangeCharacter && base.TryKeepFocus(direction);
 
     protected override void OnResized()
     {

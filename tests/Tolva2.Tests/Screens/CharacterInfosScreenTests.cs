@@ -183,6 +183,18 @@ public sealed class CharacterInfosScreenTests : FullGameTest
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
 
+    [Fact]
+    public void In_a_wide_window_the_left_arrow_key_leads_past_the_figure_to_the_previous_button()
+    {
+        Open(Bunbun);
+        InfosScreen.Object.GetInChildren<SplitView>()!.SetSize(new(3413, Camera.CanvasSize.Y));
+        MenuFocus.SetFocus(UserInterface.Find("NextCharacter")!);
+
+        PressPadButton(Key.Left);
+
+        Assert.Equal("PreviousCharacter", MenuFocus.FocusedElement?.Name);
+    }
+
     /// <param name="heightsAbovePanel">
     /// Heights to which the pressed pointer moves, in canvas units above the upper edge of the panel.
     /// </param>

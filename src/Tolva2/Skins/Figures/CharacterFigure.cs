@@ -120,7 +120,11 @@ public sealed partial class CharacterFigure : Element
     /// <summary>Name in front of the pedestal, or null for none. The focus frame surrounds both.</summary>
     public Label? NameLabel { get; set; }
 
-    protected override bool IsFocusable => IsRotatableByPlayer;
+    /// <summary>
+    /// Whether the figure can get the focus, so that arrow keys turn it. If details are beside it, arrow keys skip the figure.
+    /// Otherwise, they could not reach the buttons on its other side.
+    /// </summary>
+    protected override bool IsFocusable => IsRotatableByPlayer && !SplitView.IsBesideDetails(this);
 
     /// <summary>
     /// The focus frame surrounds only the pedestal and the name if there is a pedestal, so that it does not cross ears and wings.
@@ -240,7 +244,7 @@ public sealed partial class CharacterFigure : Element
 
     protected override bool OnArrowKey(Vector2 direction)
     {
-        if (direction.X == 0 || SplitView.ArrowKeyLeadsToDetails(this, direction))
+        if (direction.X == 0)
             return false;
         SpinsAutomatically = false;
         _spinSpeed = -direction.X * ArrowKeySpinSpeed;

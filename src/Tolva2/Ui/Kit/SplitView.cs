@@ -201,9 +201,9 @@ public sealed class SplitView : FullWidthElement
         _details.GlideTo(_details.AnchoredPosition + offset, seconds);
     }
 
-    /// <summary>Whether an arrow key should lead to the details beside the picture, instead of acting on the picture.</summary>
-    public static bool ArrowKeyLeadsToDetails(Element picture, Vector2 direction) =>
-        direction.X > 0 && picture.Object.GetInParents<SplitView>() is { IsSideBySide: true };
+    /// <summary>Whether an element belongs to the picture of a wide window, with details beside it.</summary>
+    public static bool IsBesideDetails(Element element) =>
+        element.Object.GetInParents<SplitView>() is { IsSideBySide: true };
 
     protected override void OnResized()
     {
