@@ -105,9 +105,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         ServiceController.Get<HeaderView>().Hide();
-        _time
-            .Label.Object.GetOrAdd<TimerView>()
-            .Initialize(_event.Get().EndDate, pulse: false, setTextOnExpiration: true);
+        _time.StartCountdown(_event.Get().EndDate, showsEndedText: true);
         _leaderboard.Object.IsActive = false;
         ShowPlayersJoining();
     }

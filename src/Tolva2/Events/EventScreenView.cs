@@ -35,7 +35,6 @@ public abstract class EventScreenView : UIScreenView
         _show = new(this, onFailure: HideSkipButton);
         _title = kit.Text("", TextStyles.EventTitle, HeadSize.X, 130);
         _timePill = kit.TimePill();
-        _timePill.Label.Object.Add(new TimerView());
         _subtitle = _timePill.Add(kit.PlainText("", _timePill.Label.Style));
         _subtitle.Object.IsActive = false;
         // It is between the background and the stopwatch.
@@ -123,9 +122,7 @@ public abstract class EventScreenView : UIScreenView
         _sky.Colours = sky;
         _title.TranslationKey = titleTranslationKey;
         _timePill.Object.IsActive = end is not null;
-        _timePill
-            .Label.Get<TimerView>()!
-            .Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
+        _timePill.StartCountdown(end ?? default, showsEndedText: true);
         HideSkipButton();
     }
 

@@ -30,7 +30,7 @@ public abstract class RewardLadderScreenView : UIScreenView
     readonly RewardLadderTheme _theme;
     readonly ScrollView _list;
     readonly StackPanel _column;
-    readonly TimerView _timer = new();
+    readonly PillLabel _time;
     readonly SplitView _sides;
     readonly BackButton _backButton;
 
@@ -43,6 +43,8 @@ public abstract class RewardLadderScreenView : UIScreenView
         (_column.Spacing, _column.LayoutAnimationSeconds) = (Gap, GlideSeconds);
         _column.Padding = new(24, Gap, 24, Gap);
         _list = kit.ScrollView(RewardLadderStepView.StepWidth + 48, ListHeight, _column);
+        _time = kit.TimePill();
+        _time.Label.TranslationKey = "Ended";
         _sides = kit.SplitView(
             new ScaleToFitElement(BuildTitle(kit, out var island)),
             TitleY,
@@ -83,13 +85,10 @@ public abstract class RewardLadderScreenView : UIScreenView
 
     Element BuildTitle(UiKit kit, out Element island)
     {
-        var time = kit.TimePill();
-        time.Label.TranslationKey = "Ended";
-        time.Label.Object.Add(_timer);
         var title = kit.Layers(
             island = new IslandView(Island.Treasure).On(Middle, y: -190),
             kit.Text("RewardLadder", TextStyles.EventTitle, 1000).On(Middle, y: 222),
-            time.On(Middle, y: 116),
+            _time.On(Middle, y: 116),
             kit.Icon(Icons.Gift, 280).On(Middle, y: -70)
         );
         title.SetSize(new(1040, TitleHeight));
@@ -98,7 +97,7 @@ public abstract class RewardLadderScreenView : UIScreenView
 
     void ShowRemainingSteps()
     {
-        _timer.Initialize(_ladder.Get().LastEndDate, pulse: false, setTextOnExpiration: true);
+        _time.StartCountdown(_ladder.Get().LastEndDate, showsEndedText: true);
         _column.Object.DestroyChildren();
         _steps.Clear();
         var kit = new UiKit();

@@ -35,7 +35,7 @@ public sealed class OutfitsDealItemview : Element
     readonly RaisedButton _button;
     readonly CurrencyLabel _price;
     readonly OriginalPriceLabel _originalPrice;
-    readonly TimerView _timer;
+    readonly PillLabel _time;
     readonly DiscountBadge _discountBadge;
     OutfitOfferData? _offer;
     float _nextBreathTime;
@@ -50,9 +50,7 @@ public sealed class OutfitsDealItemview : Element
         Add(_picture = kit.Icon(Icons.Gift, PictureSize).On(new(PictureX, 0.5f), 0, -36));
         Add(_characterName = kit.PlainText("", SmallStyle, 500).On(TopRight, -290, -62));
         Add(_name = kit.PlainText("", NameStyle, 520).On(TopRight, -290, -128));
-        var time = kit.TimePill();
-        _timer = time.Label.Object.Add(new TimerView());
-        Add(time.On(TopRight, -290, -212));
+        Add(_time = kit.TimePill().On(TopRight, -290, -212));
         _button = new RaisedButton("SeeOutfit", new(470, 134), Palette.Green, OnClick)
             .With(_price = kit.CurrencyLabel(60))
             .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
@@ -73,7 +71,7 @@ public sealed class OutfitsDealItemview : Element
         (_characterName.Text, _name.Text) = (offer.SkinModel.Title, outfit.Name);
         _price.ShowPrice(offer.Price);
         _originalPrice.Show(offer.OriginalPrice.Quantity);
-        _timer.Initialize(offer.EndDate, pulse: false, setTextOnExpiration: true);
+        _time.StartCountdown(offer.EndDate, showsEndedText: true);
         _discountBadge.Show(offer);
     }
 

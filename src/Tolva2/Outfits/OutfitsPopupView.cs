@@ -63,8 +63,7 @@ public sealed class OutfitsPopupView : UIPopupView
     readonly CharacterFigure _figure;
     readonly DiscountBadge _discountBadge;
     readonly Label _description;
-    readonly Element _time;
-    readonly TimerView _timer = new();
+    readonly PillLabel _time;
     readonly RaisedButton _buyButton;
     readonly CurrencyLabel _price;
     readonly OriginalPriceLabel _originalPrice;
@@ -78,7 +77,7 @@ public sealed class OutfitsPopupView : UIPopupView
         _details = kit.Icon(ControlPictures.RoundedBox(Colour.White, Corner - 16), 0);
         _details.SetSize(DetailsSize);
         _details.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
-        _details.Add(_time = BuildTimer(kit).On(Top, y: -180));
+        _details.Add(_time = kit.TimePill().On(Top, y: -180));
         _buyButton = new RaisedButton("BuyOutfit", ButtonSize, Palette.Green, Buy)
             .With(_price = kit.CurrencyLabel(72))
             .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
@@ -141,7 +140,7 @@ public sealed class OutfitsPopupView : UIPopupView
         _discountBadge.Show(offer);
         if (offer is not null)
         {
-            _timer.Initialize(offer.EndDate, pulse: false, setTextOnExpiration: true);
+            _time.StartCountdown(offer.EndDate, showsEndedText: true);
             _originalPrice.Show(offer.OriginalPrice.Quantity);
         }
         _originalPrice.Object.IsActive = offer is not null;
@@ -226,12 +225,5 @@ public sealed class OutfitsPopupView : UIPopupView
         _ = _figure.Cheer();
         await _show.Pause(SecondsBeforeClose);
         Close();
-    }
-
-    PillLabel BuildTimer(UiKit kit)
-    {
-        var time = kit.TimePill();
-        time.Label.Object.Add(_timer);
-        return time;
     }
 }

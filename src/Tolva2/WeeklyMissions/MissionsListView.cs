@@ -35,7 +35,6 @@ public sealed class MissionsListView : StackPanel
         (Spacing, LayoutAnimationSeconds) = (Gap, CloseSeconds);
         _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), FigureSize);
         _time = kit.TimePill();
-        _time.Label.Object.Add(new TimerView());
         var message = kit.Column(
             _figure,
             kit.Text("WeeklyMissions/come_back", TextStyles.Subtitle(46), width, 80),
@@ -91,7 +90,7 @@ public sealed class MissionsListView : StackPanel
             ?? ServiceController.Get<SkinController>().GetCurrentSkin();
         _figure.Picture = skin.Pictures.FullBody;
         var tomorrow = ServiceController.Get<ITimeController>().LocalNow.Date.AddDays(1);
-        _time.Label.Object.Get<TimerView>()!.Initialize(tomorrow, pulse: false);
+        _time.StartCountdown(tomorrow);
     }
 
     void Clear(List<MissionsListItemView> cards)

@@ -68,7 +68,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             if (i < _section.Missions.Count)
                 _cards[i].SetData(_section.Missions[i]);
         }
-        _time.Label.Object.Get<TimerView>()!.Initialize(_section.NextRefreshTime, pulse: false);
+        _time.StartCountdown(_section.NextRefreshTime);
         var colour = SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Theme.Bottom;
         _band.Picture = ControlPictures.Panel(colour, TitleRowHeight / 3);
         _title.Style = TextStyles.On(colour, _title.Style.Size) with { Align = TextAlign.Start };
@@ -131,7 +131,6 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
                 .On(new(1, 0.5f), -TimeWidth - 95)
         );
         row.Add(_time = kit.TimePill().At(new(1, 0.5f)));
-        _time.Label.Object.Add(new TimerView());
         _claimAllButton = kit.Button(
             "CollectAll",
             Palette.Amber,

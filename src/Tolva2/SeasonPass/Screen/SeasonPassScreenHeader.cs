@@ -69,7 +69,7 @@ public sealed class SeasonPassScreenHeader : Element
         _collapsedBackground.SetSize(
             new(SeasonViewConfig.SceneSize.X, SeasonViewConfig.StripHeight)
         );
-        _collapsedBackground.Add(_shortTime = MakeTimePill(kit).On(new(1, 0.5f), SideX, 6));
+        _collapsedBackground.Add(_shortTime = kit.TimePill().On(new(1, 0.5f), SideX, 6));
         Add(_expandedView = MakeExpandedView(kit, onHelpClick).At(Top));
         Add(_gauge = BuildProgressRow(kit));
         SetCollapsedFraction(0);
@@ -124,7 +124,7 @@ public sealed class SeasonPassScreenHeader : Element
         _endText.Object.IsActive = pass.PendingSeasonEnding;
         _endText.Text = GetSeasonOverText(pass.NextMilestone - 1);
         foreach (var time in (ReadOnlySpan<PillLabel>)[_time, _shortTime])
-            time.Label.Object.Get<TimerView>()!.Initialize(pass.CurrentSeasonEnd, pulse: false);
+            time.StartCountdown(pass.CurrentSeasonEnd);
         Tweens.Kill(_bar);
         ShowNextMilestone(pass);
         _bar.SetFillFraction(pass.NextMilestoneFraction);
@@ -217,7 +217,7 @@ public sealed class SeasonPassScreenHeader : Element
         var large = TextStyles.Headline with { Size = 92, Align = TextAlign.Left };
         scene.Add(kit.Text("SeasonPass/season", small, TextWidth, 70).At(TopLeft, 48, -40));
         scene.Add(_name = kit.Text("", large, TextWidth, 120).At(TopLeft, 44, -100));
-        scene.Add(_time = MakeTimePill(kit).At(TopLeft, 48, -236));
+        scene.Add(_time = kit.TimePill().At(TopLeft, 48, -236));
         scene.Add(
             _helpButton = new RaisedButton("Explain", new(84), Palette.PlayerBlue, onHelpClick)
                 .With(kit.PlainText("?", TextStyles.Strong with { Size = 54 }))
@@ -248,13 +248,6 @@ public sealed class SeasonPassScreenHeader : Element
         _background.Picture = HeightInWideWindow is { } height
             ? _look?.GetHighBackground(height)
             : _look?.Background;
-
-    static PillLabel MakeTimePill(UiKit kit)
-    {
-        var time = kit.TimePill();
-        time.Label.Object.Add(new TimerView());
-        return time;
-    }
 
     /// <summary>Makes a badge for the number of a milestone, which looks like those on the road.</summary>
     static (Image Body, Label Number) MakeMilestoneBadge(UiKit kit)

@@ -105,7 +105,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
         }
         stage.SetSize(PictureSize);
         _time = kit.TimePill(92);
-        _time.Label.Object.Add(new TimerView());
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
         panel.ResizesToChildren = (true, true);
         _rewards.Spacing = 10;
@@ -155,9 +154,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         (_offerController, _data) = (offers, data);
         ServiceController.Get<HeaderView>().Hide();
         ShowMainReward();
-        _time
-            .Label.Get<TimerView>()!
-            .Initialize(data.End, () => _time.ShrinkAndHide(), pulse: false);
+        _time.StartCountdown(data.End, () => _time.ShrinkAndHide());
         ShowRewards(data.Content);
         _noThanks.Object.IsActive = !isOpenedByUser;
         _closeButton.Object.IsActive = isOpenedByUser;

@@ -21,6 +21,13 @@ public sealed class PillLabel : StackPanel
     public void SetColour(Colour colour) =>
         _background.Picture = ControlPictures.RoundedBox(colour, Height / 2);
 
+    /// <summary>Shows the time until a local date, and updates it every second.</summary>
+    /// <param name="showsEndedText">Whether the pill says that the time has ended. Otherwise, it keeps its last text.</param>
+    public void StartCountdown(DateTime end, Action? onEnd = null, bool showsEndedText = false) =>
+        Label
+            .Object.GetOrAdd<TimerView>()
+            .Initialize(end, onEnd, pulse: false, setTextOnExpiration: showsEndedText);
+
     /// <summary>Fits the pill to its current text, and wraps the text if it is wider than this, in canvas units.</summary>
     public void WrapText(float maxLineWidth)
     {

@@ -110,7 +110,7 @@ public sealed partial class UiKit
     public PillLabel PillLabel(string translationKey, Colour colour, float height = 90) =>
         new(this, translationKey, colour, height);
 
-    /// <summary>Makes a dark pill with a stopwatch, for the time left.</summary>
+    /// <summary>Makes a dark pill with a stopwatch, for the time left. <see cref="PillLabel.StartCountdown"/> shows it.</summary>
     public PillLabel TimePill(float height = 76)
     {
         var pill = PillLabel("", Palette.Ink.WithAlpha(0.8f), height);
