@@ -19,6 +19,8 @@ public sealed class PictureGalleryPopupView : UIPopupView
     const int TilePixels = 160;
     const float TileSize = 184;
     const float ListHeight = 900;
+    const float PhotoIconSize = 300;
+    static readonly TextStyle MessageStyle = TextStyles.Strong with { Size = 52, Wraps = true };
 
     static readonly string[] FileExtensions = [".png", ".jpg", ".jpeg", ".webp", ".bmp", ".gif"];
 
@@ -27,7 +29,9 @@ public sealed class PictureGalleryPopupView : UIPopupView
 
     readonly Grid _tiles;
     readonly Element _list;
-    readonly Label _emptyMessage;
+
+    /// <summary>Picture and text that replace the list if the folder has no images.</summary>
+    readonly Element[] _emptyMessage;
     readonly UiKit _kit;
 
     public PictureGalleryPopupView()
@@ -35,12 +39,15 @@ public sealed class PictureGalleryPopupView : UIPopupView
         var kit = new UiKit();
         _kit = kit;
         _tiles = kit.Grid(Columns, new(TileSize));
-        _emptyMessage = kit.Text("", TextStyles.BodyText with { Wraps = true }, 760, 160);
+        var picture = kit.PopupPicture(kit.Icon(PhotoIcon, PhotoIconSize));
+        var message = kit.Text("NoPictures", MessageStyle, 760, 240);
+        _emptyMessage = [picture, message];
         SetContent(
             kit.Popup(
-                "YourPicture",
+                kit.PopupTitle("YourPicture"),
                 GoBack,
-                _emptyMessage,
+                picture,
+                message,
                 _list = kit.ScrollView(Columns * (TileSize + _tiles.Spacing.X), ListHeight, _tiles)
             )
         );
@@ -59,7 +66,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
     public override void PreOpen()
     {
         LocalizationParametersController.SetParameter("FOLDER", LeftToRightMark + PicturesFolder);
-        (_emptyMessage.Object.IsActive, _list.Object.IsActive) = (false, true);
+        ShowEmptyMessage(false);
         ShowPictures().Forget("The player's pictures");
     }
 
@@ -88,8 +95,14 @@ public sealed class PictureGalleryPopupView : UIPopupView
         }
         if (_shownPaths.Count > 0 || !this.IsAlive())
             return;
-        _emptyMessage.TranslationKey = "NoPictures";
-        (_emptyMessage.Object.IsActive, _list.Object.IsActive) = (true, false);
+        ShowEmptyMessage(true);
+    }
+
+    void ShowEmptyMessage(bool isShown)
+    {
+        _list.Object.IsActive = !isShown;
+        foreach (var element in _emptyMessage)
+            element.Object.IsActive = isShown;
     }
 
     static string[] FindNewestPictures()
@@ -143,6 +156,20 @@ public sealed class PictureGalleryPopupView : UIPopupView
         if (IsOpeningOrOpen)
             GoBack();
     }
+
+    static Picture PhotoIcon => Picture.GetOrMake("Photo", 100, 100, drawing =>
+        {
+            var photo = Shape.Box(14, 22, 72, 56, 6);
+            drawing.Fill(Shape.Box(6, 18, 88, 70, 12), Palette.GroundSide);
+            drawing.Fill(Shape.Box(6, 14, 88, 70, 12), Colour.White);
+            drawing.Fill(photo, Palette.WaterTop, Palette.WaterTop.Lighter(0.5f));
+            drawing.DrawInside(photo, () =>
+            {
+                drawing.Fill(Shape.Circle(68, 38, 9), Palette.Gold);
+                drawing.Fill(Shape.Circle(68, 88, 30), Palette.Green.Darker(0.15f));
+                drawing.Fill(Shape.Circle(34, 92, 36), Palette.Green);
+            });
+        });
 
     static string GetTilePictureName(string path) => $"Tile of {path}";
 

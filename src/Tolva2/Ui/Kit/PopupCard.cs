@@ -40,7 +40,9 @@ public sealed class PopupCard : StackPanel
     /// <summary>Whether the window is wide enough for a wide card.</summary>
     public static bool IsWindowWide => SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
 
-    /// <summary>Adds a picture, which is the first of the contents, or beside them in a wide window.</summary>
+    /// <summary>
+    /// Adds a picture, which is the first of the contents, or beside them in a wide window. It can be hidden until the popup needs it.
+    /// </summary>
     internal void AddPicture(PopupPicture picture) => Add(_picture = picture);
 
     /// <summary>Sets the width of the contents in a wide window, for example for two columns.</summary>
@@ -56,8 +58,8 @@ public sealed class PopupCard : StackPanel
     protected override void OnLayout()
     {
         _isLaidOutForWideWindow = IsWindowWide;
-        if (_picture is not null)
-            LayOutWithPicture(_picture);
+        if (_picture is { Object.IsActive: true } picture)
+            LayOutWithPicture(picture);
         else
         {
             if (_wideContentWidth is { } wideWidth)
