@@ -88,6 +88,9 @@ public sealed class LandView : Visual
     /// <summary>Whether the land has a white rim that glows. It shows that nobody can take this land at the moment.</summary>
     public bool IsShielded { get; set; }
 
+    /// <summary>Height of the land compared with that in a match. Small land needs less, or it looks like a drum.</summary>
+    public float HeightScale { get; init; } = 1;
+
     /// <summary>
     /// The winner's land, if this is lost land that vanishes over it and must not reach beyond it. Null for normal land.
     /// </summary>
@@ -99,7 +102,7 @@ public sealed class LandView : Visual
     public Colour TopColour =>
         Tint.Saturated(float.Lerp(1, LowestSaturation, _calmness)).Lighter(MaxPaleness * _calmness);
 
-    float Height => HasRaisedRim ? Thickness + RimHeight : Thickness;
+    float Height => HeightScale * (HasRaisedRim ? Thickness + RimHeight : Thickness);
 
     public void SetOutline(Vector2[] outline)
     {

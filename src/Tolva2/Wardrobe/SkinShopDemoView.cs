@@ -39,16 +39,16 @@ public sealed class SkinShopDemoView : Element
     /// </summary>
     static readonly Vector2[] PathPoints =
     [
-        new(-3.2f, 0.2f),
-        new(-1.8f, 0.7f),
-        new(0, 0.95f),
-        new(2, 1.45f),
+        new(-2.8f, 0.5f),
+        new(-1.4f, 1.15f),
+        new(0, 1.2f),
+        new(2, 1.5f),
         new(3.6f, 1.1f),
         new(3.7f, -0.3f),
         new(2.2f, -0.95f),
         new(0, -0.95f),
-        new(-2, -0.75f),
-        new(-3.2f, 0),
+        new(-1.6f, -0.85f),
+        new(-2.8f, -0.1f),
     ];
 
     readonly RenderTarget _renderTarget = new(
@@ -74,7 +74,14 @@ public sealed class SkinShopDemoView : Element
     {
         if (_demo is null)
             _demo = ArenaDemo.Show(
-                [new(skin.Colour, PathPoints) { Skin = skin, StartLandRadius = 1.15f }],
+                [
+                    new(skin.Colour, PathPoints)
+                    {
+                        Skin = skin,
+                        StartLandRadius = 1.5f,
+                        StartLandStretch = 1.2f,
+                    },
+                ],
                 _renderTarget,
                 WorldHeight,
                 RunSeconds

@@ -13,6 +13,7 @@ public sealed class DemoCharacter : Component
     const float Step = 0.06f;
     const float TurnPerStep = 0.15f;
     const int LandCorners = 48;
+    const float LandHeightScale = 0.45f;
     const float DeathMarkSize = 1.7f;
     const float DeathMarkSeconds = 0.3f;
     const float BubbleSize = 2.5f;
@@ -24,7 +25,11 @@ public sealed class DemoCharacter : Component
     const float SkinChangeFallHeight = 2.2f;
     const float SkinChangeFallSeconds = 0.22f;
 
-    readonly LandView _land = new() { RenderQueue = ArenaRenderQueues.Land };
+    readonly LandView _land = new()
+    {
+        RenderQueue = ArenaRenderQueues.Land,
+        HeightScale = LandHeightScale,
+    };
     readonly WonLandView _wonLand;
     readonly TrailView _trail;
     readonly CharacterView _body;
