@@ -14,8 +14,6 @@ public sealed class SkinCard : RaisedButton
     const float WindowHeight = 226;
     const float LabelHeight = 84;
 
-    /// <summary>Locked skins are only slightly transparent, so that the player sees what they can win.</summary>
-    static readonly Colour LockedTint = Colour.White.WithAlpha(0.85f);
     const float LockedPaleness = 0.2f;
 
     readonly Image _picture;
@@ -68,8 +66,10 @@ public sealed class SkinCard : RaisedButton
         Object.Name = skin.Id;
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
         Colour = skin.IsLocked ? colour.Mix(Palette.GroundSide, LockedPaleness) : colour;
-        _picture.Picture = skin.Icon;
-        _picture.Tint = skin.IsLocked ? LockedTint : Colour.White;
+        // As on the cards of heroes, a locked skin has only shades of its card's colour.
+        (_picture.Picture, _picture.Tint) = skin.IsLocked
+            ? (skin.GreyIcon, colour)
+            : (skin.Icon, Colour.White);
         _wornCheckMark.Object.IsActive = isWorn;
         var isCounted = requirement is { HasGoal: true };
         // The card may still be shaking the picture of another skin.
