@@ -23,7 +23,7 @@ sealed class RewardLadderStepView : Button
     const float LockSize = 96;
     const float PriceIconSize = 126;
     const float PriceFontSize = 68;
-    const float PriceWidth = 210;
+    const float PriceWidth = 170;
     const float PoleWidth = 58;
 
     const float PoleShadeWidth = 10;
