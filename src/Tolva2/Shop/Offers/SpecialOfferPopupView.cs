@@ -233,6 +233,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         {
             var reward = new RewardView(kit, rewardSize);
             reward.SetReward(amount);
+            reward.SetState(RewardState.Closed);
             line.Add(reward);
         }
     }
