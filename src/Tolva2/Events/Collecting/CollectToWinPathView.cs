@@ -18,7 +18,7 @@ public sealed class CollectToWinPathView : FullWidthElement
     const float MinWideAspect = 1.5f;
     const float FigureSize = 160;
     const float FigureY = -5;
-    const float CountY = -76;
+    const float CountY = -98;
 
     /// <summary>How far the path swings out where it turns back. The higher it is, the rounder are the turns.</summary>
     const float TurnLength = 430;
