@@ -184,14 +184,11 @@ public sealed class BattleRoyaleFallingBotView : Element
     const float BodySize = 190;
     const float NameHeight = 56;
 
-    /// <summary>Height of the name's middle above the top of a cube without a hat.</summary>
-    const float NameOffset = 36;
-
-    /// <summary>Distance from the top of this element down to the top of the cube.</summary>
-    const float CubeTop = BodySize * 0.14f;
-
     /// <summary>Height of the body's middle above its feet.</summary>
     const float FeetDepth = 62;
+
+    /// <summary>How far the name is below the feet, where it covers no face.</summary>
+    const float NameDrop = 42;
     const float FallHeight = 1000;
     const float FallSeconds = 1;
 
@@ -208,15 +205,13 @@ public sealed class BattleRoyaleFallingBotView : Element
         _place = ground + new Vector2(0, FeetDepth);
         SetSize(new(BodySize));
         Add(_body = kit.Icon(Icons.Cube(Palette.PlayerBlue), BodySize));
-        Add(_name = new NameTag(kit, NameHeight));
+        Add(_name = new NameTag(kit, NameHeight).On(Middle, y: -FeetDepth - NameDrop));
     }
 
     public void Play(SkinModel? skin, float delay)
     {
         if (skin is not null)
             _body.Picture = skin.Pictures.FullBody;
-        var hatHeight = (skin?.Pictures.Height ?? 0) * BodySize / SkinPictures.Size;
-        _name.On(Top, y: hatHeight + NameOffset - CubeTop);
         _name.Show(
             _profiles.Get().GetRandomName(),
             _profiles.Get().GetProfilePictureById(_profiles.Get().GetRandomProfilePictureId())
