@@ -17,13 +17,13 @@ public sealed class MissionsPrizePanelView : Element
     const float DrawnPrizeSize = 360;
 
     /// <summary>Height of the title, the button and the margins while the prize is above them.</summary>
-    const float UprightTextsHeight = 256;
+    const float UprightTextsHeight = 300;
 
     /// <summary>Width of the title and the stage while the prize is above the texts.</summary>
     const float UprightContentWidth = 936;
 
     const float TitleHeight = 110;
-    const float UprightTitleHeight = 60;
+    const float UprightTitleHeight = 104;
     const float StageRadius = 34;
 
     /// <summary>Scale of the island for each unit of the stage's height.</summary>
