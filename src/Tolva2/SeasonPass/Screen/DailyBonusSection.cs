@@ -27,6 +27,7 @@ public sealed class DailyBonusSection : StackPanel
     readonly CachedService<DailyBonusManager> _daily = new();
     readonly RewardView[] _tiles = new RewardView[DailyBonusManager.Days];
     readonly Label[] _names = new Label[DailyBonusManager.Days];
+    readonly FontsizeSynchronizer _nameSizes;
 
     readonly Label _title;
     readonly Steps _claimedDaysProgress;
@@ -58,6 +59,7 @@ public sealed class DailyBonusSection : StackPanel
         days.Spacing = 14;
         for (var day = 0; day < _tiles.Length; day++)
             days.Add(MakeDayTile(kit, day));
+        _nameSizes = Object.Add(new FontsizeSynchronizer(_names));
         var parts = kit.Column(titleRow, _days = days);
         parts.Spacing = 18;
         var panel = kit.HorizontalPanel(width, parts);
@@ -82,6 +84,7 @@ public sealed class DailyBonusSection : StackPanel
             _tiles[day].SetState(GetDayState(day));
             _names[day].Text = GetDayName(day);
         }
+        _nameSizes.Refresh();
         RefreshTitleRow();
         CollapseOrExpand();
     }
