@@ -8,6 +8,9 @@ namespace Tolva2.CharacterUi;
 public sealed class CharacterLevelView : Element
 {
     const float MedalSize = 148;
+
+    /// <summary>Width of the medal where the caption is.</summary>
+    const float CaptionWidth = 112;
     const float RingSeconds = 0.6f;
 
     readonly Image _medal;
@@ -28,7 +31,7 @@ public sealed class CharacterLevelView : Element
                 .On(Middle, y: -8)
         );
         Add(
-            _caption = kit.Text("", TextStyles.OutlinedOn(Palette.PlayerBlue, 30), 150)
+            _caption = kit.Text("", TextStyles.OutlinedOn(Palette.PlayerBlue, 30), CaptionWidth)
                 .On(Middle, y: 42)
         );
         _stars = Add(new Element("Stars"))
