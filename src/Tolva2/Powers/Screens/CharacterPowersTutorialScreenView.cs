@@ -40,6 +40,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         Wraps = true,
     };
     static readonly Vector2 PointSize = new(900, 240);
+    static readonly Vector2 PointTextSize = new(600, 164);
 
     readonly Show _show;
 
@@ -68,12 +69,17 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
             kit.Text("CharacterPowers/cp_tutorial_title_bottom", TitleStyle, 980).On(Top, y: -240),
             MakePoint(
                     _charging = new PowerGaugeDemo(kit, GaugeSize, showsActivation: false),
-                    _firstPoint = kit.Text("", PointStyle, 600, 200)
+                    _firstPoint = kit.Text("", PointStyle, PointTextSize.X, PointTextSize.Y)
                 )
                 .On(Bottom, y: 690),
             MakePoint(
                     _releasing = new PowerGaugeDemo(kit, GaugeSize, showsActivation: true),
-                    kit.Text("CharacterPowers/cp_tutorial_point_2", PointStyle, 600, 200)
+                    kit.Text(
+                        "CharacterPowers/cp_tutorial_point_2",
+                        PointStyle,
+                        PointTextSize.X,
+                        PointTextSize.Y
+                    )
                 )
                 .On(Bottom, y: 425),
             _play,
