@@ -8,24 +8,24 @@ public sealed class SeasonPassFtueView : UIPopupView
 {
     const float SceneWidth = 820;
 
+    /// <summary>Height of the scene before it is scaled to its width.</summary>
+    const float SceneHeight = 760;
+
     readonly Image _scene;
     readonly Label _name;
     readonly RaisedButton _joinButton;
 
     public SeasonPassFtueView()
     {
-        var kit = new UiKit();
+        var kit = new UiKit { PopupColour = PopupColours.Gift };
         _scene = new Image("Scene");
-        _scene.SetSize(SeasonViewConfig.SceneSize * (SceneWidth / SeasonViewConfig.SceneSize.X));
-        var title = kit.Column(
-            kit.Text("SeasonPass/season", TextStyles.Headline with { Size = 52 }, SceneWidth, 60),
-            _name = kit.Headline("", SceneWidth)
-        );
-        title.Spacing = 0;
+        _scene.SetSize(new(SceneWidth, SceneHeight * SceneWidth / SeasonViewConfig.SceneSize.X));
         SetContent(
-            kit.Card(
+            kit.Popup(
+                kit.PopupTitle("SeasonPass/season"),
+                close: null,
                 new PopupPicture(_scene, ground: null, widthBesideText: SceneWidth),
-                title,
+                _name = kit.Headline("", PopupCard.ContentWidth),
                 kit.Paragraph("SeasonPass/season_join"),
                 _joinButton = kit.Button("LetsGo", Palette.Amber, JoinSeason, 480, 170)
             )
@@ -37,7 +37,9 @@ public sealed class SeasonPassFtueView : UIPopupView
     public override void PreOpen()
     {
         var season = ServiceController.Get<SeasonPassManager>().Season;
-        _scene.Picture = SeasonViewConfig.ViewConfigForSeason(season).Background;
+        _scene.Picture = SeasonViewConfig
+            .ViewConfigForSeason(season)
+            .GetHighBackground(SceneHeight);
         _name.Text = SeasonPassScreenHeader.GetSeasonName(season);
         TrackingHelper.TrackShow("season_join_button");
     }
