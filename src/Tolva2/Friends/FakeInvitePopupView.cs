@@ -61,14 +61,16 @@ public sealed class FakeInvitePopupView : UIPopupView
                         kit.Column(
                             kit.Paragraph("InviteHint"),
                             _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
-                            _inviteButtons = kit.Row(
-                                kit.Button(
-                                    "CopyInvitation",
-                                    Palette.PlayerBlue,
-                                    CopyInvitationToClipboard
-                                ),
-                                kit.Button("MailInvitation", Palette.Amber, () =>
-                                    _show.Play(OpenInvitationMail)
+                            _inviteButtons = kit.SyncFontSizes(
+                                kit.Row(
+                                    kit.Button(
+                                        "CopyInvitation",
+                                        Palette.PlayerBlue,
+                                        CopyInvitationToClipboard
+                                    ),
+                                    kit.Button("MailInvitation", Palette.Amber, () =>
+                                        _show.Play(OpenInvitationMail)
+                                    )
                                 )
                             )
                         )
