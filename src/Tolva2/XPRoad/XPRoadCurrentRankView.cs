@@ -127,7 +127,8 @@ public sealed class XPRoadCurrentRankView : Element
     static Element MakeLeaderboardButton(UiKit kit, Action onClick)
     {
         var button = kit.IconButton("Leaderboard", Icons.Crown, Palette.Amber, onClick, 150);
-        kit.AddTopEdgeLabel(button, "League", Palette.Ink);
+        // On the lower edge, the label leaves the points of the crown free.
+        kit.AddTopEdgeLabel(button, "League", Palette.Ink).On(Bottom, y: 6);
         return button;
     }
 
