@@ -44,7 +44,7 @@ sealed class CountrySurface : Visual
         return rim;
     }
 
-    /// <summary>Makes a ring that follows all borders of a country.</summary>
+    /// <summary>Makes a ring that follows all borders of a raised country.</summary>
     public static CountrySurface MakeRing(CountryShape shape, Colour colour, int renderQueue)
     {
         var ring = new CountrySurface(shape.BorderMesh, shape.Bounds)
@@ -54,6 +54,7 @@ sealed class CountrySurface : Visual
         };
         ring.MaterialOverrides.Set("edgeColour", colour);
         ring.MaterialOverrides.Set("coastEdgeColour", colour);
+        ring.MaterialOverrides.Set("isRaised", 1);
         return ring;
     }
 

@@ -3,44 +3,39 @@ using Tolva2.Ui;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Pales the map while the player chooses a country, so that the countries to choose stand out. White keeps every hue: any other
-/// colour would make the land of an orange player look like mud.
+/// Covers the map with blue dusk while the player chooses a country, so that the countries to choose glow. Land loses its own colour,
+/// because blue over an orange player's land would look like mud.
 /// </summary>
 public sealed class MapHaze : Visual
 {
-    const float Strength = 0.38f;
+    /// <summary>Opacity of the dusk over everything, also over trees and boats.</summary>
+    const float Opacity = 0.36f;
+
     const float FadeSeconds = 0.35f;
+
+    static readonly Colour Dusk = "#1B62A8";
 
     readonly Camera _camera;
     readonly Vector2[] _corners = new Vector2[4];
+    float _strength;
 
     public MapHaze(Camera camera)
     {
         _camera = camera;
         RenderQueue = MapRenderQueues.Haze;
-        Tint = Colour.White.WithAlpha(0);
-        Enabled = false;
+        SetStrength(0);
     }
 
     public override Bounds Bounds => _camera.GetVisibleBounds(MapStyle.MaxThickness).Grown(1);
 
-    public void FadeIn()
-    {
-        Enabled = true;
-        FadeTo(Strength);
-    }
+    public void FadeIn() => FadeTo(1);
 
-    public void FadeOut()
-    {
-        if (Enabled)
-            FadeTo(0).OnComplete(Hide);
-    }
+    public void FadeOut() => FadeTo(0);
 
     public void Hide()
     {
         Tweens.Kill(this);
-        Tint = Tint.WithAlpha(0);
-        Enabled = false;
+        SetStrength(0);
     }
 
     protected override void Draw(DrawList list)
@@ -55,11 +50,17 @@ public sealed class MapHaze : Visual
         list.AddPolygon(_corners, DrawList.QuadIndices, Tint);
     }
 
-    Tween FadeTo(float alpha)
+    void FadeTo(float strength)
     {
         Tweens.Kill(this);
-        return Tweens
-            .FromTo(Tint.A, alpha, FadeSeconds, value => Tint = Tint.WithAlpha(value))
-            .WithTarget(this);
+        Tweens.FromTo(_strength, strength, FadeSeconds, SetStrength).WithTarget(this);
+    }
+
+    void SetStrength(float strength)
+    {
+        _strength = strength;
+        Enabled = strength > 0;
+        Tint = Dusk.WithAlpha(strength * Opacity);
+        MapStyle.SetHaze(strength);
     }
 }

@@ -150,8 +150,7 @@ sealed partial class MapLandView
         SetIsOwn(false);
         _isSurroundedByOwn = false;
         _filledUntil = float.NegativeInfinity;
-        _glow?.Destroy();
-        _glow = null;
+        RemoveGlow();
         SetOutlined(false);
         Enlarge(1, default);
         Height = 1;
@@ -217,6 +216,8 @@ sealed partial class MapLandView
     {
         SetRenderOrder(isRaised);
         SetOutlined(isRaised);
+        if (!isRaised)
+            RemoveGlow();
         var border = isRaised ? Colour.White : GetBorderColour(Colour);
         if (isRaised || IsOwn)
             RemoveBeach(border);
@@ -247,17 +248,18 @@ sealed partial class MapLandView
         scale = Math.Clamp(scale, 1, MaxEnlargement);
         // The land grows to the north, so that the player's character stands at its southern end and hides little of it.
         Enlarge(scale, new(Shape.MainlandBounds.Centre.X, Shape.MainlandBounds.Min.Y));
-        _glow?.Destroy();
-        _glow = new(Object, Shape, Palette.Gold, MapRenderQueues.Glow)
-        {
-            LandHeight = RaisedHeight,
-        };
-        _glow.Enlarge(scale, _fixedPoint);
+        AddGlow();
         // Small land has a thinner border, so it needs more growth for the same width.
         var growth = MathF.Sqrt(scale);
-        _glow.Pulse(MinGlowGrowth * growth, MaxGlowGrowth * growth);
         _outline?.Growth = OutlineGrowth * growth;
         _top.MaterialOverrides.Set("edgeGrowth", RaisedEdgeGrowth * growth);
+    }
+
+    /// <summary>Raises the land in a golden light, because the player can choose it.</summary>
+    public void MarkAsChoice()
+    {
+        RaiseOrLower(true);
+        AddGlow();
     }
 
     static Colour OwnBorder => MapStyle.Own.Lighter(OwnBorderLight);
@@ -297,6 +299,10 @@ sealed partial class MapLandView
     void SetRenderOrder(bool isRaised)
     {
         IsRaised = isRaised;
+        _top.MaterialOverrides.Set("isRaised", isRaised ? 1 : 0);
+        _side.MaterialOverrides.Clear();
+        if (isRaised)
+            _side.MaterialOverrides.Set("isRaised", 1);
         (_side.RenderQueue, _top.RenderQueue) = (isRaised, IsOwn) switch
         {
             (true, _) => (
@@ -330,6 +336,25 @@ sealed partial class MapLandView
         _top.Enlarge(scale, fixedPoint);
         _side.Enlarge(scale, fixedPoint);
         _outline?.Enlarge(scale, fixedPoint);
+    }
+
+    void AddGlow()
+    {
+        RemoveGlow();
+        _glow = new(Object, Shape, Palette.Gold, MapRenderQueues.Glow)
+        {
+            LandHeight = RaisedHeight,
+        };
+        _glow.Enlarge(_scale, _fixedPoint);
+        // Enlarged land is small and has a thin border, so the light needs more growth for the same width.
+        var growth = MathF.Sqrt(_scale);
+        _glow.Pulse(MinGlowGrowth * growth, MaxGlowGrowth * growth);
+    }
+
+    void RemoveGlow()
+    {
+        _glow?.Destroy();
+        _glow = null;
     }
 
     void SetOutlined(bool isOutlined)

@@ -153,6 +153,20 @@ static class MapStyle
     public static readonly Colour LockedEdge = "#63BFD3";
 
     /// <summary>
+    /// GLSL function that turns land blue while the player chooses a country. It keeps only the lightness of each colour, because a
+    /// transparent blue over orange land would look like mud.
+    /// </summary>
+    const string HazeFunction = """
+        uniform float haze;
+        vec4 addHaze(vec4 surface)
+        {
+            float light = dot(surface.rgb, vec3(0.3, 0.55, 0.15));
+            vec3 blue = mix(vec3(0.07, 0.33, 0.6), vec3(0.62, 0.88, 0.97), light);
+            return vec4(mix(surface.rgb, blue, haze), surface.a);
+        }
+        """;
+
+    /// <summary>
     /// Material for the top of a country, with a border. It can fill the country with the player's colour from left to right,
     /// and let it flash. The texture is the pattern of the player's land. It covers the filled part, and the rest as strongly as
     /// "patternStrength" says.
@@ -173,7 +187,9 @@ static class MapStyle
         uniform vec4 hillColour;
         uniform vec4 beachColour;
         uniform vec4 coastEdgeColour;
-        vec4 colour(vec4 texel, vec4 tint)
+        uniform float isRaised;
+        {{HazeFunction}}
+        vec4 land(vec4 texel, vec4 tint)
         {
             float distanceToFill = 1.0;
             if (fillAmount > 0.0)
@@ -207,6 +223,11 @@ static class MapStyle
             }
             return mix(tint, vec4(1.0), flash);
         }
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            vec4 surface = land(texel, tint);
+            return isRaised > 0.0 ? surface : addHaze(surface);
+        }
         """,
         """
         uniform float edgeWidth;
@@ -221,10 +242,13 @@ static class MapStyle
 
     /// <summary>Material for the sides of a country. They are darker than the top, and darkest at the water.</summary>
     public static readonly Material SideMaterial = new(
-        """
+        $$"""
+        uniform float isRaised;
+        {{HazeFunction}}
         vec4 colour(vec4 texel, vec4 tint)
         {
-            return vec4(tint.rgb * vec3(0.84, 0.85, 0.9) * (1.0 - 0.14 * uv.y), tint.a);
+            vec4 side = vec4(tint.rgb * vec3(0.84, 0.85, 0.9) * (1.0 - 0.14 * uv.y), tint.a);
+            return isRaised > 0.0 ? side : addHaze(side);
         }
         """
     );
@@ -255,6 +279,13 @@ static class MapStyle
         var smaller = MathF.Floor(size);
         var shareOfLarger = Math.Clamp(Maths.InverseLerp(0.4f, 0.55f, size - smaller), 0, 1);
         TopMaterial.Set("patternSize", new Vector2(MathF.Pow(2, smaller), shareOfLarger));
+    }
+
+    /// <summary>Sets how much of its own colour land loses while the player chooses a country, from 0 to 1.</summary>
+    public static void SetHaze(float strength)
+    {
+        TopMaterial.Set("haze", strength);
+        SideMaterial.Set("haze", strength);
     }
 
     /// <summary>Colour of the player's land, the same as in a match.</summary>

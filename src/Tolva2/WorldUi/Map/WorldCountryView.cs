@@ -118,7 +118,7 @@ public sealed class WorldCountryView : MapCountry
 
         void Appear()
         {
-            MapLand.RaiseOrLower(true);
+            MapLand.MarkAsChoice();
             _pick?.SetVisible(true);
             _pick?.StartIdleAnimation();
         }
