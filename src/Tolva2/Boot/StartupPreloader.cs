@@ -44,5 +44,6 @@ public static class StartupPreloader
         TolvaClipper.Intersection(circle, circle);
         _ = CountryShape.All;
         _ = CoastTexture.World;
+        _ = CoastTexture.WorldShallows;
     }
 }

@@ -2,23 +2,27 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Texture with the blurred shape of some land, from which the sea's shader draws foam and shadows.</summary>
+/// <summary>
+/// Texture with the blurred shape of some land, from which the sea's shader draws foam, shadows, or the steps to deeper sea.
+/// </summary>
 sealed class CoastTexture
 {
     const float WorldPixelsPerUnit = 0.6f;
     const float WorldBlurWidth = 6.5f;
 
+    const float ShallowsPixelsPerUnit = 0.2f;
+    const float ShallowsBlurWidth = 55;
+
     static readonly Lazy<CoastTexture> DrawnWorld = new(() =>
+        new(GetWorldLand(), WorldMapBounds, WorldPixelsPerUnit, WorldBlurWidth)
+    );
+
+    static readonly Lazy<CoastTexture> DrawnShallows = new(() =>
         new(
-            WorldAssets
-                .Countries.SelectMany(country => country.IslandOutlines)
-                .Concat(WorldAssets.UnplayableLand),
-            new(
-                CountryShape.World.Centre - WorldSeaView.WorldSize / 2,
-                CountryShape.World.Centre + WorldSeaView.WorldSize / 2
-            ),
-            WorldPixelsPerUnit,
-            WorldBlurWidth
+            GetWorldLand().SelectMany(RepeatAroundGlobe),
+            WorldMapBounds,
+            ShallowsPixelsPerUnit,
+            ShallowsBlurWidth
         )
     );
 
@@ -51,7 +55,33 @@ sealed class CoastTexture
     /// <summary>Texture with the coasts of the whole world map.</summary>
     public static CoastTexture World => DrawnWorld.Value;
 
+    /// <summary>Texture with a wide blur around the world's land, which tells shallow sea from deep sea.</summary>
+    public static CoastTexture WorldShallows => DrawnShallows.Value;
+
     public BitmapTexture Texture { get; }
 
     public Bounds MapBounds { get; }
+
+    static Bounds WorldMapBounds =>
+        new(
+            CountryShape.World.Centre - WorldSeaView.WorldSize / 2,
+            CountryShape.World.Centre + WorldSeaView.WorldSize / 2
+        );
+
+    static IEnumerable<Vector2[]> GetWorldLand() =>
+        WorldAssets
+            .Countries.SelectMany(country => country.IslandOutlines)
+            .Concat(WorldAssets.UnplayableLand);
+
+    /// <summary>Adds the land beyond both edges of the map, so that its blur has no seam on a globe.</summary>
+    static IEnumerable<Vector2[]> RepeatAroundGlobe(Vector2[] land)
+    {
+        var turn = new Vector2(WorldSeaView.WorldSize.X, 0);
+        return
+        [
+            land,
+            Array.ConvertAll(land, point => point - turn),
+            Array.ConvertAll(land, point => point + turn),
+        ];
+    }
 }

@@ -21,16 +21,12 @@ sealed class WorldSeaView : Visual
     /// </summary>
     const float BeyondHorizon = 1.1f;
 
-    /// <summary>How much darker deep parts of the ocean are, from 0 to 1.</summary>
-    const float DepthStrength = 0.13f;
-
-    /// <summary>Camera heights between which deep parts fade away. From high up, they would look like spots.</summary>
-    static readonly (float Start, float End) DepthFading = (450, 850);
+    /// <summary>How much darker the deepest parts of the ocean are, from 0 to 1.</summary>
+    const float DepthStrength = 0.17f;
 
     const string Paint = $$"""
-        {{SurfaceTones.BendFunction}}
-        {{SurfaceTones.ToneFunctions}}
         uniform sampler2D coasts;
+        uniform sampler2D shallowSea;
         uniform vec4 coastArea;
         uniform vec4 shade;
         uniform float depthStrength;
@@ -58,13 +54,9 @@ sealed class WorldSeaView : Visual
             float shelf = smoothstep(0.07, 0.1, land - tide);
             float beach = smoothstep(0.25, 0.29, land + tide);
             float foam = smoothstep(0.045, 0.0, abs(land - 0.27 + tide)) * waves.w;
-            float depth = 0.0;
-            if (depthStrength > 0.0)
-            {
-                // This offset puts a deep part into the middle of each ocean.
-                vec2 place = worldPosition.xy * 0.21 + vec2(40.0, 9.0);
-                depth = tone(hills(place + 3.0 * bend(place))) * (1.0 - smoothstep(0.0, 0.03, land));
-            }
+            // The sea becomes deeper in two wide steps, like the contours of a sea chart.
+            float nearness = texture(shallowSea, vec2(coastUv.x, 1.0 - coastUv.y)).a;
+            float depth = 1.0 - 0.5 * (smoothstep(0.11, 0.14, nearness) + smoothstep(0.27, 0.3, nearness));
             vec3 ocean = tint.rgb * (1.0 - depthStrength * depth * vec3(1.8, 1.0, 0.4));
             vec3 shallows = mix(ocean, vec3(0.72, 0.98, 0.92), 0.1 * smoothstep(0.0, 0.5, land) + 0.2 * shelf + 0.26 * beach);
             vec3 water = mix(shallows, vec3(1.0), 0.6 * foam + mix(smallWaves, largeWaves, waves.z));
@@ -82,6 +74,7 @@ sealed class WorldSeaView : Visual
     {
         RenderQueue = MapRenderQueues.Sea;
         Material = new(Paint);
+        Material.Set("shallowSea", CoastTexture.WorldShallows.Texture);
         Coasts = CoastTexture.World;
     }
 
@@ -92,6 +85,7 @@ sealed class WorldSeaView : Visual
         {
             var (area, ink) = (value.MapBounds, Palette.Ink);
             Material!.Set("coasts", value.Texture);
+            Material.Set("depthStrength", value == CoastTexture.World ? DepthStrength : 0);
             Material.Set("coastArea", new Vector4(area.Min, 1 / area.Size.X, 1 / area.Size.Y));
             Material.Set("shade", ink);
             _mapHeight = area.Size.Y;
@@ -170,13 +164,7 @@ sealed class WorldSeaView : Visual
         var size = MathF.Log2(cameraHeight * WavesPerHeight);
         var smaller = MathF.Pow(2, MathF.Floor(size));
         var foam = Math.Clamp(Maths.InverseLerp(1400, 700, cameraHeight), 0, 1);
-        // Not on a globe, where the pattern of deep parts would have a seam.
-        var depth =
-            Camera.GlobeRadius > 0
-                ? 0
-                : Maths.InverseLerp(DepthFading.End, DepthFading.Start, cameraHeight);
-        Material!.Set("depthStrength", DepthStrength * Math.Clamp(depth, 0, 1));
-        Material.Set("shadowLength", ShadowPerThickness * MapStyle.Thickness / _mapHeight);
+        Material!.Set("shadowLength", ShadowPerThickness * MapStyle.Thickness / _mapHeight);
         Material.Set("waves", new Vector4(smaller, smaller * 2, size - MathF.Floor(size), foam));
     }
 }
