@@ -34,7 +34,7 @@ sealed class CountryScenery : CountryPlants
     const float FlagShift = 8;
 
     /// <summary>How many groves and villages of a country are visible from <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
-    const int DistantCount = 2;
+    const int DistantCount = 5;
 
     /// <summary>Size of a grove or village in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float PropSize = 14;
@@ -46,9 +46,9 @@ sealed class CountryScenery : CountryPlants
     /// <summary>How many groves and villages are visible from each camera height. Few are, so that distant land is calm.</summary>
     static readonly Curve VisibleCount = new(
         (110, MaxProps),
-        (220, 6),
+        (220, 9),
         (MapStyle.ReferenceCameraHeight, DistantCount),
-        (700, 1),
+        (700, 2),
         (1400, 0)
     );
 

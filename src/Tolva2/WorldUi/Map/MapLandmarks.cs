@@ -47,7 +47,13 @@ sealed class MapLandmarks
     const float LargeWidth = 26;
 
     /// <summary>Camera height from which a group of plants is hidden, for a random number from 0 to 1.</summary>
-    static readonly Curve PlantEndHeights = new((0, 500), (0.1f, 340), (0.4f, 220), (1, 130));
+    static readonly Curve PlantEndHeights = new(
+        (0, 800),
+        (0.08f, 600),
+        (0.35f, 360),
+        (0.6f, 230),
+        (1, 130)
+    );
 
     /// <summary>
     /// Distances of large things from each other and from the border, in world units, and the camera height from which they are

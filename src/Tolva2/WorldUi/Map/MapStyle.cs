@@ -55,7 +55,7 @@ static class MapRenderQueues
 static class MapStyle
 {
     /// <summary>Largest height of land above the sea, in world units.</summary>
-    public const float MaxThickness = 3.8f;
+    public const float MaxThickness = 4.8f;
 
     /// <summary>Camera height from which the player usually looks around. Sizes on the map are meant for it.</summary>
     public const float ReferenceCameraHeight = 340;
@@ -84,7 +84,7 @@ static class MapStyle
     const float PatternWidthPerHeight = 1.74f;
 
     /// <summary>How much of the hills' colour is mixed into the land, from 0 to 1.</summary>
-    const float HillStrength = 0.15f;
+    const float HillStrength = 0.3f;
 
     /// <summary>Camera height from which hills are too small to be seen.</summary>
     const float HillsEnd = 800;
@@ -217,6 +217,9 @@ static class MapStyle
             }
             if (strength > 0.0)
             {
+                vec2 bent = worldPosition.xy * 0.5 + 5.0 * bend(worldPosition.xy * 0.5);
+                float swathe = smoothstep(-0.03, 0.03, sin(bent.x * 0.08 + bent.y * 0.16));
+                tint = mix(tint, vec4(1.0), 0.13 * strength * swathe);
                 vec2 place = worldPosition.xy * vec2(1.0, -1.0) / patternSize.x;
                 vec4 pattern = strength * mix(texture(texture0, place), texture(texture0, place / 2.0), patternSize.y);
                 tint = tint * (1.0 - pattern.a) + pattern;

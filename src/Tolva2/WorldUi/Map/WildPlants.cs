@@ -12,7 +12,7 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
     const float Fade = 0.06f;
 
     /// <summary>Lets free land shine through, so that the player's land stays the strongest sight.</summary>
-    static readonly Colour Pale = Colour.White.WithAlpha(0.75f);
+    static readonly Colour Pale = Colour.White.WithAlpha(0.95f);
 
     /// <summary>Firs and mountains for each colour of opponents' land.</summary>
     static readonly Dictionary<Colour, Picture[]> OpponentPictures = [];
