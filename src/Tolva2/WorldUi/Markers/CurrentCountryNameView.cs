@@ -21,14 +21,14 @@ public sealed class CurrentCountryNameView : MapPin
     /// <summary>
     /// Largest size of the text. Longer names have two lines of smaller letters, so that the plate hides little of the neighbours.
     /// </summary>
-    static readonly Vector2 MaxTextSize = new(270, 60);
+    static readonly Vector2 MaxTextSize = new(350, 76);
 
-    static readonly Vector2 PlateMargin = new(20, 4);
+    static readonly Vector2 PlateMargin = new(24, 5);
 
     static readonly TextStyle Style = TextStyles.Numbers with
     {
-        Size = 38,
-        MinFontSize = 22,
+        Size = 50,
+        MinFontSize = 28,
         LineHeight = 1.05f,
         Wraps = true,
     };
