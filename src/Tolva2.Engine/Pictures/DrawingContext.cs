@@ -151,6 +151,19 @@ public sealed class DrawingContext
         _canvas.Restore();
     }
 
+    /// <summary>Runs the callback, and multiplies everything that it draws by a colour. White becomes the colour itself.</summary>
+    public void DrawTinted(Colour colour, Action draw)
+    {
+        using var filter = SKColorFilter.CreateBlendMode(
+            SkiaUtils.ToSkiaColour(colour),
+            SKBlendMode.Modulate
+        );
+        using var paint = new SKPaint { ColorFilter = filter };
+        _canvas.SaveLayer(paint);
+        draw();
+        _canvas.Restore();
+    }
+
     /// <summary>Runs the callback with the origin moved to this position. Its drawings are scaled and turned clockwise.</summary>
     public void DrawAt(Vector2 position, Action draw, float scale = 1, float degrees = 0)
     {

@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -10,10 +11,9 @@ namespace Tolva2.WorldUi;
 sealed class CountryScenery : CountryPlants
 {
     const int MaxProps = 18;
-    const float VillageShare = 0.5f;
 
     /// <summary>
-    /// Average distance between the places that are tried for groves and villages, as a fraction of the country's diagonal.
+    /// Average distance between the places that are tried for woods and villages, as a fraction of the country's diagonal.
     /// </summary>
     const float Spacing = 0.07f;
 
@@ -21,29 +21,29 @@ sealed class CountryScenery : CountryPlants
     const float MinSpacing = 4;
     const float MaxSpacing = 14;
 
-    /// <summary>Smallest distance between two groves or villages, in world units.</summary>
-    const float MinDistance = 13;
+    /// <summary>Smallest distance between two woods or villages, in world units.</summary>
+    const float MinDistance = 18;
 
-    /// <summary>Distances that groves and villages keep from the border and from the flag, in world units.</summary>
-    static readonly (float Edge, float Flag) Room = (4.5f, 11);
+    /// <summary>Distances that woods and villages keep from the border and from the flag, in world units.</summary>
+    static readonly (float Edge, float Flag) Room = (6, 16);
 
     /// <summary>The same for those that are also visible from far away, where flags and trees look larger.</summary>
-    static readonly (float Edge, float Flag) DistantRoom = (7.5f, 21);
+    static readonly (float Edge, float Flag) DistantRoom = (10, 23);
 
     /// <summary>How far a flag moves aside to make room for a monument, in world units.</summary>
     const float FlagShift = 8;
 
-    /// <summary>How many groves and villages of a country are visible from <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
+    /// <summary>How many woods and villages of a country are visible from <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const int DistantCount = 5;
 
-    /// <summary>Size of a grove or village in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
-    const float PropSize = 14;
+    /// <summary>Size of a wood or village in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
+    const float PropSize = 21;
 
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
     const float WaveSpeed = 90;
     const float GrowthSeconds = 0.4f;
 
-    /// <summary>How many groves and villages are visible from each camera height. Few are, so that distant land is calm.</summary>
+    /// <summary>How many woods and villages are visible from each camera height. Few are, so that distant land is calm.</summary>
     static readonly Curve VisibleCount = new(
         (110, MaxProps),
         (220, 9),
@@ -55,7 +55,7 @@ sealed class CountryScenery : CountryPlants
     /// <summary>How many times more of them are visible on raised land, such as the country that the player is conquering.</summary>
     const float RaisedFactor = 5;
 
-    /// <summary>How fast a grove or village grows while the camera sinks and <see cref="VisibleCount"/> rises.</summary>
+    /// <summary>How fast a wood or village grows while the camera sinks and <see cref="VisibleCount"/> rises.</summary>
     const float GrowthPerCount = 5;
 
     /// <summary>
@@ -82,10 +82,6 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Seconds in which a monument disappears behind the name of the current country, or comes back.</summary>
     const float MonumentFadeSeconds = 0.25f;
 
-    /// <summary>Colour of the ground between the houses of a village. It is warm, so that the player's land looks lived in.</summary>
-    static readonly Colour Square = "#FFE3A6";
-    static readonly Colour Door = "#A8663A";
-
     static readonly Curve Growth = new((0, 0), (0.6f, 1.25f), (1, 1));
 
     readonly Monument? _monument;
@@ -93,7 +89,10 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Where the flag stands, relative to the country's centre.</summary>
     readonly Vector2 _flagOffset;
     float _monumentAlpha = 1;
-    (Vector2 Place, Picture Picture, int Rank)[]? _props;
+    (Vector2 Place, bool IsVillage, int Rank)[]? _props;
+
+    /// <summary>Pictures in the player's colour, or null if it can have changed since they were drawn.</summary>
+    (Picture Village, Picture Wood)? _pictures;
 
     public CountryScenery(MapCountry country, Camera camera)
         : base(country, camera)
@@ -106,6 +105,12 @@ sealed class CountryScenery : CountryPlants
 
     /// <summary>Name of the country that the player is conquering, or null if the map does not show it.</summary>
     public CurrentCountryNameView? CurrentCountryName { get; init; }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _pictures = null;
+    }
 
     protected override void OnUpdate()
     {
@@ -123,12 +128,12 @@ sealed class CountryScenery : CountryPlants
 
     protected override void Draw(DrawList list)
     {
-        DrawGrovesAndVillages(list);
+        DrawWoodsAndVillages(list);
         if (_monument is not null && Country.MapLand.IsOwn)
             DrawMonument(list, _monument);
     }
 
-    void DrawGrovesAndVillages(DrawList list)
+    void DrawWoodsAndVillages(DrawList list)
     {
         var height = CameraHeight;
         var visibleCount = VisibleCount.Evaluate(height);
@@ -137,13 +142,14 @@ sealed class CountryScenery : CountryPlants
         if (Country.MapLand.IsRaised)
             visibleCount *= RaisedFactor;
         var fullSize = PropSize * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
-        foreach (var (place, picture, rank) in _props ??= GenerateScenery())
+        var (village, wood) = _pictures ??= GetPictures();
+        foreach (var (place, isVillage, rank) in _props ??= GenerateScenery())
         {
             var growth =
                 GetGrowthAfterConquest(place)
                 * Math.Clamp((visibleCount - rank) * GrowthPerCount, 0, 1);
             if (growth > 0 && Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
-                DrawAt(list, place, picture, fullSize * growth);
+                DrawAt(list, place, isVillage ? village : wood, fullSize * growth);
         }
     }
 
@@ -164,6 +170,12 @@ sealed class CountryScenery : CountryPlants
                 GetMonumentSize(monument) * growth,
                 _monumentAlpha
             );
+    }
+
+    (Picture Village, Picture Wood) GetPictures()
+    {
+        var (style, land) = (LandStyle.GetFor(Country.CountryModel), MapStyle.Own);
+        return (LandPlacePictures.GetVillage(style, land), LandPlacePictures.GetWood(style, land));
     }
 
     float GetMonumentSize(Monument monument) =>
@@ -191,10 +203,10 @@ sealed class CountryScenery : CountryPlants
         );
 
     /// <summary>
-    /// Picks random places for groves and villages, but always the same ones for a country. Northern ones come first, so that
+    /// Picks random places for woods and villages, but always the same ones for a country. Northern ones come first, so that
     /// the others cover them. Those of the lowest rank are visible from the greatest height.
     /// </summary>
-    (Vector2, Picture, int)[] GenerateScenery()
+    (Vector2, bool, int)[] GenerateScenery()
     {
         var (dice, land) = (
             new Dice((ulong)Country.CountryModel.Name.Sum(letter => letter)),
@@ -210,7 +222,7 @@ sealed class CountryScenery : CountryPlants
                 places.Add(place);
         }
         dice.Shuffle(places);
-        var props = new List<(Vector2 Place, Picture, int)>();
+        var props = new List<(Vector2 Place, bool IsVillage, int Rank)>();
         var (distantRank, rank) = (0, DistantCount);
         foreach (var place in places)
         {
@@ -220,13 +232,8 @@ sealed class CountryScenery : CountryPlants
             var offset = place - Country.GetCenterPosition();
             if (props.Exists(other => Vector2.Distance(other.Place, offset) < MinDistance))
                 continue;
-            props.Add(
-                (
-                    offset,
-                    dice.Chance(VillageShare) ? Village : Grove,
-                    isDistant ? distantRank++ : rank++
-                )
-            );
+            var newRank = isDistant ? distantRank++ : rank++;
+            props.Add((offset, newRank % 2 == 0, newRank));
         }
         return [.. props.OrderByDescending(static prop => prop.Place.Y)];
     }
@@ -234,66 +241,5 @@ sealed class CountryScenery : CountryPlants
     bool HasRoom(Vector2 position, (float Edge, float Flag) room) =>
         Vector2.Distance(position, Country.GetCenterPosition() + _flagOffset) > room.Flag
         && _monument?.WouldCover(position - Country.GetCenterPosition(), room.Edge) is not true
-        && Country.Shape.HasRoom(position - Position.XY(), room.Edge);
-
-    static Picture Grove => Picture.GetOrMake("Grove", 60, 60, drawing =>
-        {
-            DrawTree(drawing, new(18, 46), 0.8f);
-            DrawTree(drawing, new(43, 49), 0.66f);
-            DrawTree(drawing, new(30, 56), 0.6f);
-        });
-
-    static Picture Village => Picture.GetOrMake("Village", 60, 60, drawing =>
-        {
-            drawing.Fill(Shape.Ellipse(30, 48, 31, 14), Square.Darker(0.2f).WithAlpha(0.5f));
-            drawing.Fill(Shape.Ellipse(30, 46, 31, 14), Square);
-            DrawTree(drawing, new(51, 44), 0.55f);
-            DrawHouse(drawing, new(31, 40), 0.62f, Palette.Amber);
-            DrawHouse(drawing, new(15, 51), 0.6f, Palette.Danger);
-            DrawHouse(drawing, new(43, 55), 0.6f, Palette.Danger);
-        });
-
-    /// <param name="foot">Where the tree stands in the picture.</param>
-    static void DrawTree(DrawingContext drawing, Vector2 foot, float scale) =>
-        drawing.DrawAt(
-            foot,
-            () =>
-            {
-                drawing.Fill(Shape.Ellipse(5, -1, 23, 5), Palette.Ink.WithAlpha(0.25f));
-                drawing.Fill(Shape.Box(-5, -17, 10, 17, 3), "#9A6238");
-                foreach (
-                    var (height, colour) in new[]
-                    {
-                        (5, Palette.Green.Darker(0.4f)),
-                        (0, Palette.Green),
-                    }
-                )
-                {
-                    drawing.Fill(Shape.Circle(-13, -24 + height, 13), colour);
-                    drawing.Fill(Shape.Circle(13, -24 + height, 13), colour);
-                    drawing.Fill(Shape.Circle(0, -33 + height, 19), colour);
-                }
-                drawing.Fill(Shape.Circle(-5, -39, 8), Palette.Green.Lighter(0.3f));
-            },
-            scale
-        );
-
-    /// <param name="foot">Where the house stands in the picture.</param>
-    static void DrawHouse(DrawingContext drawing, Vector2 foot, float scale, Colour roof) =>
-        drawing.DrawAt(
-            foot,
-            () =>
-            {
-                drawing.Fill(Shape.Ellipse(5, -1, 24, 5), Palette.Ink.WithAlpha(0.25f));
-                drawing.Fill(Shape.Box(-17, -29, 34, 28, 4), Colour.White, Palette.GroundMark);
-                drawing.Fill(Shape.Polygon(new(-24, -25), new(0, -49), new(24, -25)), roof);
-                drawing.Fill(
-                    Shape.Polygon(new(0, -49), new(24, -25), new(8, -25)),
-                    roof.Darker(0.2f)
-                );
-                drawing.Fill(Shape.Box(-12, -20, 10, 10, 2), Palette.Gold);
-                drawing.Fill(Shape.Box(3, -20, 10, 19, 3), Door);
-            },
-            scale
-        );
+        && Country.Shape.HasRoom(position - Position.XY() + new Vector2(0, room.Edge), room.Edge);
 }

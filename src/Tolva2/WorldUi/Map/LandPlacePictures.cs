@@ -1,0 +1,79 @@
+using Tolva2.Presentation;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Pictures of villages and woods with the buildings and trees that matches in a country show on the player's land.</summary>
+static class LandPlacePictures
+{
+    /// <summary>Width and height of all pictures. Their lower edge stands on the ground.</summary>
+    const float Size = 140;
+
+    /// <summary>How far shadows reach beyond the pictures.</summary>
+    const float ShadowOverhang = 34;
+
+    public static Picture GetVillage(LandStyle style, Colour land) =>
+        Get(
+            "Village",
+            land,
+            [
+                (style.OtherTrees.Single, new(88, 84)),
+                (style.Buildings.House, new(44, 104)),
+                (style.Buildings.Cottage, new(96, 136)),
+            ]
+        );
+
+    public static Picture GetWood(LandStyle style, Colour land) =>
+        Get(
+            "Wood",
+            land,
+            [
+                (style.Trees.Grove, new(46, 100)),
+                (style.OtherTrees.Single, new(98, 112)),
+                (style.Trees.Single, new(70, 138)),
+            ]
+        );
+
+    /// <param name="things">What the picture shows, from the back to the front, and where the foot of each thing stands.</param>
+    static Picture Get(string name, Colour land, (PlantPicture Picture, Vector2 Foot)[] things) =>
+        Picture.GetOrMake(
+            $"{name} on {land.ToHex()}: {string.Join(", ", things.Select(thing => thing.Picture.Name))}",
+            Size,
+            Size,
+            drawing =>
+            {
+                for (var i = 0; i < things.Length; i++)
+                {
+                    var (picture, foot) = things[i];
+                    // Neighbours have roofs of different colours.
+                    var usesSecondColour = i % 2 == 1;
+                    drawing.DrawAt(
+                        foot - new Vector2(PlantPicture.Middle, PlantPicture.Size.Y),
+                        () => DrawPlant(drawing, picture, land, usesSecondColour)
+                    );
+                }
+            },
+            overhang: ShadowOverhang
+        );
+
+    static void DrawPlant(
+        DrawingContext drawing,
+        PlantPicture plant,
+        Colour land,
+        bool usesSecondColour
+    )
+    {
+        DrawLayer(plant.DrawShadow, PlantPicture.GetShadowColourOn(land));
+        DrawLayer(plant.DrawSides, plant.GetSideColourOn(land));
+        DrawLayer(plant.DrawTop, plant.GetColourOn(land));
+        if (plant.DrawCover is null)
+            return;
+        var (first, second) = plant.GetCoverColoursOn(land);
+        DrawLayer(plant.DrawCover, usesSecondColour ? second : first);
+
+        void DrawLayer(Action<DrawingContext>? draw, Colour colour)
+        {
+            if (draw is not null)
+                drawing.DrawTinted(colour, () => draw(drawing));
+        }
+    }
+}
