@@ -13,7 +13,7 @@ sealed partial class MapLandView
     const float BounceSeconds = 0.5f;
 
     /// <summary>Height of raised land while it is pressed.</summary>
-    const float PressedHeight = 1.1f;
+    const float PressedHeight = 0.7f;
 
     /// <summary>How much the pointer lightens the land, from 0 (not at all) to 1 (white).</summary>
     const float HoverFlashStrength = 0.2f;

@@ -13,10 +13,10 @@ sealed partial class MapLandView
     const float OwnHeight = 1.6f;
 
     /// <summary>Height of large raised land, as a multiple of the usual height above the sea.</summary>
-    const float MaxRaisedHeight = 2;
+    const float MaxRaisedHeight = 1.6f;
 
     /// <summary>Height of small raised land. If it were higher, the player would see more of its side than of its top.</summary>
-    const float MinRaisedHeight = 1.25f;
+    const float MinRaisedHeight = 1.05f;
 
     /// <summary>Diagonal of land that is raised to the full height, in world units.</summary>
     const float LargeLandDiagonal = 60;
@@ -27,6 +27,9 @@ sealed partial class MapLandView
 
     /// <summary>Diagonal up to which it is enlarged if it has far islands, in world units.</summary>
     const float MaxCurrentDiagonal = 130;
+
+    /// <summary>How much lighter the sides of raised land are than those of free land, from 0 to 1.</summary>
+    const float RaisedSideLight = 0.35f;
 
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.4f;
@@ -48,8 +51,6 @@ sealed partial class MapLandView
 
     /// <summary>How much wider the light around the current country is than a border while it is widest, as a fraction.</summary>
     const float MaxGlowGrowth = 8.5f;
-
-    static readonly Colour RaisedSide = Palette.GroundSide.Lighter(0.3f);
 
     /// <summary>Colour that the sides of yellow and orange land get closer to, because dark yellow would look like mud.</summary>
     static readonly Colour WarmSide = "#FF9F45";
@@ -224,7 +225,7 @@ sealed partial class MapLandView
         else
             SetColourOfBordersAndHills(Colour);
         _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdgeGrowth : 0);
-        _side.Tint = isRaised ? RaisedSide : GetSideColour(Colour);
+        _side.Tint = isRaised ? MapStyle.Cliffs.Lighter(RaisedSideLight) : GetSideColour(Colour);
         if (!IsOwn)
             _top.Tint = isRaised ? GetRaisedTopColour() : GetTopColour(Colour);
         var height =

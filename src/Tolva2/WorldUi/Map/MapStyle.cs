@@ -84,7 +84,7 @@ static class MapStyle
     const float PatternWidthPerHeight = 1.74f;
 
     /// <summary>How much of the hills' colour is mixed into the land, from 0 to 1.</summary>
-    const float HillStrength = 0.3f;
+    const float HillStrength = 0.34f;
 
     /// <summary>Camera height from which hills are too small to be seen.</summary>
     const float HillsEnd = 800;
@@ -124,7 +124,7 @@ static class MapStyle
     static readonly Colour CommonGround = "#BCE983";
 
     /// <summary>How much of the common colour is mixed into that of a free country, from 0 to 1.</summary>
-    const float CommonShare = 0.48f;
+    const float CommonShare = 0.32f;
 
     /// <summary>How much more colourful free countries are on the map than in matches, where land must stand out from them.</summary>
     const float GroundSaturation = 1.25f;
@@ -135,8 +135,8 @@ static class MapStyle
     /// </summary>
     const float RaisedGroundStrength = 0.45f;
 
-    /// <summary>Colour of the sides of all free countries. It is warmer than in matches, where sides are less visible.</summary>
-    static readonly Colour Cliffs = "#E8A857";
+    /// <summary>Colour of the sides of free and of raised countries. It is warmer than in matches, where sides are less visible.</summary>
+    public static readonly Colour Cliffs = "#E8A857";
 
     /// <summary>Colours of land in the far north that nobody can own, such as Greenland.</summary>
     public static readonly GroundColours Ice = new(

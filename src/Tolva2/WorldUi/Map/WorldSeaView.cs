@@ -56,7 +56,7 @@ sealed class WorldSeaView : Visual
             float foam = smoothstep(0.045, 0.0, abs(land - 0.27 + tide)) * waves.w;
             // The sea becomes deeper in two wide steps, like the contours of a sea chart.
             float nearness = texture(shallowSea, vec2(coastUv.x, 1.0 - coastUv.y)).a;
-            float depth = 1.0 - 0.5 * (smoothstep(0.11, 0.14, nearness) + smoothstep(0.27, 0.3, nearness));
+            float depth = 1.0 - 0.5 * (smoothstep(0.1, 0.15, nearness) + smoothstep(0.25, 0.31, nearness));
             vec3 ocean = tint.rgb * (1.0 - depthStrength * depth * vec3(1.8, 1.0, 0.4));
             vec3 shallows = mix(ocean, vec3(0.72, 0.98, 0.92), 0.1 * smoothstep(0.0, 0.5, land) + 0.2 * shelf + 0.26 * beach);
             vec3 water = mix(shallows, vec3(1.0), 0.6 * foam + mix(smallWaves, largeWaves, waves.z));
