@@ -29,6 +29,11 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     /// <summary>Icon that marks the object on the minimap, or null if players must find it themselves.</summary>
     public Picture? MinimapIcon { get; init; }
 
+    /// <summary>
+    /// Returns whether the player has never taken such an object. An arrow shows them the way to the first one.
+    /// </summary>
+    public Func<bool> IsNewToPlayer { get; init; } = static () => false;
+
     /// <summary>Returns the prefab to use instead of a random one, or null for a random one.</summary>
     public Func<Template?> GetTemplateOverride { get; init; } = static () => null;
 

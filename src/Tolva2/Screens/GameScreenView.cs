@@ -63,6 +63,7 @@ public sealed class GameScreenView : MatchHudView
                 new FeverGlowView(),
                 new KillerView(kit),
                 new JoystickView(kit),
+                new NewPickupGuideView(),
                 WindowEdgeFrame.MakeForMatch(BarHeight, [.. CornerElements, clock]),
                 ScreenRect = kit.FullWidthLayers(GameplayNotificationController)
             )

@@ -2,6 +2,7 @@ using Tolva2.Calendar;
 using Tolva2.Chests;
 using Tolva2.Events;
 using Tolva2.Match;
+using Tolva2.Powers;
 
 namespace Tolva2.Tests.Events;
 
@@ -31,6 +32,33 @@ public sealed class CollectToWinTests : EventTest
             ServiceController
                 .Get<SpawnManager>()
                 .SpawnedObjects.Count(thing => thing is CollectToWinCollectibleView);
+    }
+
+    [Fact]
+    public void An_arrow_shows_the_way_to_the_nearest_collectible_until_the_player_has_found_one()
+    {
+        SetDateAndUpdateEvents(Monday);
+        // Keys have such an arrow, too, until the player has taken one.
+        ServiceController.Get<ChestroomController>().ComputeKeyCollected(currentLevel: 1);
+        PlayMatch(() =>
+        {
+            var player = ServiceController.Get<ZoneManager>().MainPlayer!.Position;
+            var nearest = ServiceController
+                .Get<SpawnManager>()
+                .SpawnedObjects.OfType<CollectToWinCollectibleView>()
+                .MinBy(thing => Vector3.Distance(thing.Position, player));
+            Assert.NotNull(nearest);
+            Assert.Equal(nearest, GetArrowTarget());
+
+            AddCollectibles(1);
+            RunFrames(Second);
+            Assert.Null(GetArrowTarget());
+        });
+
+        static Spawnable? GetArrowTarget() =>
+            Ui!
+                .CurrentScreen!.Object.GetInChildren<SpawnableFollower>(includeInactive: true)!
+                .Spawnable;
     }
 
     [Fact]

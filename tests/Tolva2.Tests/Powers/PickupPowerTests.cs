@@ -81,7 +81,7 @@ public sealed class PickupPowerTests : PowerTest
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
         var map = screen.Object.GetInChildren<GameplayMinimapView>()!;
         screen.Content.Object.IsActive = true;
-        var pointer = SpawnableFollower.Make(Local.Get<CharacterController>()!)!;
+        var pointer = SpawnableFollower.Make(Local)!;
         pointer.Follow(key, icon: null);
 
         for (var degrees = 0; degrees < 360; degrees += 5)

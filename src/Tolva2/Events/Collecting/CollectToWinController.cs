@@ -180,6 +180,8 @@ public sealed class CollectToWinController : HomeScreenEventController
                 CountPerLevel = Rules.CollectiblesPerGame,
                 AnalyticsKey = $"{CurrentTheme.Id.ToLowerInvariant()}_collectible_count",
                 RepositionIfInZone = true,
+                MinimapIcon = CurrentTheme.CollectibleIcon,
+                IsNewToPlayer = () => Count == 0,
             }
         );
         Button.Initialize(EndDate);

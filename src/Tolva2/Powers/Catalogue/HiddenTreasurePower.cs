@@ -36,7 +36,7 @@ public sealed class HiddenTreasurePower(
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly SpawnableFollower? _arrowToTreasure = SpawnableFollower.Make(
-        character,
+        character.Player,
         hasDynamicScale: false
     );
 

@@ -104,7 +104,7 @@ public abstract class RadarPower<TSettings>(CharacterController character, TSett
             if (arrow.Spawnable is null)
                 return arrow;
         if (
-            SpawnableFollower.Make(Character, hidesWhileTargetVisible: HidesArrowsToVisibleObjects)
+            SpawnableFollower.Make(Owner, hidesWhileTargetVisible: HidesArrowsToVisibleObjects)
             is not { } made
         )
             return null;

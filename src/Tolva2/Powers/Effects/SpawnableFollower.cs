@@ -33,7 +33,7 @@ public sealed class SpawnableFollower : Element
 
     readonly CachedService<MainCameraController> _camera = new();
 
-    readonly CharacterController _character;
+    readonly PlayerBase _player;
     readonly bool _hasDynamicScale;
     readonly bool _hidesWhileTargetVisible;
     readonly MatchHudView _match;
@@ -43,20 +43,20 @@ public sealed class SpawnableFollower : Element
     float _appearScale;
 
     SpawnableFollower(
-        CharacterController character,
+        PlayerBase player,
         MatchHudView match,
         bool hasDynamicScale,
         bool hidesWhileTargetVisible
     )
         : base("Pointer")
     {
-        (_character, _match) = (character, match);
+        (_player, _match) = (player, match);
         (_hasDynamicScale, _hidesWhileTargetVisible) = (hasDynamicScale, hidesWhileTargetVisible);
         SetSize(new(ArrowSize));
         // This larger arrow is the outline. It makes the arrow visible on land of the same colour.
         _arrow = AddImage(Arrow, ArrowSize * OutlineScale);
         var arrow = AddImage(Arrow, ArrowSize);
-        arrow.Tint = character.MainColor;
+        arrow.Tint = player.LandColour;
         _arrow.Add(arrow);
         AddImage(IconBackground, ArrowSize);
         _time = AddImage(TimeLeftRing, ArrowSize);
@@ -76,11 +76,11 @@ public sealed class SpawnableFollower : Element
 
     Element Screen => ParentElement!;
 
-    /// <summary>Makes an arrow in the colour of the character. Returns null if there is no screen for it.</summary>
+    /// <summary>Makes an arrow in the colour of the player's land. Returns null if there is no screen for it.</summary>
     /// <param name="hasDynamicScale">True to make the arrow smaller while its target is far away.</param>
     /// <param name="hidesWhileTargetVisible">True to hide the arrow while its target is on screen.</param>
     public static SpawnableFollower? Make(
-        CharacterController character,
+        PlayerBase player,
         bool hasDynamicScale = true,
         bool hidesWhileTargetVisible = false
     )
@@ -91,7 +91,7 @@ public sealed class SpawnableFollower : Element
         if (screen is null)
             return null;
         return screen.ScreenRect.Add(
-            new SpawnableFollower(character, screen, hasDynamicScale, hidesWhileTargetVisible)
+            new SpawnableFollower(player, screen, hasDynamicScale, hidesWhileTargetVisible)
         );
     }
 
@@ -189,10 +189,7 @@ public sealed class SpawnableFollower : Element
     {
         if (!_hasDynamicScale || !Spawnable.IsAlive())
             return 1;
-        var distance = Vector2.DistanceSquared(
-            Spawnable.Position.XY(),
-            _character.Player.Position.XY()
-        );
+        var distance = Vector2.DistanceSquared(Spawnable.Position.XY(), _player.Position.XY());
         return float.Lerp(
             1,
             MinScale,

@@ -1,0 +1,75 @@
+using Tolva2.ArenaItems;
+using Tolva2.Match;
+using Tolva2.Powers;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>
+/// Shows the player the way to a kind of pickup that they have never taken: an arrow at the edge of the screen points to the
+/// nearest one.
+/// </summary>
+public sealed class NewPickupGuideView() : Element("New Pickup Guide")
+{
+    const float SecondsBetweenSearches = 0.25f;
+
+    /// <summary>
+    /// How much nearer another pickup must be until the arrow turns to it, as a fraction of the distance. Otherwise the arrow could
+    /// jump back and forth between two of them.
+    /// </summary>
+    const float MaxDistanceOfNewTarget = 0.8f;
+
+    readonly CachedService<SpawnManager> _arena = new();
+
+    SpawnableFollower? _arrow;
+    float _nextSearchTime;
+
+    protected override void OnDisabled()
+    {
+        // The next match needs a new arrow, in the colour that the player has then.
+        _arrow.AliveOrNull()?.Object.Destroy();
+        _arrow = null;
+        base.OnDisabled();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Clock.UnscaledTime < _nextSearchTime)
+            return;
+        _nextSearchTime = Clock.UnscaledTime + SecondsBetweenSearches;
+        if (
+            MatchHintView.CanPlayerRun
+            && IGameModeController.Current?.MainPlayer is { } player
+            && FindTarget(player.Position.XY()) is { } target
+        )
+        {
+            _arrow ??= SpawnableFollower.Make(
+                player,
+                hasDynamicScale: false,
+                hidesWhileTargetVisible: true
+            );
+            _arrow?.Follow(target, target.Get<PickupView>()?.BasePicture);
+        }
+        else
+            _arrow?.Hide();
+    }
+
+    /// <summary>Returns the nearest pickup of a kind that is new to the player, or null if there is none.</summary>
+    Spawnable? FindTarget(Vector2 playerPosition)
+    {
+        if (_arena.TryGet()?.SpawnedObjects is not { } objects)
+            return null;
+        var (nearest, minDistance) = ((Spawnable?)null, float.PositiveInfinity);
+        for (var i = 0; i < objects.Count; i++)
+        {
+            if (objects[i].Spawnee?.IsNewToPlayer() != true)
+                continue;
+            var distance = Vector2.Distance(objects[i].Position.XY(), playerPosition);
+            if (objects[i] == _arrow?.Spawnable)
+                distance *= MaxDistanceOfNewTarget;
+            if (distance < minDistance)
+                (nearest, minDistance) = (objects[i], distance);
+        }
+        return nearest;
+    }
+}
