@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Events;
@@ -9,14 +10,14 @@ using Tolva2.Ui;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>The result of one character, for the list at the end of the match.</summary>
-/// <param name="Killer">Name of the killer or of the lava. Null for the winner, and after death on the own trail.</param>
+/// <param name="DeathReason">Text such as "Caught by Nila". Null for the winner, and if nobody caused the death.</param>
 /// <param name="Position">Rank of the character, 1 for the winner.</param>
 public sealed record BattleRoyaleResultPlayerData(
     string PlayerName,
     Picture? Picture,
     Colour Colour,
     bool IsLocalPlayer,
-    string? Killer,
+    string? DeathReason,
     int KillCount,
     int Position,
     SkinModel? Skin
@@ -41,6 +42,10 @@ public sealed partial class BattleRoyaleController
     /// <summary>Results of all characters that have died or won so far, best rank first.</summary>
     public IEnumerable<BattleRoyaleResultPlayerData> Results => _results.AsEnumerable().Reverse();
 
+    /// <summary>The characters that are still playing, those with most kills first.</summary>
+    public IEnumerable<Player> Survivors =>
+        _healthOfLivingPlayers.Keys.OrderByDescending(player => player.KillCount);
+
     void KillInLava(Player player)
     {
         player.Die(
@@ -59,7 +64,7 @@ public sealed partial class BattleRoyaleController
 
     void OnPlayerDied(Player player, Player? killer)
     {
-        AddResult(player, killer == player ? null : killer);
+        AddResult(player, killer);
         if (killer == player)
             CreditKillToRandomBot(player);
         _screen?.UpdateKillLeaderboard(_characters.Get().Players);
@@ -83,9 +88,7 @@ public sealed partial class BattleRoyaleController
                 player.ProfilePicture,
                 player.LandColour,
                 player.IsLocalPlayer,
-                player.DeathReason == DeathReason.battle_royale_danger_zone
-                    ? Localization.Get("BRTitle")
-                    : killer?.PlayerName,
+                DescribeDeath(player, killer),
                 player.KillCount,
                 Position: _healthOfLivingPlayers.Count,
                 player.SkinModel
@@ -94,6 +97,21 @@ public sealed partial class BattleRoyaleController
         _healthOfLivingPlayers.Remove(player, out var health);
         health?.ResetHealth();
     }
+
+    static string? DescribeDeath(Player player, Player? killer) =>
+        killer switch
+        {
+            _ when player.DeathReason == DeathReason.battle_royale_danger_zone => Localization.Get(
+                "BRLavaWasFaster"
+            ),
+            null => null,
+            _ when player.IsLocalPlayer => RevivePopupPlayerView.Describe(
+                killer,
+                player.DeathReason
+            ),
+            _ when killer == player => null,
+            _ => Localization.Get("BRCaughtBy", killer.PlayerName),
+        };
 
     void OnLastSurvivor(Player player)
     {

@@ -8,8 +8,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>
-/// Podium in a ring of lava. The best three arrive there as soon as their ranks are certain. In front of it is the prize of the
-/// player or, if they are not among the best, their sad character, a little to the side.
+/// Island in a ring of lava. At the end of the match, the best three arrive there on a podium. In front of it is the prize of the
+/// player or, if they are not among the best, their sad character. While bots are still playing, it is alone on the island.
 /// </summary>
 sealed class BattleRoyalePodiumView : Element
 {
@@ -22,11 +22,14 @@ sealed class BattleRoyalePodiumView : Element
     const float PrizeSize = 200;
     const float PrizeY = -277;
     const float PedestalY = -367;
-    const float LoserSize = 225;
+    const float LoserSize = 560;
+    const float LoserY = -60;
 
-    /// <summary>Below the gap between two steps, so that the numbers on both stay visible.</summary>
-    static readonly Vector2 LoserPlace = new(StepDistance / 2, -302);
+    /// <summary>Height of the sad character in front of the podium. The numbers on the steps stay visible.</summary>
+    const float LoserYAtPodium = -325;
+    const float LoserScaleAtPodium = 0.37f;
     const float LoserDegrees = 16;
+    const float StepBackSeconds = 0.4f;
     const float PrizeDelay = 0.7f;
     const float SecondsBetweenArrivals = 0.2f;
 
@@ -59,23 +62,39 @@ sealed class BattleRoyalePodiumView : Element
         pedestal.SetSize(pedestal.Picture.Size);
         _prizeStage.Add(pedestal.On(Middle, y: PedestalY));
         _prizeStage.Add(_prize = new VictoryPrizeView(kit, PrizeSize).On(Middle, y: PrizeY));
-        Add(_loser.On(Middle, LoserPlace.X, LoserPlace.Y));
+        Add(_loser.On(Middle));
     }
 
-    /// <summary>Empties the podium, and shows the prize or the character in front of it.</summary>
+    public bool IsPodiumShown { get; private set; }
+
+    /// <summary>Removes the podium, and shows the player's prize or their character on the island.</summary>
     /// <param name="rank">Rank of the player, 1 for the winner.</param>
     public void Reset(int rank, GrantedPrizes? prize)
     {
+        IsPodiumShown = false;
         foreach (var place in _places)
             place.Clear();
         _rays.Object.IsActive = rank <= PlaceCount;
         _loser.Object.IsActive = rank > PlaceCount;
         _loser.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
+        Tweens.Kill(_loser);
+        _loser.Object.LocalScale = Vector3.One;
+        _loser.AnchoredPosition = new(0, LoserY);
         _prizeStage.Object.IsActive = prize is { All.Count: > 0 };
         if (prize is not { All: [var amount, ..] })
             return;
         _prize.Show(new(amount, prize.Skin));
         _ = _prizeStage.PopIn().Delay(PrizeDelay);
+    }
+
+    /// <summary>Lets the steps of the podium appear. The player's sad character makes room for them.</summary>
+    public void ShowPodium()
+    {
+        IsPodiumShown = true;
+        foreach (var place in _places)
+            _ = place.PopIn();
+        _loser.GrowTo(LoserScaleAtPodium, StepBackSeconds);
+        _loser.GlideTo(new(0, LoserYAtPodium), StepBackSeconds);
     }
 
     /// <summary>Lets a character arrive on its step, if it is not there yet.</summary>
@@ -101,7 +120,7 @@ sealed class BattleRoyalePodiumView : Element
         /// </summary>
         const float MinHatHeight = 0.24f;
         const float NameOffset = 52;
-        const float KillerWidth = 250;
+        const float DeathReasonWidth = 250;
         const float CheerDelay = 0.5f;
 
         static readonly float[] FigureSizes = [290, 250, 235];
@@ -113,7 +132,7 @@ sealed class BattleRoyalePodiumView : Element
         readonly CharacterFigure _figure;
         readonly Label _name;
         readonly Label _kills;
-        readonly Label _killer;
+        readonly Label _deathReason;
 
         public Place(UiKit kit, int rank)
             : base($"Place {rank + 1}")
@@ -131,7 +150,10 @@ sealed class BattleRoyalePodiumView : Element
                 _kills = kit.PlainText("", NameStyle)
             );
             Tag.Spacing = 8;
-            Add(_killer = kit.PlainText("", TextStyles.Caption, KillerWidth).On(Bottom, y: -40));
+            Add(
+                _deathReason = kit.PlainText("", TextStyles.Caption, DeathReasonWidth)
+                    .On(Bottom, y: -40)
+            );
         }
 
         /// <summary>Name and kills above the character's head.</summary>
@@ -140,7 +162,11 @@ sealed class BattleRoyalePodiumView : Element
         public bool IsEmpty => !_figure.Object.IsActive;
 
         public void Clear() =>
-            _figure.Object.IsActive = Tag.Object.IsActive = _killer.Object.IsActive = false;
+            Object.IsActive =
+                _figure.Object.IsActive =
+                Tag.Object.IsActive =
+                _deathReason.Object.IsActive =
+                    false;
 
         public void Show(BattleRoyaleResultPlayerData result, float delay)
         {
@@ -151,11 +177,11 @@ sealed class BattleRoyalePodiumView : Element
             Tag.On(Middle, x, y + _figure.Height * height + NameOffset);
             _name.Text = result.PlayerName;
             _kills.Text = result.KillCount.ToString(CultureInfo.InvariantCulture);
-            _killer.Text = $"× {result.Killer}";
+            _deathReason.Text = result.DeathReason ?? "";
             _ = _figure.PopIn().Delay(delay);
             _ = Tag.PopIn().Delay(delay);
-            if (result.Killer is not null)
-                _ = _killer.PopIn().Delay(delay);
+            if (result.DeathReason is not null)
+                _ = _deathReason.PopIn().Delay(delay);
             if (result.Position == 1)
                 DelayedCall.After(
                     delay + CheerDelay,

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tolva2.Events;
+using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Profiles;
 using Tolva2.Skins;
@@ -9,8 +10,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>
-/// Screen after a match. The best three characters stand on a podium, and a list shows the ranks of all others. More appear while
-/// bots are still playing.
+/// Screen after a match. A list shows the ranks of all characters that have died and, while bots are still playing, the survivors.
+/// At the end of the match, the best three stand on a podium.
 /// </summary>
 public sealed class BattleRoyaleResultScreenView : UIScreenView
 {
@@ -28,14 +29,18 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 
     readonly RecyclingList _list;
     readonly RowKind _rows;
+    readonly RowKind _survivorsRow;
     readonly Label _victory;
     readonly Label _place;
-    readonly PillLabel _killer;
+    readonly PillLabel _deathReason;
     readonly BattleRoyalePodiumView _podium;
     BattleRoyaleController? _match;
 
     /// <summary>Results of the characters that are not on the podium.</summary>
     BattleRoyaleResultPlayerData[] _shown = [];
+
+    Player[] _survivors = [];
+    int _survivorLineCount;
     Action _leave = null!;
     readonly RaisedButton _goOn;
 
@@ -44,7 +49,11 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         var kit = new UiKit();
         _rows = RowKind.Create(
             () => new BattleRoyaleResultScreenItemView(kit, ListWidth),
-            (row, i) => row.SetData(_shown[i])
+            (row, i) => row.SetData(_shown[i - SurvivorsRowCount])
+        );
+        _survivorsRow = RowKind.Create(
+            () => new BattleRoyaleSurvivorsView(kit, ListWidth),
+            (row, _) => row.Show(_survivors, _survivorLineCount)
         );
         _list = new RecyclingList("Places");
         _list.Spacing = 10;
@@ -53,7 +62,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             _victory = kit.Text("BRVictory", TextStyles.EventTitle, PodiumSize.X)
                 .On(Middle, y: 478),
             _place = kit.PlainText("", PlaceStyle, PodiumSize.X).On(Middle, y: 478),
-            _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70).On(Middle, y: -455)
+            _deathReason = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 84).On(Middle, y: -455)
         );
         podium.SetSize(PodiumSize);
         var places = kit.Layers(
@@ -87,12 +96,12 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             CultureInfo.InvariantCulture,
             $"{Localization.Get("BRYourPlace")} #{own.Position}"
         );
-        _killer.Object.IsActive = own.Killer is not null;
-        _killer.Label.Text = $"× {own.Killer}";
+        _deathReason.Object.IsActive = own.DeathReason is not null;
+        _deathReason.Label.Text = own.DeathReason ?? "";
         _podium.Reset(own.Position, prize);
         if (hasWon)
             _ = _victory.SlamIn();
-        _shown = [];
+        (_shown, _survivors) = ([], []);
         StartRoutine(Follow());
     }
 
@@ -104,6 +113,8 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         _leave();
     }
 
+    int SurvivorsRowCount => _survivors.Length > 0 ? 1 : 0;
+
     IEnumerator<Wait> Follow()
     {
         var count = 0;
@@ -111,26 +122,45 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         {
             if (_match.Results.Count() != count)
             {
-                ShowResults([.. _match.Results], isFirstTime: count == 0);
+                ShowResults([.. _match.Results], [.. _match.Survivors], isFirstTime: count == 0);
                 count = _match.Results.Count();
             }
             yield return Wait.Seconds(RefreshSeconds);
         }
     }
 
-    void ShowResults(BattleRoyaleResultPlayerData[] results, bool isFirstTime)
+    void ShowResults(BattleRoyaleResultPlayerData[] results, Player[] survivors, bool isFirstTime)
     {
-        var previousCount = _shown.Length;
-        _shown = Array.FindAll(results, result =>
-            result.Position > BattleRoyalePodiumView.PlaceCount
+        _survivors = survivors;
+        var isPlayerOnPodium = results.Any(result =>
+            result.IsLocalPlayer && result.Position <= BattleRoyalePodiumView.PlaceCount
         );
+        if (!_podium.IsPodiumShown && (isPlayerOnPodium || survivors is []))
+            _podium.ShowPodium();
+        var previousCount = _shown.Length;
+        _shown = _podium.IsPodiumShown
+            ? Array.FindAll(results, result => result.Position > BattleRoyalePodiumView.PlaceCount)
+            : results;
         foreach (var result in results.Take(results.Length - _shown.Length))
             _podium.Show(result);
-        if (_shown.Length == previousCount)
-            return;
-        _list.SetRows(_shown.Length, BattleRoyaleResultScreenItemView.RowHeight, _rows);
-        if (!isFirstTime)
-            _list.SlideInRow(0, SlideSeconds);
+        ShowRows();
+        if (!isFirstTime && _shown.Length > previousCount)
+            _list.SlideInRow(SurvivorsRowCount, SlideSeconds);
+    }
+
+    void ShowRows()
+    {
+        const float rowHeight = BattleRoyaleResultScreenItemView.RowHeight;
+        var freeHeight = _list.Height - _shown.Length * (rowHeight + _list.Spacing);
+        _survivorLineCount = BattleRoyaleSurvivorsView.GetLineCount(_survivors.Length, freeHeight);
+        _list.SetRows(
+            SurvivorsRowCount + _shown.Length,
+            i => i < SurvivorsRowCount ? _survivorsRow : _rows,
+            i =>
+                i < SurvivorsRowCount
+                    ? BattleRoyaleSurvivorsView.GetHeight(_survivorLineCount)
+                    : rowHeight
+        );
     }
 }
 
@@ -139,11 +169,14 @@ public sealed class BattleRoyaleResultScreenItemView : Element
 {
     public const float RowHeight = 92;
 
+    public const float RankWidth = 116;
+
     const float Corner = 30;
-    const float RankWidth = 116;
     const float PictureSize = 74;
     const float NameX = 222;
-    const float NameWidth = 300;
+    const float NameWidth = 250;
+    const float DeathReasonX = 470;
+    const float DeathReasonWidth = 290;
     const float FontSize = 40;
     const float NoKillsAlpha = 0.45f;
 
@@ -154,7 +187,7 @@ public sealed class BattleRoyaleResultScreenItemView : Element
     readonly Label _place;
     readonly Image _picture;
     readonly Label _name;
-    readonly Label _killer;
+    readonly Label _deathReason;
     readonly Label _killCount;
     readonly Element _kills;
 
@@ -172,8 +205,18 @@ public sealed class BattleRoyaleResultScreenItemView : Element
         _picture.On(new(0, 0.5f), 168);
         Add(_name = kit.PlainText("", nameStyle, NameWidth));
         _name.On(new(0, 0.5f), NameX + NameWidth / 2);
-        Add(_killer = kit.PlainText("", style with { Size = 32 }, 240));
-        _killer.On(new(1, 0.5f), -270);
+        Add(
+            _deathReason = kit.PlainText(
+                "",
+                nameStyle with
+                {
+                    Size = 30,
+                    Wraps = true,
+                },
+                DeathReasonWidth
+            )
+        );
+        _deathReason.On(new(0, 0.5f), DeathReasonX + DeathReasonWidth / 2);
         _kills = kit.Layers(
             _killCount = kit.PlainText("", style, 70).On(Middle, x: -35),
             kit.Icon(Icons.Kill, 46).On(Middle, x: 28)
@@ -182,15 +225,17 @@ public sealed class BattleRoyaleResultScreenItemView : Element
         this.FollowTextDirection();
     }
 
+    /// <summary>Returns the picture behind all rows except the player's.</summary>
+    public static Picture MakeBody() => ControlPictures.RoundedBox(BodyColour, Corner);
+
     public void SetData(BattleRoyaleResultPlayerData data)
     {
-        _body.Picture = ControlPictures.RoundedBox(
-            data.IsLocalPlayer ? Palette.Gold : BodyColour,
-            Corner
-        );
+        _body.Picture = data.IsLocalPlayer
+            ? ControlPictures.RoundedBox(Palette.Gold, Corner)
+            : MakeBody();
         _rank.Picture = ControlPictures.Panel(data.Colour, Corner);
         _place.Style = TextStyles.PlainOn(data.Colour, FontSize);
-        foreach (var label in (ReadOnlySpan<Label>)[_name, _killer, _killCount])
+        foreach (var label in (ReadOnlySpan<Label>)[_name, _deathReason, _killCount])
             label.Style = label.Style with
             {
                 Colour = data.IsLocalPlayer ? Palette.Ink : Colour.White,
@@ -200,7 +245,7 @@ public sealed class BattleRoyaleResultScreenItemView : Element
             ? ServiceController.Get<SkinController>().PlayerProfilePicture
             : data.Picture ?? ProfilePictures.Placeholder;
         _name.Text = data.PlayerName;
-        _killer.Text = data.Killer is null ? "" : $"× {data.Killer}";
+        _deathReason.Text = data.DeathReason ?? "";
         _killCount.Text = data.KillCount.ToString(CultureInfo.InvariantCulture);
         _kills.Alpha = data.KillCount == 0 ? NoKillsAlpha : 1;
     }
