@@ -3,6 +3,7 @@ using Tolva2.Debugging;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -65,7 +66,7 @@ public sealed partial class BattleRoyaleController
 
     public void OnServiceInitialize()
     {
-        _playground.Get().GenerateRoundArena(Config.ArenaRadius);
+        _playground.Get().GenerateRoundArena(Config.ArenaRadius, Climates.LavaFields);
         new SceneObject("Lava", Object).Add(new LavaView());
         _characters.Get().PlayerSpawn += OnPlayerSpawned;
         ServiceController.Get<SpawnManager>().IsSpawnPositionAllowed = place =>

@@ -42,6 +42,8 @@ public sealed class PlaygroundView : Component, IService
 
     readonly List<Bounds> _gridChanges = [];
 
+    GroundColours? _groundOfMode;
+
     /// <summary>Whether the arena is round even if the player plays for a country.</summary>
     public bool ForceRoundArena { get; set; }
 
@@ -76,12 +78,12 @@ public sealed class PlaygroundView : Component, IService
 
     /// <summary>
     /// Colours of the ground. In countries, they depend on the climate, unless the ground is dark, and the player's land stands out
-    /// from them.
+    /// from them. Some game modes have a ground of their own.
     /// </summary>
     public GroundColours GroundColours =>
         GroundColours.Current == GroundColours.Light && Country is { } country
             ? country.Ground.MakeContrastWith(_skins.Get().GetCurrentSkin().Colour)
-            : GroundColours.Current;
+            : _groundOfMode ?? GroundColours.Current;
 
     /// <summary>Builds a new arena for the current country. One frame later, the bots of the old arena are removed.</summary>
     public void GenerateNewLevel()
@@ -103,8 +105,10 @@ public sealed class PlaygroundView : Component, IService
     }
 
     /// <summary>Builds a round arena for a mode that spawns and removes its characters itself.</summary>
-    public void GenerateRoundArena(float radius)
+    /// <param name="ground">Ground that only this mode has, or null for the usual one.</param>
+    public void GenerateRoundArena(float radius, GroundColours? ground = null)
     {
+        _groundOfMode = ground;
         Radius = radius;
         BuildRoundArena();
         EventBus.FirePlaygroundRegenerated();

@@ -37,6 +37,25 @@ public static class Climates
         Landscape = new("#64AE5C", [Trees, Trees, Firs], [Lake, Boulders], Forests),
     };
 
+    /// <summary>Dark ground for the arena that is surrounded by lava. No country has it.</summary>
+    public static readonly GroundColours LavaFields = new(
+        "Lava fields",
+        "#66465C",
+        "#553850",
+        "#3B2036",
+        "#85607A",
+        GroundMark.Ripple
+    )
+    {
+        Landscape = new(
+            "#78A085",
+            [Agaves, Stones],
+            [Volcanoes, Boulders],
+            Forests,
+            HasHighHills: true
+        ),
+    };
+
     static readonly GroundColours GreatPlains = new(
         "Great plains",
         "#CDE886",

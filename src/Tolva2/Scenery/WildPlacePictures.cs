@@ -16,6 +16,7 @@ static class WildPlacePictures
 
     static readonly Colour Soil = "#B98A62";
     static readonly Colour Hay = "#FBE39B";
+    static readonly Colour Embers = "#F08A5B";
     static readonly Colour Marble = "#FFF4DC";
     static readonly Colour TulipLeaves = "#D3ECA6";
     static readonly Colour[] TulipRows =
@@ -38,7 +39,16 @@ static class WildPlacePictures
     public static readonly LandmarkPicture Boulders = new("Boulders", (9, 11), DrawStones);
     public static readonly LandmarkPicture Stones = new("Stones", (3.6f, 5), DrawStones);
     public static readonly LandmarkPicture Tables = new("Tables", MountainWidths, DrawTables);
-    public static readonly LandmarkPicture Mountains = new("Peaks", MountainWidths, DrawPeaks);
+    public static readonly LandmarkPicture Mountains = new(
+        "Peaks",
+        MountainWidths,
+        (drawing, ground) => DrawPeaks(drawing, ground, Colour.White)
+    );
+    public static readonly LandmarkPicture Volcanoes = new(
+        "Volcanoes",
+        MountainWidths,
+        (drawing, ground) => DrawPeaks(drawing, ground, Embers)
+    );
     public static readonly LandmarkPicture StoneCircle = new("Circle", (11, 13), DrawStoneCircle);
     public static readonly LandmarkPicture Ruins = new("Ruins", (12, 14), DrawRuins);
 
@@ -296,7 +306,7 @@ static class WildPlacePictures
         }
     }
 
-    static void DrawPeaks(DrawingContext drawing, GroundColours ground)
+    static void DrawPeaks(DrawingContext drawing, GroundColours ground, Colour topColour)
     {
         var peak = Shape.Parse(
             "M 2 118 C 30 96 44 10 68 10 C 92 10 104 96 134 118 C 134 132 2 132 2 118 Z"
@@ -305,7 +315,7 @@ static class WildPlacePictures
         var shadow = Shape.Parse(
             "M 8 118 L 226 102 Q 258 120 250 130 Q 236 142 196 144 Q 110 146 8 118 Z"
         );
-        var snow = Shape.Parse(
+        var top = Shape.Parse(
             "M 0 0 H 136 V 54 q -17 16 -34 0 q -17 -12 -34 6 q -17 14 -34 -6 q -17 -12 -34 0 Z"
         );
         drawing.Fill(shadow, ground.Shadow);
@@ -318,7 +328,7 @@ static class WildPlacePictures
             drawing.DrawInside(peak, () =>
             {
                 drawing.Fill(peak, ground.MarkColour.Lighter(0.3f));
-                drawing.Fill(snow, Colour.White);
+                drawing.Fill(top, topColour);
                 drawing.Fill(shadySide, ground.MarkColour.Darker(0.1f).WithAlpha(0.5f));
             });
             DrawFoothills(drawing, ground, peak);

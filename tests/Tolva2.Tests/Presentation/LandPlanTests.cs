@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 
 namespace Tolva2.Tests.Presentation;
 
@@ -7,7 +8,7 @@ public class LandPlanTests
     [Fact]
     public void No_house_on_land_covers_a_road()
     {
-        var plan = new LandPlan(LandStyle.GetFor(null))
+        var plan = new LandPlan(LandStyle.GetFor(null, GroundColours.Light))
             .Make(new(new(-150, -150), new(150, 150)))
             .ToLookup(item => item.Picture);
         var houses = plan.Where(items => items.Key.DrawLights is not null)

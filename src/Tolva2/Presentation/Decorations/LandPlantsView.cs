@@ -46,7 +46,7 @@ public sealed class LandPlantsView : Visual
 
     protected override void OnStart()
     {
-        var style = LandStyle.GetFor(_playground.Get().Country);
+        var style = LandStyle.GetFor(_playground.Get().Country, _playground.Get().GroundColours);
         var plan = new LandPlan(style)
             .Make(_playground.Get().Bounds)
             .ToLookup(item => item.Picture.IsFlat);

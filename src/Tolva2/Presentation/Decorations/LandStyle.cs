@@ -32,7 +32,7 @@ sealed record LandStyle(
         "au nz ge am"
     );
 
-    /// <summary>Also the style of arenas that are no country, because their ground is covered by snow.</summary>
+    /// <summary>Also the style of most arenas that are no country, because their ground is covered by snow.</summary>
     static readonly LandStyle Northern = new(
         NorthernBuildings.All,
         TreeKind.SnowyFir,
@@ -40,17 +40,20 @@ sealed record LandStyle(
         ["Snow forests", "Ice", "Thaw"]
     );
 
+    /// <summary>Also the style of land between fields of lava.</summary>
+    static readonly LandStyle Mediterranean = new(
+        MediterraneanBuildings.All,
+        TreeKind.Leafy,
+        TreeKind.Cypress,
+        ["Cypress hills", "Blossom land"],
+        "it pt hr ar cl uy py za"
+    );
+
     public static readonly LandStyle[] All =
     [
         Central,
         Northern,
-        new(
-            MediterraneanBuildings.All,
-            TreeKind.Leafy,
-            TreeKind.Cypress,
-            ["Cypress hills", "Blossom land"],
-            "it pt hr ar cl uy py za"
-        ),
+        Mediterranean,
         new(
             MediterraneanBuildings.All,
             TreeKind.Palm,
@@ -87,8 +90,11 @@ sealed record LandStyle(
     ];
 
     /// <param name="country">The country, or null in an arena that is no country.</param>
-    public static LandStyle GetFor(WorldV3CountryModel? country) =>
-        country is null ? Northern : Get(country.Code, country.Ground.Id);
+    /// <param name="ground">Ground of the arena, which decides if there is no country.</param>
+    public static LandStyle GetFor(WorldV3CountryModel? country, GroundColours ground) =>
+        country is not null ? Get(country.Code, country.Ground.Id)
+        : ground == Climates.LavaFields ? Mediterranean
+        : Northern;
 
     /// <param name="countryCode">Code of two lower-case letters.</param>
     public static LandStyle Get(string countryCode, string groundId) =>
