@@ -174,8 +174,11 @@ sealed class CountryScenery : CountryPlants
 
     (Picture Village, Picture Wood) GetPictures()
     {
-        var (style, land) = (LandStyle.GetFor(Country.CountryModel), MapStyle.Own);
-        return (LandPlacePictures.GetVillage(style, land), LandPlacePictures.GetWood(style, land));
+        var style = LandStyle.Get(Country.CountryModel.Code, Country.CountryModel.Ground.Id);
+        return (
+            LandPlacePictures.GetVillage(style, MapStyle.Own),
+            LandPlacePictures.GetWood(style, MapStyle.Own)
+        );
     }
 
     float GetMonumentSize(Monument monument) =>
