@@ -93,6 +93,12 @@ public sealed partial class PowersChestPopupView
 
     static readonly TextStyle HintStyle = TextStyles.Subtitle(48);
 
+    /// <summary>The plate is darker than usual, because the sun is behind the text.</summary>
+    static readonly TextStyle PurposeStyle = TextStyles.Caption with
+    {
+        Plate = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.75f), 24),
+    };
+
     readonly SkyBackground _sky;
     readonly DarkOverlay _darkOverlay;
     readonly IslandView _island = new();
@@ -112,6 +118,9 @@ public sealed partial class PowersChestPopupView
     readonly ParticleEmitter _burstEmitter;
     readonly Label _title;
     readonly Counter _counter;
+
+    /// <summary>Says what cards are for, until the player has upgraded a hero.</summary>
+    readonly Label _purposeOfCards;
     readonly ChestView _chest;
     readonly Steps _progress;
     readonly PowersChestLayoutController _cards;
@@ -162,6 +171,9 @@ public sealed partial class PowersChestPopupView
         _sky = stage.Sky;
         _progress.MissingPicture = ControlPictures.HudPlate(StepSize.Y / 2);
         _counter.Object.LocalScale = new(1.3f);
+        _purposeOfCards = kit.Text("PurposeOfCards", PurposeStyle, 700);
+        _purposeOfCards.IgnoresLayout = true;
+        _counter.Add(_purposeOfCards.On(Bottom, y: -34));
         SetContent(stage);
     }
 
@@ -193,6 +205,10 @@ public sealed partial class PowersChestPopupView
         _island.AnchoredPosition = IslandPosition;
         _island.Object.LocalScale = new(IslandScale);
         _counter.Show(_data.GetCardCountAfterTaps(_tapsTaken));
+        _purposeOfCards.Object.IsActive = !ServiceController
+            .Get<CharactersManager>()
+            .GetAllCharacters()
+            .Any(character => character.Level > 1);
         _progress.Show(_tapsTaken);
         _hint.TranslationKey = "CharacterPowers/cp_tap_to_upgrade";
         var kit = new UiKit();
