@@ -58,6 +58,12 @@ public sealed class XPRoadCurrentRankView : Element
     /// <summary>Name of the next step, to which the bar leads.</summary>
     readonly Label _nextStep;
 
+    /// <summary>
+    /// Experience that the player has just earned, and that <see cref="ShowExperience"/> will count soon. Until this is 0 again, it
+    /// is shown in place of all experience.
+    /// </summary>
+    public int ExperienceOnTheWay { get; set; }
+
     public XPRoadCurrentRankView(UiKit kit, float width, Action showLeaderboard)
         : base("Rank")
     {
@@ -128,7 +134,7 @@ public sealed class XPRoadCurrentRankView : Element
     {
         var button = kit.IconButton("Leaderboard", Icons.Crown, Palette.Amber, onClick, 150);
         // On the lower edge, the label leaves the points of the crown free.
-        kit.AddTopEdgeLabel(button, "League", Palette.Ink).On(Bottom, y: 6);
+        kit.AddTopEdgeLabel(button, "Top100", Palette.Ink).On(Bottom, y: 6);
         return button;
     }
 
@@ -151,7 +157,8 @@ public sealed class XPRoadCurrentRankView : Element
         var step = model.GetStepAt(xp);
         var isLast = step == model.LastStep;
         var xpOfStep = model.GetStepEndXp(step) - step.TotalXpRequired;
-        _totalXp.Text = FormatNumber(xp);
+        _totalXp.Text =
+            ExperienceOnTheWay > 0 ? $"+{FormatNumber(ExperienceOnTheWay)}" : FormatNumber(xp);
         _nextStep.Object.IsActive = !isLast;
         if (!isLast)
             _nextStep.Text = model.Steps[step.Index + 1].Title;

@@ -124,6 +124,7 @@ public sealed class XPRoadScreenView : UIScreenView
         }
         var (before, now) = (seen.XpBalance, road.CurrentXpBalance);
         var (from, to) = (seen.TotalProgress, road.TotalProgress);
+        _currentRank.ExperienceOnTheWay = showsWholeRoad ? now - before : 0;
         ShowExperience(before, from);
         _blocker.Object.IsActive = showsWholeRoad || road.CompletedSteps.Count > 0;
         await _show.Pause(Clock.Delta);
@@ -163,6 +164,7 @@ public sealed class XPRoadScreenView : UIScreenView
         var road = _road.Get();
         _blocker.Object.IsActive = false;
         Refresh(road.CurrentStep.Index);
+        _currentRank.ExperienceOnTheWay = 0;
         ShowExperience(road.CurrentXpBalance, road.TotalProgress);
         if (road.CompletedSteps.Count > 0)
             return;
