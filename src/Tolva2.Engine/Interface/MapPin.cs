@@ -39,7 +39,6 @@ public class MapPin(string? name = null) : Button(name)
     /// <summary>How far a place may lie beyond the edge of the screen and still count as visible, in canvas units.</summary>
     const float EdgeWidth = 1;
 
-    bool _isWanted = true;
     bool _isShown = true;
     bool? _isInSight;
 
@@ -106,10 +105,13 @@ public class MapPin(string? name = null) : Button(name)
     /// <summary>The tail of a pin that looks like a speech bubble. It moves sideways to stay over the marked place.</summary>
     public Element? Tail { get; set; }
 
+    /// <summary>Whether the pin should be visible where there is room for it.</summary>
+    public bool IsWanted { get; private set; } = true;
+
     /// <summary>Shows or hides the pin. Its size is animated, unless <paramref name="instantly"/> is true.</summary>
     public void SetVisible(bool isVisible, bool instantly = false)
     {
-        _isWanted = isVisible;
+        IsWanted = isVisible;
         ApplyVisibility(instantly);
     }
 
@@ -117,7 +119,7 @@ public class MapPin(string? name = null) : Button(name)
     internal Rect CoveredArea { get; private set; }
 
     /// <summary>Whether the pin has a <see cref="Rank"/> and would be visible if there were room for it.</summary>
-    internal bool IsRankedAndWanted => Rank is not null && _isWanted && _isInSight != false;
+    internal bool IsRankedAndWanted => Rank is not null && IsWanted && _isInSight != false;
 
     internal void HideIfCrowded(bool isCrowdedOut)
     {
@@ -239,7 +241,7 @@ public class MapPin(string? name = null) : Button(name)
 
     void ApplyVisibility(bool instantly)
     {
-        var isShown = _isWanted && _isInSight != false && _isCrowdedOut != true;
+        var isShown = IsWanted && _isInSight != false && _isCrowdedOut != true;
         if (isShown == _isShown && !instantly)
             return;
         _isShown = isShown;

@@ -318,6 +318,22 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
+    public void The_map_opens_with_the_country_of_the_quest_above_the_cards_at_the_bottom()
+    {
+        const int cardsTop = 700;
+        var (player, quest) = (Country("ca").Position, Country("us").Position);
+        _map.WorldOpenModel = new() { CurrentFillingCountry = Country("ca") };
+        _map.SetIndicatorScreenMargins(cardsTop, top: 250);
+        _map.QuestIndicatorView.MarkedPosition = quest.WithZ(0);
+        _map.QuestIndicatorView.SetVisible(true);
+
+        _camera.SetLookAt(_map.GetCurrentCountryCameraPosition(), WorldCameraZoomLevels.Mid);
+
+        Assert.InRange(_camera.Camera.WorldToCanvas(quest.WithZ(0)).Y, cardsTop, 1920);
+        Assert.True(_camera.Camera.GetVisibleBounds().Contains(player));
+    }
+
+    [Fact]
     public void The_name_of_a_locked_continent_has_the_same_width_on_the_map_in_every_language()
     {
         var pin = _mapInput

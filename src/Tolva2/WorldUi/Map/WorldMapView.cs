@@ -31,6 +31,9 @@ public sealed class WorldMapView : Component, IService
     /// <summary>How much the player's own land counts more than other land.</summary>
     const float WeightOfOwnLand = 3;
 
+    /// <summary>Distance of the middle of the quest's country from the cards below it when the map opens, in canvas units.</summary>
+    const float SpaceBelowQuestCountry = 60;
+
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
@@ -228,7 +231,7 @@ public sealed class WorldMapView : Component, IService
 
     /// <summary>
     /// Returns the place that the camera shows when the map opens. If the player's character is at a coast, this lies inland, so
-    /// that the screen shows more land than sea.
+    /// that the screen shows more land than sea. If there is a quest, its country is visible too, unless it is too far away.
     /// </summary>
     public Vector2 GetCurrentCountryCameraPosition()
     {
@@ -244,7 +247,9 @@ public sealed class WorldMapView : Component, IService
                 player - maxOffset,
                 player + maxOffset
             );
-        return position;
+        return QuestIndicatorView.IsWanted
+            ? MoveIntoView(position, player, QuestIndicatorView.MarkedPosition.XY())
+            : position;
     }
 
     /// <summary>Fills a conquered country with the player's colour, then celebrates with its flag and confetti.</summary>
@@ -276,6 +281,29 @@ public sealed class WorldMapView : Component, IService
             owner: toCountry
         );
         return PlayerSkinView.AnimateHopSkinTo(toCountry);
+    }
+
+    /// <summary>
+    /// Returns the nearest camera position from which the player's character and the quest's country are both visible, or the same
+    /// position if they are too far apart.
+    /// </summary>
+    Vector2 MoveIntoView(Vector2 cameraPosition, Vector2 player, Vector2 quest)
+    {
+        const WorldCameraZoomLevels zoom = WorldCameraZoomLevels.Mid;
+        var half = _camera.Get().GetViewSize(zoom) / 2;
+        var worldPerCanvasUnit = 2 * half.Y / Camera.CanvasSize.Y;
+        var margin = QuestIndicatorView.ScreenMargin;
+        var least =
+            Vector2.Max(player, quest)
+            - half
+            + new Vector2(margin.Right, margin.Top) * worldPerCanvasUnit;
+        var most =
+            Vector2.Min(player, quest)
+            + half
+            - new Vector2(margin.Left, margin.Bottom + SpaceBelowQuestCountry) * worldPerCanvasUnit;
+        return least.X <= most.X && least.Y <= most.Y
+            ? Vector2.Clamp(cameraPosition, least, most)
+            : cameraPosition;
     }
 
     /// <summary>Returns the centre of all land above water in this area, or the area's centre if there is only sea.</summary>

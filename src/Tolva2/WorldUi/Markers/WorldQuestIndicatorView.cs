@@ -6,12 +6,17 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Marker of the active quest, with the remaining time. It stands above the quest's country, or points there from the edge of the
-/// screen.
+/// Marker of the active quest, with its task, its prize and the remaining time. It stands above the quest's country, or points
+/// there from the edge of the screen.
 /// </summary>
 public sealed class WorldQuestIndicatorView : MapPin
 {
-    static readonly Vector2 PinSize = new(216, 120);
+    static readonly Vector2 PinSize = new(500, 208);
+    const float TextWidth = 456;
+    const float TitleWidth = 340;
+
+    /// <summary>Height of the area for the task, in which long texts have two smaller lines.</summary>
+    const float TaskHeight = 88;
     const float ArrowSize = 116;
 
     /// <summary>How far the arrow stands out from the marker, in canvas units.</summary>
@@ -20,12 +25,16 @@ public sealed class WorldQuestIndicatorView : MapPin
     /// <summary>Pivot of the marker. It lies below the marker, where the marker's arrow touches the country.</summary>
     static readonly Vector2 AboveSpot = new(0.5f, -ArrowLength / PinSize.Y);
 
+    static readonly TextStyle Style = TextStyles.Numbers with { Size = 30 };
+    static readonly TextStyle TaskStyle = Style with { Size = 40, Wraps = true };
+
     readonly CachedService<WorldQuestController> _quests = new();
 
     /// <summary>Turns towards the quest's country. The arrow on it slides along the edge of the marker.</summary>
     readonly Element _needle = new("Needle");
     readonly Image _arrow;
     readonly Label _time;
+    readonly Label _task;
     int _shownSeconds = -1;
 
     public WorldQuestIndicatorView()
@@ -44,10 +53,13 @@ public sealed class WorldQuestIndicatorView : MapPin
         body.Picture = ControlPictures.Panel(Palette.Danger, 40);
         Add(body);
         body.FillParent();
-        Add(kit.Text("ChallengeHere", TextStyles.Numbers with { Size = 28 }, 190).On(Top, y: -26));
-        Add(kit.Icon(Icons.Crown, 62).On(new(0, 0.5f), 48, -12));
-        _time = kit.PlainText("", TextStyles.Numbers with { Size = 42 }, 130);
-        Add(_time.On(new(1, 0.5f), -78, -13));
+        var title = kit.Text("ChallengeHere", Style with { Align = TextAlign.Start }, TitleWidth);
+        _time = kit.PlainText("", Style with { Align = TextAlign.End }, TextWidth - TitleWidth);
+        var top = kit.Row(title, _time).FollowTextDirection();
+        top.Spacing = 0;
+        Add(top.On(Top, y: -34));
+        Add(_task = kit.Text("", TaskStyle, TextWidth, TaskHeight).On(Middle, y: -1));
+        Add(kit.Text("ChallengePrize", Style, TextWidth).On(Bottom, y: 34));
         SetVisible(false, instantly: true);
     }
 
@@ -55,7 +67,10 @@ public sealed class WorldQuestIndicatorView : MapPin
     public void SetQuest(WorldV3ActiveQuestModel? quest)
     {
         if (quest is not null)
+        {
             MarkedPosition = quest.Country.Position.WithZ(0);
+            _task.Text = quest.Description;
+        }
         SetVisible(quest is { IsOver: false });
     }
 
