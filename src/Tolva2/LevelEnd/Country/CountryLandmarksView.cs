@@ -7,7 +7,7 @@ namespace Tolva2.LevelEnd;
 /// Mountains, forests, lakes and fields on the land of a country that has no paint yet. They are those of its matches, and shrink
 /// away when the paint comes.
 /// </summary>
-sealed class CountryLandmarksView() : Element("Landmarks")
+sealed class CountryLandmarksView() : PaintReactingView("Landmarks")
 {
     /// <summary>Width of a mountain or lake, as a fraction of the place where it is.</summary>
     const float LandmarkWidth = 0.9f;
@@ -25,21 +25,6 @@ sealed class CountryLandmarksView() : Element("Landmarks")
     const float ShrinkDistance = 12;
 
     readonly List<(Picture Picture, Rect Area)> _landmarks = [];
-
-    /// <summary>Where the paint ends, in canvas units from the left end of the country.</summary>
-    public float PaintEnd
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Redraw();
-        }
-    }
-
-    protected override bool UsesDrawCache => true;
 
     /// <summary>Places things where the country has its towns and woods once it is painted.</summary>
     public void Place(CountryOutline outline)

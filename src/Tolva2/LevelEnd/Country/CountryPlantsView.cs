@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>Towns, woods and fields on the painted part of a country. They grow as soon as the paint has reached them.</summary>
-sealed class CountryPlantsView() : Element("Plants")
+sealed class CountryPlantsView() : PaintReactingView("Plants")
 {
     /// <summary>Width and height of a monument, if the country is as large as <see cref="CountryLandscape.CountrySize"/>.</summary>
     const float MonumentSize = 175;
@@ -38,21 +38,6 @@ sealed class CountryPlantsView() : Element("Plants")
             Redraw();
         }
     }
-
-    /// <summary>Where the paint ends, in canvas units from the left end of the country.</summary>
-    public float PaintEnd
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Redraw();
-        }
-    }
-
-    protected override bool UsesDrawCache => true;
 
     /// <summary>Places towns, woods and fields on a country. The same country always gets the same ones.</summary>
     public void Place(CountryOutline outline)
