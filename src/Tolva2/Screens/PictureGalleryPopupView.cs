@@ -18,7 +18,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
     const char LeftToRightMark = '\u200E';
     const int TilePixels = 160;
     const float TileSize = 184;
-    const float ListHeight = 900;
+    const float MaxListHeight = 900;
     const float PhotoIconSize = 300;
     static readonly TextStyle MessageStyle = TextStyles.Strong with { Size = 52, Wraps = true };
 
@@ -48,7 +48,11 @@ public sealed class PictureGalleryPopupView : UIPopupView
                 GoBack,
                 picture,
                 message,
-                _list = kit.ScrollView(Columns * (TileSize + _tiles.Spacing.X), ListHeight, _tiles)
+                _list = kit.ScrollView(
+                    Columns * (TileSize + _tiles.Spacing.X),
+                    MaxListHeight,
+                    _tiles
+                )
             )
         );
     }
@@ -85,7 +89,11 @@ public sealed class PictureGalleryPopupView : UIPopupView
     /// <summary>Adds the pictures one by one, as they are read in the background. Skips files that are not images.</summary>
     async Task ShowPictures()
     {
-        foreach (var path in await Task.Run(FindNewestPictures))
+        var paths = await Task.Run(FindNewestPictures);
+        if (!this.IsAlive())
+            return;
+        FitListTo(paths.Length);
+        foreach (var path in paths)
         {
             var photo = await Task.Run(() => ReadThumbnail(path));
             if (!this.IsAlive())
@@ -96,6 +104,13 @@ public sealed class PictureGalleryPopupView : UIPopupView
         if (_shownPaths.Count > 0 || !this.IsAlive())
             return;
         ShowEmptyMessage(true);
+    }
+
+    /// <summary>Makes the list only as high as its rows of pictures, so that the card is not half empty.</summary>
+    void FitListTo(int pictureCount)
+    {
+        var rows = (pictureCount + Columns - 1) / Columns;
+        _list.Height = Math.Min(MaxListHeight, rows * (TileSize + _tiles.Spacing.Y));
     }
 
     void ShowEmptyMessage(bool isShown)
