@@ -107,11 +107,21 @@ public sealed partial class WorldUiController : Component, IService
         StartRoutine(MapWarmUp.Play());
         Task.Run(MapLandmarks.PickAll).Forget("Picking landmarks for the map");
         Task.Run(OwnLandTones.AssignAll).Forget("Picking tones for the player's land");
-        // Copied below, because the player can win or lose countries before all flags are drawn.
+        // Copied below, because the player can win or lose countries before all pictures are drawn.
         var flags = _simulation
             .Get()
             .LocalPlayer.Countries.Select(WorldUpgradeIndicatorView.GetFlagPicture);
         StartRoutine(Atlas.PredrawPictures([.. flags], WorldUpgradeIndicatorView.PoleHeight));
+        var villagesAndWoods = _simulation
+            .Get()
+            .LocalPlayer.Countries.Select(CountryScenery.GetPictures)
+            .SelectMany(pictures => new[] { pictures.Village, pictures.Wood });
+        StartRoutine(
+            Atlas.PredrawPictures(
+                [.. villagesAndWoods.Distinct()],
+                CountryScenery.UsualSizeOnCanvas
+            )
+        );
     }
 
     /// <summary>Shows the current state of the world. Stops an animation that is still playing.</summary>

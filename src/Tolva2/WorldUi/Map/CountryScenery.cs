@@ -48,8 +48,7 @@ sealed class CountryScenery : CountryPlants
         (110, MaxProps),
         (220, 9),
         (MapStyle.ReferenceCameraHeight, DistantCount),
-        (700, 2),
-        (1400, 0)
+        (700, 0)
     );
 
     /// <summary>How many times more of them are visible on raised land, such as the country that the player is conquering.</summary>
@@ -142,7 +141,7 @@ sealed class CountryScenery : CountryPlants
         if (Country.MapLand.IsRaised)
             visibleCount *= RaisedFactor;
         var fullSize = PropSize * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
-        var (village, wood) = _pictures ??= GetPictures();
+        var (village, wood) = _pictures ??= GetPictures(Country.CountryModel);
         foreach (var (place, isVillage, rank) in _props ??= GenerateScenery())
         {
             var growth =
@@ -172,9 +171,14 @@ sealed class CountryScenery : CountryPlants
             );
     }
 
-    (Picture Village, Picture Wood) GetPictures()
+    /// <summary>Width and height of a village or wood on the canvas, seen from the usual height.</summary>
+    public static float UsualSizeOnCanvas =>
+        PropSize * WorldCameraController.GetCanvasUnitsPerWorldUnit(MapStyle.ReferenceCameraHeight);
+
+    /// <summary>Returns the pictures of villages and woods in a country of the player.</summary>
+    public static (Picture Village, Picture Wood) GetPictures(WorldV3CountryModel country)
     {
-        var style = LandStyle.Get(Country.CountryModel.Code, Country.CountryModel.Ground.Id);
+        var style = LandStyle.Get(country.Code, country.Ground.Id);
         return (
             LandPlacePictures.GetVillage(style, MapStyle.Own),
             LandPlacePictures.GetWood(style, MapStyle.Own)

@@ -28,9 +28,6 @@ sealed partial class MapLandView
     /// <summary>Diagonal up to which it is enlarged if it has far islands, in world units.</summary>
     const float MaxCurrentDiagonal = 130;
 
-    /// <summary>How much lighter the sides of raised land are than those of free land, from 0 to 1.</summary>
-    const float RaisedSideLight = 0.35f;
-
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.4f;
 
@@ -51,6 +48,9 @@ sealed partial class MapLandView
 
     /// <summary>How much wider the light around the current country is than a border while it is widest, as a fraction.</summary>
     const float MaxGlowGrowth = 8.5f;
+
+    /// <summary>Colour of the sides of raised land, a brighter sand than below free land.</summary>
+    static readonly Colour RaisedSide = "#FFC979";
 
     /// <summary>Colour that the sides of yellow and orange land get closer to, because dark yellow would look like mud.</summary>
     static readonly Colour WarmSide = "#FF9F45";
@@ -225,7 +225,7 @@ sealed partial class MapLandView
         else
             SetColourOfBordersAndHills(Colour);
         _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdgeGrowth : 0);
-        _side.Tint = isRaised ? MapStyle.Cliffs.Lighter(RaisedSideLight) : GetSideColour(Colour);
+        _side.Tint = isRaised ? RaisedSide : GetSideColour(Colour);
         if (!IsOwn)
             _top.Tint = isRaised ? GetRaisedTopColour() : GetTopColour(Colour);
         var height =

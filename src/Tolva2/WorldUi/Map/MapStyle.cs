@@ -135,8 +135,8 @@ static class MapStyle
     /// </summary>
     const float RaisedGroundStrength = 0.45f;
 
-    /// <summary>Colour of the sides of free and of raised countries. It is warmer than in matches, where sides are less visible.</summary>
-    public static readonly Colour Cliffs = "#E8A857";
+    /// <summary>Colour of the sides of all free countries. It is warmer than in matches, where sides are less visible.</summary>
+    static readonly Colour Cliffs = "#E8A857";
 
     /// <summary>Colours of land in the far north that nobody can own, such as Greenland.</summary>
     public static readonly GroundColours Ice = new(

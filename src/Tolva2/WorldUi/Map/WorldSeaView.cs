@@ -39,6 +39,8 @@ sealed class WorldSeaView : Visual
             vec2 uv = coastUv + worldOffset * coastArea.zw;
             return texture(coasts, vec2(uv.x, 1.0 - uv.y)).a;
         }
+        // 0 at both ends of the map, because the sea beyond them would continue the last pixels of the texture as stripes.
+        float fadeAtEnds(float place) { return smoothstep(0.0, 0.08, place) * smoothstep(0.0, 0.08, 1.0 - place); }
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec2 drift = vec2(time * 0.006, 0.004 * sin(time * 0.7 + worldPosition.x * radiansPerUnit.x * 12.0));
@@ -56,6 +58,7 @@ sealed class WorldSeaView : Visual
             float foam = smoothstep(0.045, 0.0, abs(land - 0.27 + tide)) * waves.w;
             // The sea becomes deeper in two wide steps, like the contours of a sea chart.
             float nearness = texture(shallowSea, vec2(coastUv.x, 1.0 - coastUv.y)).a;
+            nearness *= fadeAtEnds(coastUv.y) * mix(fadeAtEnds(coastUv.x), 1.0, radiansPerUnit.z);
             float depth = 1.0 - 0.5 * (smoothstep(0.1, 0.15, nearness) + smoothstep(0.25, 0.31, nearness));
             vec3 ocean = tint.rgb * (1.0 - depthStrength * depth * vec3(1.8, 1.0, 0.4));
             vec3 shallows = mix(ocean, vec3(0.72, 0.98, 0.92), 0.1 * smoothstep(0.0, 0.5, land) + 0.2 * shelf + 0.26 * beach);
