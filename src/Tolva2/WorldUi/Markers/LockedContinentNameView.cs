@@ -12,7 +12,7 @@ sealed class LockedContinentNameView : MapPin
     /// <summary>Width of the name as a fraction of the continent's size.</summary>
     const float WidthOnContinent = 0.62f;
 
-    const float MinScale = 0.45f;
+    const float MinScale = 0.6f;
     const float MaxScale = 1;
 
     static readonly Colour Outline = MapStyle.Locked.Darker(0.45f);
