@@ -109,6 +109,12 @@ sealed partial class MapLandView
             MaxRaisedHeight
         );
 
+    /// <summary>How many times more the border of small land must grow to become as wide as that of large land.</summary>
+    float SmallLandGrowth =>
+        MathF.Sqrt(
+            Math.Clamp(MinCurrentDiagonal / Shape.MainlandBounds.Size.Length(), 1, MaxEnlargement)
+        );
+
     /// <summary>Height above the sea. 0 is the water level, 1 the usual height, and raised land is higher.</summary>
     float Height
     {
@@ -250,10 +256,8 @@ sealed partial class MapLandView
         // The land grows to the north, so that the player's character stands at its southern end and hides little of it.
         Enlarge(scale, new(Shape.MainlandBounds.Centre.X, Shape.MainlandBounds.Min.Y));
         AddGlow();
-        // Small land has a thinner border, so it needs more growth for the same width.
-        var growth = MathF.Sqrt(scale);
-        _outline?.Growth = OutlineGrowth * growth;
-        _top.MaterialOverrides.Set("edgeGrowth", RaisedEdgeGrowth * growth);
+        _outline?.Growth = OutlineGrowth * SmallLandGrowth;
+        _top.MaterialOverrides.Set("edgeGrowth", RaisedEdgeGrowth * SmallLandGrowth);
     }
 
     /// <summary>Raises the land in a golden light, because the player can choose it.</summary>
@@ -347,9 +351,7 @@ sealed partial class MapLandView
             LandHeight = RaisedHeight,
         };
         _glow.Enlarge(_scale, _fixedPoint);
-        // Enlarged land is small and has a thin border, so the light needs more growth for the same width.
-        var growth = MathF.Sqrt(_scale);
-        _glow.Pulse(MinGlowGrowth * growth, MaxGlowGrowth * growth);
+        _glow.Pulse(MinGlowGrowth * SmallLandGrowth, MaxGlowGrowth * SmallLandGrowth);
     }
 
     void RemoveGlow()
