@@ -1,6 +1,7 @@
 using Tolva2.Boot;
 using Tolva2.Debugging;
 using Tolva2.Profiles;
+using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.World;
 using Tolva2.WorldUi;
@@ -61,6 +62,7 @@ static class MapGallery
                 SceneServices =
                 [
                     new SceneObject("Debugger").Add<TolvaDebugger>(),
+                    new LanguageManager(),
                     new WorldAssetReferenceController(),
                     new ProfileController(),
                     new WorldQuestController(),
