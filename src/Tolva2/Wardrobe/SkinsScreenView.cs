@@ -25,20 +25,20 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>How far the name is above the preview in a wide window. Hats reach beyond the upper edge of the preview.</summary>
     const float NameOffsetY = 64;
 
-    /// <summary>Height of the hint's middle above the lower edge of the preview section.</summary>
-    const float HintY = 16;
-    const float HintYBelowBuyButton = -36;
+    /// <summary>
+    /// Height of the hint above the lower edge of the preview section, if the button that buys a skin is below it. The button that
+    /// leads back to the hero replaces the hint.
+    /// </summary>
+    const float HintY = RowHeight + 36;
     const float HintWidth = 960;
-    const float HintWidthBesideBuyButton = 500;
 
-    /// <summary>How far the name moves up in a tall window, where the hint is below it.</summary>
-    const float NameOffsetAboveHint = 20;
+    /// <summary>Height of the name in a tall window if the hint is below it.</summary>
+    const float NameYAboveHint = 138;
 
-    /// <summary>Height of the button that leads back to the hero, above the lower edge of the preview section.</summary>
-    const float BackToHeroY = RowHeight + 36;
+    const float WornCheckMarkSize = 74;
 
-    /// <summary>Height of the name in a tall window if that button is below it.</summary>
-    const float NameYAboveBackToHero = 138;
+    /// <summary>Gap between the name and the check mark beside it.</summary>
+    const float WornCheckMarkGap = 24;
 
     static readonly Vector2 PreviewSectionSize = new(1040, PreviewHeight + RowHeight);
 
@@ -65,6 +65,7 @@ public sealed class SkinsScreenView : UIScreenView
     SkinShopDemoView _preview;
     BackToHeroButton _backToHero;
     Label _name;
+    Image _wornCheckMark;
     Label _hint;
     RaisedButton _buyButton;
     CurrencyLabel _price;
@@ -150,6 +151,7 @@ public sealed class SkinsScreenView : UIScreenView
         nameof(_preview),
         nameof(_backToHero),
         nameof(_name),
+        nameof(_wornCheckMark),
         nameof(_hint),
         nameof(_buyButton),
         nameof(_price)
@@ -168,7 +170,7 @@ public sealed class SkinsScreenView : UIScreenView
                 "SkinsChangeLooks",
                 TextStyles.Caption with
                 {
-                    Size = 30,
+                    Size = 38,
                     Wraps = false,
                 },
                 HintWidth
@@ -176,6 +178,7 @@ public sealed class SkinsScreenView : UIScreenView
             _buyButton,
             _backToHero = new BackToHeroButton(kit, PlaySkinChange)
         );
+        _name.Add(_wornCheckMark = kit.Icon(Icons.CheckBadge, WornCheckMarkSize));
         section.SetSize(PreviewSectionSize);
         return section;
     }
@@ -210,38 +213,26 @@ public sealed class SkinsScreenView : UIScreenView
     }
 
     /// <summary>
-    /// Places the name above the preview, and the button and the hint below it. In a tall window, all are below the preview: the name
-    /// above the hint, and the button beside them.
+    /// Places the name above the preview, and the hint and the button that buys a skin below it. In a tall window, the name is beside
+    /// that button.
     /// </summary>
     void PlaceNameAndBuyButton()
     {
-        var offsetX = _layout.IsSideBySide || !_buyButton.Object.IsActive ? 0 : 260;
+        var isForSale = _buyButton.Object.IsActive;
+        var offsetX = _layout.IsSideBySide || !isForSale ? 0 : 260;
         _buyButton.On(Bottom, offsetX, BuyButtonHeight / 2);
-        // The button that leads back to the hero says nearly the same as the hint, and takes its place if it can.
+        // The button that leads back to the hero says the same as the hint, and takes its place.
         _hint.Object.IsActive = !_backToHero.Object.IsActive;
         _hint.TranslationKey = CharactersManager.SelectedHero is null
             ? "SkinsChangeLooks"
-            : "SkinsOrHeroes";
-        _hint.Width = offsetX > 0 ? HintWidthBesideBuyButton : HintWidth;
-        _backToHero.On(Bottom, y: _buyButton.Object.IsActive ? BackToHeroY : BuyButtonHeight / 2);
+            : "ClassicSkinsHaveNoPowers";
+        var hintY = isForSale ? HintY : BuyButtonHeight / 2;
+        _hint.On(Bottom, y: hintY);
+        _backToHero.On(Bottom, y: hintY);
         if (_layout.IsSideBySide)
-        {
             _name.On(Top, y: NameOffsetY);
-            _hint.On(
-                Bottom,
-                y: _buyButton.Object.IsActive ? HintYBelowBuyButton : BuyButtonHeight / 2
-            );
-        }
         else
-        {
-            var isAboveBackToHero = _backToHero.Object.IsActive && !_buyButton.Object.IsActive;
-            _name.On(
-                Bottom,
-                -offsetX,
-                isAboveBackToHero ? NameYAboveBackToHero : BuyButtonHeight / 2 + NameOffsetAboveHint
-            );
-            _hint.On(Bottom, -offsetX, HintY);
-        }
+            _name.On(Bottom, -offsetX, isForSale ? BuyButtonHeight / 2 : NameYAboveHint);
     }
 
     void Fill(SkinCard card, int index) =>
@@ -304,6 +295,8 @@ public sealed class SkinsScreenView : UIScreenView
     void ShowWornSkin()
     {
         _name.Text = WornSkin.Title;
+        // Skins of heroes have no card here that could show the check mark.
+        _wornCheckMark.On(Middle, (_name.TextSize.X + WornCheckMarkSize) / 2 + WornCheckMarkGap);
         _backToHero.Follow();
         PlaceNameAndBuyButton();
     }
