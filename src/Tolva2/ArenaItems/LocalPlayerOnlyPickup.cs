@@ -22,7 +22,14 @@ public abstract class LocalPlayerOnlyPickup : AttractableSpawnable
         {
             var thing = new SceneObject(name) { Layer = MatchPhysicsLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
-            thing.Add(new PickupView { BasePicture = getPicture(), Colour = getColour() });
+            thing.Add(
+                new PickupView
+                {
+                    BasePicture = getPicture(),
+                    Colour = getColour(),
+                    HasRim = true,
+                }
+            );
             thing.Add(new T());
             return thing;
         });

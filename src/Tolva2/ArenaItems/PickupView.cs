@@ -24,6 +24,11 @@ public sealed class PickupView : Visual
     const float ChangeSeconds = 0.33f;
     const float UselessAlpha = 0.6f;
 
+    const float RimWidth = 8;
+
+    /// <summary>Directions in which dark copies of the picture are shifted, so that they surround it as a rim.</summary>
+    static readonly Vector2[] RimDirections = Polygons.Ellipse(Vector2.Zero, 1, 1, 8);
+
     static readonly Picture UselessPlate = GetRoundBackground("#98A3BD");
 
     readonly CachedService<PlayerParticlesManager> _particles = new();
@@ -46,6 +51,9 @@ public sealed class PickupView : Visual
 
     /// <summary>Width and height of a picture without a plate. Normally, it is smaller than the player's character.</summary>
     public float PictureSize { get; init; } = 96;
+
+    /// <summary>Whether a dark rim surrounds the picture, so that it stands out from land and buildings of any colour.</summary>
+    public bool HasRim { get; init; }
 
     /// <summary>How much higher than usual the pickup floats above the ground, in canvas units (UI pixels).</summary>
     public float HeightOffset { get; set; }
@@ -109,6 +117,8 @@ public sealed class PickupView : Visual
         AddPictureAtHeight(list, Shadow, Size, -Size * 0.36f, tint);
         var height =
             HeightOffset + Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
+        if (HasRim)
+            AddRim(list, height);
         AddPictureAtHeight(
             list,
             BasePicture,
@@ -126,6 +136,19 @@ public sealed class PickupView : Visual
             );
         if (OverlayIcon is not null)
             AddPictureAtHeight(list, OverlayIcon, Size * 0.5f, height + Size * 0.05f, tint);
+    }
+
+    void AddRim(DrawList list, float height)
+    {
+        foreach (var direction in RimDirections)
+            AddPictureAtHeight(
+                list,
+                BasePicture,
+                Size,
+                height + direction.Y * RimWidth,
+                Palette.Ink.WithAlpha(_alpha),
+                direction.X * RimWidth
+            );
     }
 
     void AddRing(DrawList list)
@@ -151,10 +174,11 @@ public sealed class PickupView : Visual
         Picture picture,
         float size,
         float height,
-        Colour tint
+        Colour tint,
+        float x = 0
     ) =>
         list.Add(
-            [picture.MakeQuad(new(-size / 2, height - size / 2, size, size), Colour.White)],
+            [picture.MakeQuad(new(x - size / 2, height - size / 2, size, size), Colour.White)],
             Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
                 * Matrix3x2.CreateTranslation(Position.XY()),
             tint

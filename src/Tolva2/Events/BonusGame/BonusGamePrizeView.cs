@@ -43,6 +43,7 @@ public sealed class BonusGamePrizeView : Spawnable
                 {
                     BasePicture = icon,
                     PictureSize = PickupView.PlateSize,
+                    HasRim = true,
                     Colour = GetPrizeColour(type),
                 }
             );
