@@ -27,7 +27,6 @@ public sealed class GroundView : Visual
     const int MinMarksPerGroup = 2;
     const int MaxMarksPerGroup = 5;
 
-    const float BeachWidth = 1.5f;
     const float FoamWidth = 1.9f;
 
     /// <summary>How round the waves are, in world units.</summary>
@@ -84,6 +83,7 @@ public sealed class GroundView : Visual
     SoftShadow? _shadow;
     SoftShadow? _shallows;
     SoftShadow? _surf;
+    TriangulatedPolygon _coast = TriangulatedPolygon.None;
     Vector2[] _beach = [];
     Vector2[] _waterline = [];
 
@@ -104,6 +104,8 @@ public sealed class GroundView : Visual
             );
             MaterialOverrides.Set(SurfaceTones.ExtraTerraces, value.Landscape.HasHighHills ? 1 : 0);
             _landmarks = null;
+            if (_rivers is not null && !value.Landscape.HasRivers)
+                SetOutline(Polygon.Outline);
         }
     }
 
@@ -121,24 +123,34 @@ public sealed class GroundView : Visual
         _landmarks = null;
         _rivers?.Dispose();
         _rivers = null;
-        _shadow?.Dispose();
         _shallows?.Dispose();
         _surf?.Dispose();
-        _shadow = outline.Length < 3 ? null : new(outline, ShadowSoftness);
         _shallows = outline.Length < 3 ? null : new(outline, ShallowsWidth);
         _surf =
             outline.Length < 3
                 ? null
                 : new(CountrySmoother.Expand(outline, SurfDistance), SurfSoftness);
-        _beach = CountrySmoother.Expand(outline, -BeachWidth / 2);
+        SetCoast(Polygon);
+    }
+
+    /// <param name="coast">The outline, or what remains of it between the mouths of rivers.</param>
+    void SetCoast(TriangulatedPolygon coast)
+    {
+        _coast = coast;
+        var outline = coast.Outline;
+        _shadow?.Dispose();
+        _shadow = outline.Length < 3 ? null : new(outline, ShadowSoftness);
+        // On a narrow cape, some points would come too near to the opposite coast.
+        _beach = Array.FindAll(CountrySmoother.Expand(outline, -Rivers.BeachWidth / 2), point =>
+            !MeshUtils.IsNearOutline(point, outline, 0.48f * Rivers.BeachWidth)
+        );
         // In the middle between the upper and the lower edge of the side, because the foam surrounds both.
         _waterline = Array.ConvertAll(outline, point => point - new Vector2(0, Thickness / 2));
     }
 
     protected override void Draw(DrawList list)
     {
-        var ring = Polygon.Outline;
-        if (ring.Length < 3)
+        if (Polygon.Outline.Length < 3)
             return;
         if (Colours.Landscape.HasRivers)
             _rivers ??= FindRivers();
@@ -153,21 +165,21 @@ public sealed class GroundView : Visual
             list.SetMaterial(SurfaceTones.Foam);
             list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
             list.SetMaterial(SurfaceTones.Coast);
-            list.AddSideFaces(ring, 0, Thickness, Colours.Side, Colours.Side);
+            list.AddSideFaces(_coast.Outline, 0, Thickness, Colours.Side, Colours.Side);
         }
         list.SetMaterial(SurfaceTones.Ground);
         list.AddPolygon(
-            ring,
-            Polygon.Triangles,
+            _coast.Outline,
+            _coast.Triangles,
             Colours.Top,
             GetMarkTexture(Colours),
             TileWorldSize
         );
         list.SetMaterial(SurfaceTones.Coast);
         if (isCoastInView && Colours.Beach is { } beach)
-            list.AddLine(_beach, BeachWidth, beach, isClosed: true);
+            list.AddLine(_beach, Rivers.BeachWidth, beach, isClosed: true);
         list.SetMaterial(Material);
-        _landmarks ??= new(ring, Colours, _rivers);
+        _landmarks ??= new(_coast.Outline, Colours, _rivers);
         _landmarks.Draw(list, Camera?.GetVisibleBounds());
     }
 
@@ -176,6 +188,7 @@ public sealed class GroundView : Visual
         var rivers = new RiverCourses(Polygon.Outline);
         MaterialOverrides.Set(Rivers.CourseMap, rivers.Map);
         MaterialOverrides.Set(Rivers.CourseArea, rivers.MapArea);
+        SetCoast(new(rivers.Coast));
         return rivers;
     }
 

@@ -1,3 +1,4 @@
+using Clipper2Lib;
 using Tolva2.Geometry;
 
 namespace Tolva2.Scenery;
@@ -14,17 +15,29 @@ sealed class RiverCourses : IDisposable
     /// <summary>Most rows from the place where a river comes near the coast to the place where it meets the sea.</summary>
     const int MaxRowsToMouth = 12;
 
-    /// <summary>Rows beyond the coast in which surf and shadow are open.</summary>
+    /// <summary>Rows from the place where the middle of a river meets the sea to the end of its mouth.</summary>
     const int RowsInSea = 8;
 
     /// <summary>Rows in which the colour of the river becomes that of the sea.</summary>
     const int RowsOfMouth = 9;
 
+    /// <summary>Rows in which the water is sea already, but the banks have neither a cliff nor foam.</summary>
+    const int RowsOfOpenWater = 3;
+
+    /// <summary>Rows in which the banks become coast, with a cliff and foam.</summary>
+    const int RowsOfInlet = 4;
+
+    /// <summary>Distance from the middle of a river at which there must be land, or else the banks are coast.</summary>
+    const float BankDistance = Rivers.HalfWidth + 1;
+
+    /// <summary>How often corners between the banks and the coast are smoothed. More make them rounder.</summary>
+    const int SmoothingPasses = 10;
+
     /// <summary>Rows in which a river reaches its full width below a spring.</summary>
     const int RowsOfSpring = 7;
 
     /// <summary>Shorter rivers are left out.</summary>
-    const int MinRows = 22;
+    const int MinRows = 24;
 
     enum Place : byte
     {
@@ -33,18 +46,26 @@ sealed class RiverCourses : IDisposable
         Inland,
     }
 
+    readonly Vector2[] _ground;
     readonly int _firstRiver;
     readonly int _firstRow;
+    readonly List<Vector2[]> _mouths = [];
 
     /// <summary>The map as the shaders read it: one column for each river, and one row for each world unit.</summary>
-    /// <remarks>Red is the width of the river, and green says how far its water has become sea.</remarks>
+    /// <remarks>
+    /// Red is the width of the river. Green says how far its water has become sea, and blue how far its banks have become coast.
+    /// </remarks>
     public BitmapTexture Map { get; }
+
+    /// <summary>Outline of the ground without the mouths of rivers, so that the coast turns into each river.</summary>
+    public Vector2[] Coast { get; }
 
     /// <summary>Number of the first river, lowest row, and the numbers of rivers and rows.</summary>
     public Vector4 MapArea => new(_firstRiver - 0.5f, _firstRow - 0.5f, Map.Width, Map.Height);
 
     public RiverCourses(Vector2[] ground)
     {
+        _ground = ground;
         var bounds = Bounds.Of(ground).Grown(Rivers.MaxWinding + Rivers.HalfWidth);
         _firstRiver = (int)MathF.Floor(bounds.Min.X / Rivers.Spacing);
         _firstRow = (int)MathF.Floor(bounds.Min.Y);
@@ -57,12 +78,13 @@ sealed class RiverCourses : IDisposable
         {
             for (var row = 0; row < places.Length; row++)
                 places[row] = FindPlace(
-                    Rivers.GetMiddle(_firstRiver + river, _firstRow + row),
+                    Rivers.GetPlace(_firstRiver + river, _firstRow + row),
                     ground
                 );
             AddRiver(river, places);
         }
         Map.MarkChanged(0, Map.Height);
+        Coast = _mouths.Count == 0 ? ground : CutOffMouths();
     }
 
     public void Dispose() => Map.Dispose();
@@ -119,20 +141,12 @@ sealed class RiverCourses : IDisposable
                 width: Math.Min(
                     lower is null ? GetWidth(row - first) : 1,
                     upper is null ? GetWidth(last - row) : 1
-                ),
-                sea: Math.Max(GetSeaShare(row - lower), GetSeaShare(upper - row))
+                )
             );
-        OpenSurf(lower, -1);
-        OpenSurf(upper, 1);
-
-        void OpenSurf(int? mouth, int direction)
-        {
-            for (var i = 1; i <= RowsInSea && mouth + i * direction is { } row; i++)
-                if (row < 0 || row >= places.Length || places[row] != Place.Sea)
-                    return;
-                else
-                    SetPixel(river, row, width: 1, sea: 1);
-        }
+        if (lower is { } lowerSea)
+            AddMouth(river, places, lowerSea, -1);
+        if (upper is { } upperSea)
+            AddMouth(river, places, upperSea, 1);
 
         // A quarter of a circle, so that the river has a round end.
         static float GetWidth(int rowsFromSpring)
@@ -140,16 +154,59 @@ sealed class RiverCourses : IDisposable
             var rest = 1 - Math.Clamp((float)rowsFromSpring / RowsOfSpring, 0, 1);
             return MathF.Sqrt(1 - rest * rest);
         }
-
-        static float GetSeaShare(int? rowsFromSea) =>
-            rowsFromSea is { } rows ? Math.Clamp(1 - (float)rows / RowsOfMouth, 0, 1) : 0;
     }
 
-    void SetPixel(int river, int row, float width, float sea)
+    /// <summary>Lets the last rows of a river become sea.</summary>
+    /// <param name="sea">Row in which the middle of the river meets the sea.</param>
+    /// <param name="direction">1 if the river flows towards higher rows, or -1.</param>
+    void AddMouth(int river, Place[] places, int sea, int direction)
+    {
+        var coast = sea;
+        while (!HasBanks(_firstRiver + river, _firstRow + coast))
+            coast -= direction;
+        var open = coast - (RowsOfInlet + RowsOfOpenWater) * direction;
+        var (left, right) = (new List<Vector2>(), new List<Vector2>());
+        for (var row = open - RowsOfMouth * direction; ; row += direction)
+        {
+            var rowsInSea = (row - sea) * direction;
+            if (rowsInSea > RowsInSea || rowsInSea > 0 && !IsSea(row))
+                break;
+            var seaShare = Math.Clamp(1 - (open - row) * direction / (float)RowsOfMouth, 0, 1);
+            var coastShare = Math.Clamp(1 - (coast - row) * direction / (float)RowsOfInlet, 0, 1);
+            SetPixel(river, row, width: 1, seaShare, coastShare);
+            if (seaShare < 1)
+                continue;
+            var y = _firstRow + row;
+            var halfWidth = Rivers.GetHalfWidthOfMouth(y);
+            left.Add(Rivers.GetPlace(_firstRiver + river, y, -halfWidth));
+            right.Add(Rivers.GetPlace(_firstRiver + river, y, halfWidth));
+        }
+        right.Reverse();
+        _mouths.Add([.. left, .. right]);
+
+        bool IsSea(int row) => row >= 0 && row < places.Length && places[row] == Place.Sea;
+    }
+
+    /// <summary>Returns whether there is land on both sides of a river.</summary>
+    bool HasBanks(int number, float y) =>
+        MeshUtils.IsPointInside(Rivers.GetPlace(number, y, -BankDistance), _ground)
+        && MeshUtils.IsPointInside(Rivers.GetPlace(number, y, BankDistance), _ground);
+
+    Vector2[] CutOffMouths()
+    {
+        var coast = TolvaClipper.Clip([_ground], [.. _mouths], ClipType.Difference);
+        for (var pass = 0; pass < SmoothingPasses; pass++)
+            coast = OutlineSmoother.Smooth(coast);
+        return coast;
+    }
+
+    void SetPixel(int river, int row, float width, float sea = 0, float coast = 0)
     {
         var pixel = GetPixel(river, row);
         pixel[0] = (byte)(byte.MaxValue * width);
-        pixel[1] = (byte)(byte.MaxValue * sea);
+        // The two mouths of a short river can overlap.
+        pixel[1] = Math.Max(pixel[1], (byte)(byte.MaxValue * sea));
+        pixel[2] = Math.Max(pixel[2], (byte)(byte.MaxValue * coast));
     }
 
     int GetRow(Vector2 place) => (int)MathF.Round(place.Y) - _firstRow;

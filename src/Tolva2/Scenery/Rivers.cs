@@ -35,6 +35,13 @@ static class Rivers
     /// <summary>How far the whole river, with its bends, strays from a straight line at most, in world units.</summary>
     public const float MaxWinding = Winding + LongWinding;
 
+    /// <summary>Width of the beach along the coast, in world units. The banks become as wide at the mouth of a river.</summary>
+    public const float BeachWidth = 1.5f;
+    const float BankWidth = 0.65f;
+
+    /// <summary>How far each bank moves aside where the river becomes sea, in world units.</summary>
+    const float MouthWidening = 1.5f;
+
     /// <summary>Name of the shader's value for the map of a <see cref="RiverCourses"/>.</summary>
     public const string CourseMap = "riverCourses";
 
@@ -46,36 +53,43 @@ static class Rivers
         $$"""
         uniform sampler2D {{CourseMap}};
         uniform vec4 {{CourseArea}};
-        // Returns the distances from the middle of the river and its water, how far it has become sea, and 1 if it has no bridge.
-        vec4 findRiver(vec2 place, vec2 bend)
+        // Returns the distances from the middle of the river and from its water. "course" becomes the pixel of the map.
+        vec2 findRiver(vec2 place, vec2 bend, out vec3 course)
         {
             float row = place.y + float({{BendDistance}}) * bend.y;
             float winding = float({{Winding}}) * sin(row * float({{WindingPerUnit}}));
             float bentX = place.x + winding + float({{LongWinding}}) * sin(place.y * float({{LongWindingPerUnit}}));
             float number = floor(bentX / float({{Spacing}}) + 0.5);
             float across = bentX - number * float({{Spacing}});
-            vec2 course = texture({{CourseMap}}, (vec2(number, place.y) - {{CourseArea}}.xy) / {{CourseArea}}.zw).rg;
-            float halfWidth = 2.4 + 0.4 * sin(place.y * 0.31) - 3.6 * (1.0 - course.r) + 1.5 * course.g * course.g;
-            float hasNoBridge = smoothstep(0.0, 0.15, max(course.g, course.r * (1.0 - course.r)));
-            return vec4(across, abs(across) - halfWidth, course.g, hasNoBridge);
+            course = texture({{CourseMap}}, (vec2(number, place.y) - {{CourseArea}}.xy) / {{CourseArea}}.zw).rgb;
+            float halfWidth = 2.4 + 0.4 * sin(place.y * 0.31) - 3.6 * (1.0 - course.r) + float({{MouthWidening}}) * course.g * course.g;
+            return vec2(across, abs(across) - halfWidth);
         }
         // Draws the paths, a river and its banks over a surface. The sea under the ground shows through at the mouth.
         vec4 river(vec4 surface, vec2 place, vec2 bend, vec4 water, vec4 bank)
         {
-            vec4 found = findRiver(place, bend);
+            vec3 course;
+            vec2 found = findRiver(place, bend, course);
             float beyond = found.y;
+            float hasNoBridge = smoothstep(0.0, 0.15, max(course.g, course.r * (1.0 - course.r)));
             float aside = mod(place.y + float({{BendDistance}}) * bend.y, float({{BridgeSpacing}})) - 0.5 * float({{BridgeSpacing}});
             float pathWidth = float({{PathHalfWidth}}) + 0.08 * sin(place.x * 1.3) + 0.45 * clamp(1.6 - 0.5 * beyond, 0.0, 1.0);
             vec4 shade = vec4(water.rgb * vec3(0.7, 0.88, 0.95), 1.0);
             vec4 path = mix(bank, surface, 0.2 + 0.4 * smoothstep(-0.16, -0.12, aside - pathWidth));
-            float pathOpacity = mix(1.0, smoothstep(1.0, 9.0, beyond), found.w);
+            float pathOpacity = mix(1.0, smoothstep(1.0, 9.0, beyond), hasNoBridge);
             surface = mix(surface, path, pathOpacity * smoothstep(-0.03, 0.03, pathWidth - abs(aside)));
-            surface = mix(surface, bank, 1.0 - smoothstep(0.6, 0.7, beyond));
-            vec4 flow = mix(shade, water, smoothstep(-2.0, -1.9, found.x)) * (1.0 - found.z);
+            float bankWidth = mix(float({{BankWidth}}), float({{BeachWidth}}), course.g);
+            surface = mix(surface, bank, smoothstep(-0.05, 0.05, bankWidth - beyond));
+            vec4 flow = mix(shade, water, smoothstep(-2.0, -1.9, found.x)) * (1.0 - course.g);
             return mix(surface, flow, 1.0 - smoothstep(-0.05, 0.05, beyond));
         }
-        // Returns 0 in the water of a river, where beach and surf are open, and otherwise 1.
-        float dry(vec2 place, vec2 bend) { return smoothstep(-0.05, 0.05, findRiver(place, bend).y); }
+        // Returns the opacity of the coast, which fades where it turns into a river.
+        float coastOpacity(vec2 place, vec2 bend)
+        {
+            vec3 course;
+            float beyond = findRiver(place, bend, course).y;
+            return max(smoothstep(-0.05, 0.05, beyond), course.b);
+        }
         """
     );
 
@@ -87,15 +101,21 @@ static class Rivers
     public static int GetNumber(Vector2 place) =>
         (int)MathF.Round((place.X + GetWinding(place)) / Spacing);
 
-    /// <summary>Returns the middle of a river at a height in the world.</summary>
-    public static Vector2 GetMiddle(int number, float y)
+    /// <summary>Returns a place in or beside a river at a height in the world.</summary>
+    /// <param name="across">Distance from the middle of the river. Negative on the left.</param>
+    public static Vector2 GetPlace(int number, float y, float across = 0)
     {
-        var middle = new Vector2(number * Spacing, y);
+        var straightX = number * Spacing + across;
+        var place = new Vector2(straightX, y);
         // The place appears on both sides of the formula. Each step brings it nearer.
         for (var i = 0; i < 8; i++)
-            middle.X = number * Spacing - GetWinding(middle);
-        return middle;
+            place.X = straightX - GetWinding(place);
+        return place;
     }
+
+    /// <summary>Returns the distance from the middle of a river to the edge of its water, where it has become sea.</summary>
+    public static float GetHalfWidthOfMouth(float y) =>
+        2.4f + 0.4f * MathF.Sin(y * 0.31f) + MouthWidening;
 
     /// <summary>Returns how far above or below the middle of the nearest path a place is.</summary>
     public static float GetPathDistance(Vector2 place) =>

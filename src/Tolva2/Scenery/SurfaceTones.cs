@@ -113,7 +113,7 @@ static class SurfaceTones
         """
     );
 
-    /// <summary>GLSL function that makes the coast transparent where a river flows into the sea.</summary>
+    /// <summary>GLSL function that makes the coast transparent in rivers.</summary>
     static readonly string CoastFunction = $$"""
         uniform vec4 {{RiverColour}};
         {{BendFunction}}
@@ -121,7 +121,7 @@ static class SurfaceTones
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec2 place = worldPosition.xy;
-            return texel * tint * ({{RiverColour}}.a > 0.0 ? dry(place, bend(place)) : 1.0);
+            return texel * tint * ({{RiverColour}}.a > 0.0 ? coastOpacity(place, bend(place)) : 1.0);
         }
         """;
 

@@ -30,4 +30,31 @@ public class RiverTests
         }
         Assert.InRange(total, 100, int.MaxValue);
     }
+
+    [Fact]
+    public void Mouths_of_rivers_cut_no_other_land_off_in_any_country()
+    {
+        const float mouthWidth = 9;
+        foreach (
+            var country in WorldAssets.Countries.Where(country =>
+                country.Ground.Landscape.HasRivers
+            )
+        )
+        {
+            using var rivers = new RiverCourses(country.Points);
+            var bounds = Bounds.Of(country.Points);
+            for (var x = bounds.Min.X; x < bounds.Max.X; x += 2)
+            for (var y = bounds.Min.Y; y < bounds.Max.Y; y += 2)
+            {
+                var place = new Vector2(x, y);
+                Assert.True(
+                    MeshUtils.IsPointInside(place, rivers.Coast)
+                        || !MeshUtils.IsPointInside(place, country.Points)
+                        || MeshUtils.IsNearOutline(place, country.Points, 1.5f)
+                        || rivers.GetDistance(place) < mouthWidth / 2,
+                    $"{country.Code} has no land at {place}"
+                );
+            }
+        }
+    }
 }
