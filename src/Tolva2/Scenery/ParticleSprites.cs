@@ -190,7 +190,7 @@ static class ParticleSprites
 
     /// <summary>
     /// Draws a ring with a sharp white edge on particles without a picture. The more transparent its colour is, the thinner it is,
-    /// so that it never covers the ground like haze.
+    /// so that it never covers the ground like haze. Large rings stay thinner than trails, so that nobody takes them for one.
     /// </summary>
     public static readonly Material RingMaterial = new(
         """
@@ -201,7 +201,8 @@ static class ParticleSprites
             float radius = length(place);
             float pixel = length(vec2(dFdx(radius), dFdy(radius)));
             float outside = 0.92;
-            float width = 0.3 * sqrt(tint.a);
+            float radiusPerWorldUnit = pixel / max(abs(dFdx(worldPosition.x)), 0.0001);
+            float width = min(0.3, 0.6 * radiusPerWorldUnit) * sqrt(tint.a);
             float ring = beyond(outside - width, radius, pixel) * (1.0 - beyond(outside, radius, pixel));
             float white = beyond(outside - 0.3 * width, radius, pixel);
             vec3 paint = tint.rgb / max(tint.a, 0.01);
