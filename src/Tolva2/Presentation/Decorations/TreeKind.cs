@@ -48,7 +48,7 @@ sealed class TreeKind
     public static readonly TreeKind Cherry = new("Cherry tree", DrawTreetop, trunkHeight: 18)
     {
         Colour = "#FF9EC2",
-        SecondColour = "#FFDCD2",
+        SecondColour = "#4CCB70",
     };
     public static readonly TreeKind Fir = new("Fir", DrawFir, trunkHeight: 12)
     {
