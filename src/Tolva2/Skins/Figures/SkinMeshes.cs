@@ -71,6 +71,9 @@ public sealed class SkinMeshes
     /// <summary>The white of both eyes and the shade around it. Not drawn while the eyes are closed.</summary>
     readonly Mesh _eyes;
 
+    /// <summary>Replaces <see cref="MeshInFrontOfPupils"/> while the character is happy.</summary>
+    readonly Mesh _happyMeshInFrontOfPupils;
+
     /// <summary>Colour of closed eyelids, or null if they have the colour of the body.</summary>
     readonly Colour? _closedEyelidColour;
 
@@ -95,11 +98,12 @@ public sealed class SkinMeshes
             AddEyes(builder);
             paintLayerCount = builder.PaintLayerCount;
         });
-        MeshInFrontOfPupils = MakeMesh(builder =>
-        {
-            builder.PaintLayerCount = paintLayerCount;
-            AddParts(builder, SkinLayer.Front);
-        });
+        MeshInFrontOfPupils = MakeFront(isHappy: false);
+        _happyMeshInFrontOfPupils = Array.Exists(parts, part =>
+            part.Item1.DrawWhenHappy is not null
+        )
+            ? MakeFront(isHappy: true)
+            : MeshInFrontOfPupils;
         Vector3[] points =
         [
             .. MeshBehindPupils.Vertices,
@@ -121,6 +125,13 @@ public sealed class SkinMeshes
                 FigureOutline.Make(MeshInFrontOfPupils, OutlineWidth),
             ]
         );
+
+        Mesh MakeFront(bool isHappy) =>
+            MakeMesh(builder =>
+            {
+                builder.PaintLayerCount = paintLayerCount;
+                AddParts(builder, SkinLayer.Front, isHappy);
+            });
     }
 
     /// <summary>The parts behind the eyes.</summary>
@@ -197,7 +208,13 @@ public sealed class SkinMeshes
             if (meshes._mouthPose is { } mouthPose)
                 list.Add(expression.Mouth, mouthPose * pose, Colour.White);
         }
-        list.Add(meshes.MeshInFrontOfPupils, pose, Colour.White);
+        list.Add(
+            mood is Mood.Happy or Mood.Overjoyed
+                ? meshes._happyMeshInFrontOfPupils
+                : meshes.MeshInFrontOfPupils,
+            pose,
+            Colour.White
+        );
     }
 
     static float GetDistanceFromAxis(Vector3 point) => new Vector2(point.X, point.Z).Length();
@@ -228,7 +245,7 @@ public sealed class SkinMeshes
             );
     }
 
-    void AddParts(SkinMeshBuilder builder, SkinLayer layer)
+    void AddParts(SkinMeshBuilder builder, SkinLayer layer, bool isHappy = false)
     {
         var cube = layer == SkinLayer.Front ? CharacterCube.WithEyes : CharacterCube.WithoutEyes;
         foreach (var (part, colour) in _parts)
@@ -236,10 +253,11 @@ public sealed class SkinMeshes
             {
                 builder.YawDegrees = part.MeshOptions!.YawDegrees;
                 var painter = new SkinMeshPainter(builder, part.MeshOptions, cube, _body, colour);
+                var draw = isHappy && part.DrawWhenHappy is { } drawHappy ? drawHappy : part.Draw;
                 if (layer == SkinLayer.Markings)
-                    painter.DrawClipped(CharacterCube.FrontOutline, () => part.Draw(painter));
+                    painter.DrawClipped(CharacterCube.FrontOutline, () => draw(painter));
                 else
-                    part.Draw(painter);
+                    draw(painter);
             }
         builder.YawDegrees = 0;
     }

@@ -20,7 +20,10 @@ static class FaceParts
         MakePartInFrontOfBody(Nose, Palette.Ink),
         MakePartInFrontOfBody(MuzzleMouth, Palette.Ink),
         MakePartInFrontOfBody(Whiskers, Colour.White),
-        MakePartInFrontOfBody(Snout, "#FF9FC0"),
+        MakePartInFrontOfBody(Snout, "#FF9FC0") with
+        {
+            DrawWhenHappy = SnoutOverLaugh,
+        },
         MakePartInFrontOfBody(Beak, "#FFA51F"),
         MakePartInFrontOfBody(Trunk),
         MakePartInFrontOfBody(Teeth, Colour.White),
@@ -41,7 +44,10 @@ static class FaceParts
         MakePartInFrontOfBody(EyePatch, "#1B2140", meshOptions: Patch),
         MakePartInFrontOfBody(Goggles, "#FFB020"),
         MakePartInFrontOfBody(Snorkel, Palette.Danger),
-        MakePartInFrontOfBody(Brows, Palette.Ink, meshOptions: Brow),
+        MakePartInFrontOfBody(Brows, Palette.Ink, meshOptions: Brow) with
+        {
+            DrawWhenHappy = RaisedBrows,
+        },
         MakePartInFrontOfBody(SleepyLids, meshOptions: Brow),
         MakePartInFrontOfBody(HeroMask, Palette.Ink),
     ];
@@ -70,6 +76,13 @@ static class FaceParts
             Shape.Ellipse(43.5f, 66, 3, 4.2f),
             painter.PartColour.Mix(Mouth, 0.65f)
         );
+    }
+
+    /// <summary>A snout with a laughing mouth below it.</summary>
+    static void SnoutOverLaugh(SkinPartPainter painter)
+    {
+        painter.Fill(Shape.Parse("M 35 70 H 65 Q 65 84 50 84 Q 35 84 35 70 Z"), Mouth);
+        Snout(painter);
     }
 
     static void Beak(SkinPartPainter painter)
@@ -214,9 +227,15 @@ static class FaceParts
         painter.DrawThickShape(Shape.Box(40, 64, 18, 10, 5), thickness: 2);
     }
 
-    static void Brows(SkinPartPainter painter)
+    /// <summary>Brows that frown, which makes a character look fierce.</summary>
+    static void Brows(SkinPartPainter painter) => DrawBrows(painter, "M 24 27.5 Q 35 28 44 34");
+
+    static void RaisedBrows(SkinPartPainter painter) =>
+        DrawBrows(painter, "M 25 28.5 Q 33 21.5 43 25");
+
+    static void DrawBrows(SkinPartPainter painter, string leftBrow)
     {
-        var brow = Shape.Parse("M 24 27.5 Q 35 28 44 34").Stroked(5.5f);
+        var brow = Shape.Parse(leftBrow).Stroked(5.5f);
         painter.FillThickIn3D(brow);
         painter.FillThickIn3D(brow.Mirrored(50));
     }
