@@ -11,6 +11,7 @@ static class GameHost
         ArenaGallery.Register();
         MapGallery.Register();
         GlobeGallery.Register();
+        CountryGallery.Register();
         LandCaptureGallery.Register();
         GroundGallery.Register();
         LandStyleGallery.Register();

@@ -147,6 +147,8 @@ public sealed class RunOptions
                                the world map with a conquered country, or with a new continent
           Globe, GlobeFar      the globe of the journey
           GlobeOnHomeScreen    the part of the globe that is visible on the home screen
+          Countries1 to Countries3, WildCountries1 to WildCountries3
+                               all countries after a match, conquered or without paint
           UiKit                all elements of the interface
           Seasons              the pictures of all seasons
           Skins, CommonSkins, RareSkins, EpicSkins, SpecialSkins, CharacterSkins, Outfits

@@ -37,7 +37,7 @@ sealed class CountryLandmarksView() : PaintReactingView("Landmarks")
         var landmarks = ground.Landscape.Places;
         foreach (var (i, place) in CountryLandscape.Get(outline).Places.Index())
         {
-            var area = place.Area.Scaled(outline.LandscapeScale);
+            var area = place.Ground.Scaled(outline.LandscapeScale);
             if (place.Area.Width < MinWidthForLandmark)
             {
                 Add(dice.Pick(plants), area, LonePlantWidth, new(0.5f, 0));

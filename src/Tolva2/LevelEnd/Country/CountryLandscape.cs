@@ -18,8 +18,8 @@ sealed class CountryLandscape
     const int Squares = (int)(CountrySize / SquareSize);
 
     /// <summary>Most places on one country. The rest of the land stays calm.</summary>
-    const int MaxPlaces = 5;
-    const float SpaceAroundPlace = 20;
+    const int MaxPlaces = 7;
+    const float SpaceAroundPlace = 15;
 
     /// <summary>Distance between the middles of two places that is large enough.</summary>
     const float PlaceDistance = 400;
@@ -36,81 +36,59 @@ sealed class CountryLandscape
     /// <summary>Square root of the surface from which on characters do not grow any more with the land.</summary>
     const float LargeLandSize = 850;
 
+    /// <summary>Square root of the surface from which on houses and trees have their full size.</summary>
+    const float FullThingsLandSize = 700;
+    const float MinThingScale = 0.7f;
+
+    /// <summary>Scales of a monument, from the best one to those for narrow land.</summary>
+    static readonly float[] MonumentScales = [1.2f, 1.1f, 1, 0.9f, 0.8f, 0.7f, 0.6f];
+
     static readonly Dictionary<string, CountryLandscape> Landscapes = [];
+
+    readonly bool[,] _land;
+    readonly bool[,] _occupied = new bool[Squares, Squares];
+    readonly List<LandscapePlace> _places = [];
+
+    /// <summary>Where the character stands.</summary>
+    readonly Vector2 _middle;
 
     CountryLandscape(CountryOutline outline)
     {
-        var scale = outline.LandscapeScale;
-        var character = CharacterArea.Scaled(
-            Math.Min(MathF.Sqrt(MathUtils.GetPolygonSurface(outline.Points)) / scale, LargeLandSize)
-        );
-        var middle = outline.PointFarthestFromCoast / scale;
-        var free = FindFreeSquares(outline, SpaceAtCoast);
-        var places = new List<LandscapePlace>();
-        character = character with { X = middle.X + character.X, Y = middle.Y + character.Y };
-        Occupy(character);
+        var landSize =
+            MathF.Sqrt(MathUtils.GetPolygonSurface(outline.Points)) / outline.LandscapeScale;
+        var thingScale = Math.Clamp(landSize / FullThingsLandSize, MinThingScale, 1);
+        _middle = outline.PointFarthestFromCoast / outline.LandscapeScale;
+        _land = FindLand(outline, SpaceAtCoast);
+        var character = CharacterArea.Scaled(Math.Min(landSize, LargeLandSize));
+        Occupy(character with { X = _middle.X + character.X, Y = _middle.Y + character.Y });
+        if (Monument.Find(outline.Country) is { } monument)
+        {
+            var kind = LandscapePlaceKind.MakeMonumentPlace(monument);
+            _ = Array.Exists(MonumentScales, scale => TryPlace(kind, scale));
+        }
         var style = LandStyle.Get(outline.Country, outline.GroundColours.Id);
-        if (!LandscapePlaceKind.GetTowns(style).Any(TryPlace))
+        if (!TryPlaceTown())
         {
             // The narrowest land has houses from coast to coast.
-            free = FindFreeSquares(outline, 0);
-            Occupy(character);
-            _ = LandscapePlaceKind.GetTowns(style).Any(TryPlace);
+            _land = FindLand(outline, 0);
+            TryPlaceTown();
         }
-        Town = places is [var town] ? town.Area.Shrunk(-SpaceAroundPlace) : default;
-        foreach (var kind in LandscapePlaceKind.GetOthers(style, Monument.Find(outline.Country)))
-            if (places.Count < MaxPlaces)
-                TryPlace(kind);
+        Sights = [.. _places.Select(place => place.Area.Shrunk(-SpaceAroundPlace))];
+        foreach (var kind in LandscapePlaceKind.GetOthers(style))
+            if (_places.Count < MaxPlaces)
+                TryPlace(kind, thingScale);
         // From the back to the front.
-        Places = [.. places.OrderByDescending(place => place.Area.Y)];
+        Places = [.. _places.OrderByDescending(place => place.Area.Y)];
 
-        bool TryPlace(LandscapePlaceKind kind)
-        {
-            if (FindSpace(kind.Size) is not { } area)
-                return false;
-            places.Add(new(kind, area));
-            Occupy(area.Shrunk(-SpaceAroundPlace));
-            return true;
-        }
-
-        void Occupy(Rect area)
-        {
-            for (var x = 0; x < Squares; x++)
-            for (var y = 0; y < Squares; y++)
-                free[x, y] &= !area.Contains(GetMiddle(x, y));
-        }
-
-        // Returns the free area that is farthest from the character and not near other places, or null if there is none.
-        Rect? FindSpace(Vector2 size)
-        {
-            var (best, highestScore) = ((Rect?)null, 0f);
-            var (columns, rows) = ((int)(size.X / SquareSize), (int)(size.Y / SquareSize));
-            for (var x = 0; x <= Squares - columns; x++)
-            for (var y = 0; y <= Squares - rows; y++)
-            {
-                var area = new Rect(x * SquareSize, y * SquareSize, size.X, size.Y);
-                var distance = PlaceDistance;
-                foreach (var place in places)
-                    distance = Math.Min(distance, Vector2.Distance(area.Centre, place.Area.Centre));
-                var score = distance + Vector2.Distance(area.Centre, middle) / 2;
-                if (score > highestScore && IsFree(x, y, columns, rows))
-                    (best, highestScore) = (area, score);
-            }
-            return best;
-        }
-
-        bool IsFree(int left, int bottom, int columns, int rows)
-        {
-            for (var x = 0; x < columns; x++)
-            for (var y = 0; y < rows; y++)
-                if (!free[left + x, bottom + y] && !IsCorner(x, y, columns, rows))
-                    return false;
-            return true;
-        }
+        bool TryPlaceTown() =>
+            LandscapePlaceKind.GetTowns(style).Any(town => TryPlace(town, thingScale));
     }
 
-    /// <summary>Area of the largest group of houses and the space around it, measured like the places.</summary>
-    public Rect Town { get; }
+    /// <summary>
+    /// Areas of the monument and the largest group of houses with some space around them, measured like the places. Nothing should
+    /// hide them.
+    /// </summary>
+    public Rect[] Sights { get; }
 
     /// <summary>All places from the back to the front.</summary>
     public LandscapePlace[] Places { get; }
@@ -123,17 +101,70 @@ sealed class CountryLandscape
         return landscape;
     }
 
-    static bool[,] FindFreeSquares(CountryOutline outline, float spaceAtCoast)
+    bool TryPlace(LandscapePlaceKind kind, float scale)
     {
-        var free = new bool[Squares, Squares];
+        if (FindSpace(kind.Size * scale, kind.HeightAboveCoast * scale) is not { } area)
+            return false;
+        _places.Add(new(kind, area, scale));
+        Occupy(area.Shrunk(-SpaceAroundPlace));
+        return true;
+    }
+
+    void Occupy(Rect area)
+    {
         for (var x = 0; x < Squares; x++)
         for (var y = 0; y < Squares; y++)
-            free[x, y] = outline.HasLandAround(
+            _occupied[x, y] |= area.Contains(GetMiddle(x, y));
+    }
+
+    /// <summary>
+    /// Returns the free area that is farthest from the character and not near other places, or null if there is none.
+    /// </summary>
+    Rect? FindSpace(Vector2 size, float heightAboveCoast)
+    {
+        var (best, highestScore) = ((Rect?)null, 0f);
+        var (columns, rows) = (CountSquares(size.X), CountSquares(size.Y));
+        var rowsOnLand = Math.Max(1, CountSquares(size.Y - heightAboveCoast));
+        for (var x = 0; x <= Squares - columns; x++)
+        for (var y = 0; y <= Squares - rows; y++)
+        {
+            var area = new Rect(x * SquareSize, y * SquareSize, size.X, size.Y);
+            var distance = PlaceDistance;
+            foreach (var place in _places)
+                distance = Math.Min(distance, Vector2.Distance(area.Centre, place.Area.Centre));
+            var score = distance + Vector2.Distance(area.Centre, _middle) / 2;
+            if (score > highestScore && IsFree(x, y, columns, rows, rowsOnLand))
+                (best, highestScore) = (area, score);
+        }
+        return best;
+    }
+
+    /// <summary>Whether nothing stands on some squares, and the lower rows of them are land.</summary>
+    bool IsFree(int left, int bottom, int columns, int rows, int rowsOnLand)
+    {
+        for (var x = 0; x < columns; x++)
+        for (var y = 0; y < rows; y++)
+            if (
+                (_occupied[left + x, bottom + y] || y < rowsOnLand && !_land[left + x, bottom + y])
+                && !IsCorner(x, y, columns, rows)
+            )
+                return false;
+        return true;
+    }
+
+    static bool[,] FindLand(CountryOutline outline, float spaceAtCoast)
+    {
+        var land = new bool[Squares, Squares];
+        for (var x = 0; x < Squares; x++)
+        for (var y = 0; y < Squares; y++)
+            land[x, y] = outline.HasLandAround(
                 GetMiddle(x, y) * outline.LandscapeScale,
                 spaceAtCoast * outline.LandscapeScale
             );
-        return free;
+        return land;
     }
+
+    static int CountSquares(float length) => Math.Max(1, Maths.Round(length / SquareSize));
 
     /// <summary>Whether a square is in one of the corners of a place, where nothing stands.</summary>
     static bool IsCorner(int column, int row, int columns, int rows) =>
@@ -146,4 +177,13 @@ sealed class CountryLandscape
 }
 
 /// <summary>A place on a country, and the area that it covers, measured from the lower left corner of the country.</summary>
-readonly record struct LandscapePlace(LandscapePlaceKind Kind, Rect Area);
+/// <param name="Scale">Scale of everything in the place. It is smaller on small land.</param>
+readonly record struct LandscapePlace(LandscapePlaceKind Kind, Rect Area, float Scale)
+{
+    /// <summary>The part of the area that is land. Behind it, roofs can rise above the coast.</summary>
+    public Rect Ground =>
+        Area with
+        {
+            Height = Math.Max(Area.Height / 2, Area.Height - Kind.HeightAboveCoast * Scale),
+        };
+}

@@ -47,20 +47,18 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
         Redraw();
         if (!outline.IsAllLand)
             return;
-        var scale = outline.LandscapeScale;
-        foreach (var (kind, area) in CountryLandscape.Get(outline).Places)
+        foreach (var (kind, area, placeScale) in CountryLandscape.Get(outline).Places)
         {
-            var foot = new Vector2(area.Centre.X, area.Y);
+            var foot = new Vector2(area.Centre.X, area.Y) * outline.LandscapeScale;
+            var scale = placeScale * outline.LandscapeScale;
             if (kind.Monument is { } monument)
-                _plants.Add(
-                    new(null, monument.Picture, foot * scale, new(MonumentSize * scale), false)
-                );
+                _plants.Add(new(null, monument.Picture, foot, new(MonumentSize * scale), false));
             foreach (var thing in kind.Things)
                 _plants.Add(
                     new(
                         thing.Picture,
                         null,
-                        (foot + new Vector2(thing.X, thing.Y)) * scale,
+                        foot + new Vector2(thing.X, thing.Y) * scale,
                         PlantPicture.Size * thing.Scale * scale,
                         thing.IsNew
                     )

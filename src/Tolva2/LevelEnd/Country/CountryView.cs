@@ -386,10 +386,15 @@ public sealed partial class CountryView : Element
         var margin = (_shape.Size - Size) / 2;
         var freeArea = new Rect(margin.X, margin.Y, Width, Height);
         var cloth = FlagView.ClothArea.Scaled(flagScale);
-        var town = _shape.IsAllLand
-            ? CountryLandscape.Get(_shape).Town.Scaled(_shape.LandscapeScale)
-            : default;
-        return FlagPlace.Find(_shape, cloth, GetAreaOfCharacter(), town, freeArea);
+        Rect[] sights = _shape.IsAllLand
+            ?
+            [
+                .. CountryLandscape
+                    .Get(_shape)
+                    .Sights.Select(sight => sight.Scaled(_shape.LandscapeScale)),
+            ]
+            : [];
+        return FlagPlace.Find(_shape, cloth, GetAreaOfCharacter(), sights, freeArea);
     }
 
     /// <summary>

@@ -15,8 +15,11 @@ static class FlagPlace
 
     /// <summary>Costs of a place. A cloth that hides nothing but land costs 1.</summary>
     const float CostOfMissingRoom = 0.25f;
-    const float CostOfHiddenTown = 2;
+    const float CostOfHiddenSight = 2;
     const float CostOfBlockedPlace = 4;
+
+    /// <summary>Highest cost at which a flag fits. Its cloth hides about half its size of land then.</summary>
+    const float MaxCostIfFree = 0.7f;
     const float CostOfLeftEnd = 0.15f;
     const float CostOfLowerEnd = 0.1f;
 
@@ -24,13 +27,13 @@ static class FlagPlace
     /// <remarks>All positions are measured from the country's lower left corner.</remarks>
     /// <param name="cloth">Area of the cloth, measured from the foot of the pole.</param>
     /// <param name="character">Area of the character, which the flag must not cover.</param>
-    /// <param name="town">Area of houses, which the flag must not cover.</param>
+    /// <param name="sights">Areas of houses and monuments, which the flag must not cover.</param>
     /// <param name="freeArea">Area that the cloth must not leave.</param>
     public static (Vector2 Foot, bool IsFree) Find(
         CountryOutline country,
         Rect cloth,
         Rect character,
-        Rect town,
+        Rect[] sights,
         Rect freeArea
     )
     {
@@ -50,7 +53,7 @@ static class FlagPlace
             if (cost < lowestCost)
                 (best, lowestCost) = (foot, cost);
         }
-        return (best, lowestCost < CostOfHiddenTown);
+        return (best, lowestCost < MaxCostIfFree);
 
         float GetCostWithoutCoast(Vector2 foot, Rect flying)
         {
@@ -58,10 +61,12 @@ static class FlagPlace
                 !freeArea.Contains(flying)
                 || character.Contains(foot)
                 || character.Overlaps(flying);
-            var hidesTown = town.Contains(foot) || town.Overlaps(flying);
+            var hidesSight = Array.Exists(sights, sight =>
+                sight.Contains(foot) || sight.Overlaps(flying)
+            );
             var share = foot / country.Size;
             return (isBlocked ? CostOfBlockedPlace : 0)
-                + (hidesTown ? CostOfHiddenTown : 0)
+                + (hidesSight ? CostOfHiddenSight : 0)
                 + CostOfLeftEnd * (1 - share.X)
                 + CostOfLowerEnd * (1 - share.Y);
         }

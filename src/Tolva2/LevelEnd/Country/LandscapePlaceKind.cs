@@ -9,11 +9,26 @@ namespace Tolva2.LevelEnd;
 /// <param name="Monument">Monument behind all things, or null if there is none.</param>
 sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument? Monument = null)
 {
+    const float MonumentHeightAboveCoast = 110;
+    const float FieldHeightAboveCoast = 20;
     const float HouseScale = 1.4f;
     const float SmallHouseScale = 1.15f;
     const float TreeScale = 1.45f;
     const float BushScale = 1.1f;
     const float StreetScale = 1.6f;
+
+    /// <summary>How far roofs and treetops may rise above the coast behind them. Everything else stands on land.</summary>
+    public float HeightAboveCoast { get; private init; } = 70;
+
+    public static LandscapePlaceKind MakeMonumentPlace(Monument monument) =>
+        new(
+            new(175, 175),
+            [new(LandPlants.Bush, -62, 2, BushScale), new(LandPlants.Bush, 66, 6, BushScale)],
+            monument
+        )
+        {
+            HeightAboveCoast = MonumentHeightAboveCoast,
+        };
 
     /// <summary>Returns groups of houses, from a large town to a cottage for the narrowest land. Each country has one of them.</summary>
     public static IEnumerable<LandscapePlaceKind> GetTowns(LandStyle style)
@@ -52,15 +67,9 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
     /// <summary>
     /// Returns what a country can have besides its town. The most important places come first, small ones for narrow land last.
     /// </summary>
-    public static IEnumerable<LandscapePlaceKind> GetOthers(LandStyle style, Monument? monument)
+    public static IEnumerable<LandscapePlaceKind> GetOthers(LandStyle style)
     {
         var (trees, otherTrees) = (style.Trees, style.OtherTrees);
-        if (monument is not null)
-            yield return new(
-                new(175, 175),
-                [new(LandPlants.Bush, -62, 2, BushScale), new(LandPlants.Bush, 66, 6, BushScale)],
-                monument
-            );
         // A wood.
         yield return new(
             new(250, 200),
@@ -80,7 +89,10 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
                 new(style.Buildings.Mill, 78, 54, 1.9f),
                 new(style.Buildings.Cottage, 60, 0, HouseScale, IsNew: true),
             ]
-        );
+        )
+        {
+            HeightAboveCoast = FieldHeightAboveCoast,
+        };
         yield return MakeVillage(style);
         for (var i = 0; i < 3; i++)
         {
