@@ -16,6 +16,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float ConquestSeconds = 1.2f;
     const float ZoomSeconds = 0.35f;
     const float MergeSeconds = 0.6f;
+
+    /// <summary>How fast the headline leaves the place where buttons appear.</summary>
+    const float MoveAsideSeconds = 0.18f;
     const float DetailsHeightWithPrizes = 1248;
     const float DetailsHeightAfterConquest = 1290;
 
@@ -71,8 +74,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         CountryScale: 1,
         WideHeadlineScale: 1.08f
     );
-    static readonly Layout WithButton = WithoutPrizes with { WideHeadlineScale = 0.78f };
-    static readonly Layout WithPaintBucket = new(0.78f, 40, 0.8f, WideHeadlineScale: 0.78f);
+    static readonly Layout WithButton = WithoutPrizes with { WideHeadlineScale = 0.96f };
+    static readonly Layout WithPaintBucket = new(0.78f, 40, 0.8f, WideHeadlineScale: 0.9f);
     static readonly Layout WithPrizes = new(0.62f, 180, 0.68f, WideHeadlineScale: 0.78f);
     static readonly Layout WithMultipliers = new(0.52f, 270, 0.58f, WideHeadlineScale: 0.55f);
 
@@ -108,7 +111,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.FillParent();
         var screen = kit.Layers(
             new SeaBackground(),
-            new IsletsView { OutwardOffset = IslandsOffset },
+            new IsletsView { OutwardOffset = IslandsOffset, HasBoats = true },
             _nightSea,
             BuildTapAnywhereButton(),
             SplitView = kit.SplitView(
@@ -250,6 +253,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             character.StartCheering();
         else
             character.CheerOnce();
+        if (!Model.IsResultPoor)
+            _headline.LightUp();
     }
 
     protected override void OnPaintPaused() => _headline.PunchNumber();
@@ -320,12 +325,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override void MakeRoomForButton()
     {
         if (IsHeadlineAlone)
-            Arrange(WithButton, ClaimDelay);
+            Arrange(WithButton, MoveAsideSeconds);
     }
 
     protected override void MakeRoomForPrizes() => Arrange(WithPrizes, ClaimDelay);
 
-    protected override void MakeRoomForPaintBucket() => Arrange(WithPaintBucket, ClaimDelay);
+    protected override void MakeRoomForPaintBucket() => Arrange(WithPaintBucket, MoveAsideSeconds);
 
     protected override void MakeRoomForMultipliers() =>
         Arrange(Prizes.Cards.Count > 0 ? WithMultipliers : WithPrizes, ClaimDelay);

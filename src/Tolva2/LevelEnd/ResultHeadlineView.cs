@@ -58,6 +58,11 @@ sealed class ResultHeadlineView : Element
     const float CountryFontSize = 64;
     const float CountryY = 92;
 
+    const float RaysSize = 1800;
+    const float RaysTurnSeconds = 60;
+    const float RaysAlpha = 0.45f;
+    const float LightUpSeconds = 0.4f;
+
     static readonly Vector2 TitleSize = new(760, 270);
     static readonly Vector2 ConquestTitleSize = new(700, 184);
     static readonly Vector2 CountrySize = new(640, 80);
@@ -71,6 +76,9 @@ sealed class ResultHeadlineView : Element
     readonly Element _result;
     readonly PaintSplatView _splat = new();
     readonly RecordRibbonView _ribbon = new();
+
+    /// <summary>Light behind the splat, which a good result deserves.</summary>
+    readonly Element _rays;
 
     /// <summary>The painted percentage or the conquered country's name, which stands above or below the title.</summary>
     readonly Label _secondLine;
@@ -87,7 +95,8 @@ sealed class ResultHeadlineView : Element
         _secondLine = kit.PlainText("", title.Style, NumberWidth);
         _result = kit.Layers(_splat, _secondLine, title);
         _result.Pivot = new(0.5f, 0.1f);
-        foreach (var layer in (Element[])[_result, _ribbon, subtitle, paint])
+        _rays = kit.TurningLightRays(RaysSize, RaysTurnSeconds);
+        foreach (var layer in (Element[])[_rays, _result, _ribbon, subtitle, paint])
             Add(layer);
         SetSize(_splat.Size);
         _ribbon.At(Middle, y: RecordY - RibbonDrop);
@@ -97,6 +106,7 @@ sealed class ResultHeadlineView : Element
     public void Clear(Colour paintColour)
     {
         _splat.Object.IsActive = false;
+        HideRays();
         _splat.Object.LocalScale = Vector3.One;
         _splat.SetColour(paintColour);
         Tweens.Kill(_result);
@@ -132,6 +142,9 @@ sealed class ResultHeadlineView : Element
         EnlargeNumberInTitle();
     }
 
+    /// <summary>Lets rays of light appear behind the splat.</summary>
+    public void LightUp() => _ = _rays.FadeTo(RaysAlpha, LightUpSeconds);
+
     public void PunchNumber()
     {
         // If the player has skipped the paint, the number has only just appeared. It would stay as small as it is now.
@@ -157,6 +170,7 @@ sealed class ResultHeadlineView : Element
         _secondLine.SetSize(CountrySize);
         _secondLine.On(Middle, y: CountryY);
         _subtitle.Text = "";
+        HideRays();
         _ribbon.Object.IsActive = false;
         Tweens.Kill(_result);
         Tweens.Kill(_secondLine, complete: true);
@@ -178,6 +192,12 @@ sealed class ResultHeadlineView : Element
         _subtitle.Style = _subtitleStyle with { Size = RecordFontSize };
         _subtitle.At(Middle, y: RecordY);
         _ribbon.Show(_subtitle.TextSize.X, delay);
+    }
+
+    void HideRays()
+    {
+        Tweens.Kill(_rays);
+        _rays.Alpha = 0;
     }
 
     void ThrowSplat()

@@ -52,11 +52,25 @@ sealed class IsletsView : FullWidthElement
         (new(1, 0.5f), 0.75f),
     ];
 
+    /// <summary>Whale and boats in the right half: the middle of each as a fraction of the window's size, and its scale.</summary>
+    static readonly (Picture Picture, Vector2 Place, float Scale)[] Boats =
+    [
+        (FestivePictures.Boat(Palette.Danger), new(0.945f, 0.72f), 1.35f),
+        (Whale, new(0.555f, 0.085f), 1.1f),
+        (FestivePictures.Boat(Palette.Gold), new(0.8f, 0.09f), 1.1f),
+    ];
+
+    /// <summary>How far the waves move a boat or whale to each side and up, in canvas units.</summary>
+    static readonly Vector2 BoatDrift = new(16, 5);
+
     public IsletsView()
         : base("Islets") { }
 
     /// <summary>Whether a nav bar or buttons lie between the islands. In a narrow window, they leave no room for them.</summary>
     public bool HasControlsBetween { get; init; } = true;
+
+    /// <summary>Whether boats and a whale swim in the right half, around texts and buttons.</summary>
+    public bool HasBoats { get; init; }
 
     /// <summary>How far both islands are moved out of the window, to leave more room between them. In canvas units.</summary>
     public float OutwardOffset { get; init; }
@@ -68,9 +82,23 @@ sealed class IsletsView : FullWidthElement
     {
         if (Scale < MinScale)
             return;
+        if (HasBoats)
+            DrawBoats(painter);
         DrawClouds(painter);
         DrawIsland(painter, LocalArea.X - OutwardOffset, LeftIsland, LeftThings);
         DrawIsland(painter, LocalArea.Right + OutwardOffset, RightIsland, RightThings);
+    }
+
+    void DrawBoats(Painter painter)
+    {
+        var time = Clock.UnscaledTime;
+        foreach (var (picture, place, scale) in Boats)
+        {
+            time++;
+            var drift = BoatDrift * new Vector2(MathF.Sin(time * 0.5f), MathF.Sin(time * 1.6f));
+            var centre = new Vector2(LocalArea.X, LocalArea.Y) + place * LocalArea.Size + drift;
+            painter.Add(picture, Rect.Around(centre, picture.Size * scale), Colour.White);
+        }
     }
 
     void DrawClouds(Painter painter)
