@@ -35,6 +35,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected const float ClaimDelay = 0.4f;
 
+    /// <summary>Seconds until the headline has left the place where buttons appear.</summary>
+    const float MakeRoomSeconds = 0.12f;
+
     bool _hasContinued;
 
     /// <summary>Raised once, when the player leaves the screen or when it closes by itself.</summary>
@@ -129,7 +132,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             ShowSummary();
             OnPrizesRevealed();
             await Show.Pause(ResultSeconds);
-            if (TryShowContinueButton())
+            if (await TryShowContinueButton())
                 return;
             await Show.Pause(ContinueDelay);
             await PlayExitAnimationAndContinue();
@@ -243,12 +246,12 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// Shows a button to continue, and an offer above it if there is one. Returns false if there is neither an offer nor a prize.
     /// The screen then continues by itself.
     /// </summary>
-    bool TryShowContinueButton()
+    async Task<bool> TryShowContinueButton()
     {
         // A card with stars only tells what the conquest has brought. It does not have to be collected.
         var hasPrizes = Prizes.Cards.Any(card => card.Amount.Currency != Currency.XP);
         if (
-            !TryOfferMultipliersOrPaintbucket()
+            !await TryOfferMultipliersOrPaintbucket()
             && !hasPrizes
             && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate
         )
@@ -259,6 +262,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             : ToHomeButton;
         MenuFocus.SetDefaultFocus(button);
         MakeRoomForButton();
+        await Show.Pause(MakeRoomSeconds);
         _ = button.PopIn();
         return true;
     }
@@ -266,7 +270,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     void ContinueAfterDelay() =>
         DelayedCall.After(ContinueDelay, Continue, TimeSource.Unscaled, owner: this);
 
-    bool TryOfferMultipliersOrPaintbucket()
+    async Task<bool> TryOfferMultipliersOrPaintbucket()
     {
         if (!IsWaitPossible)
             return false;
@@ -282,6 +286,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         else if (Model.CanShowPaintbucket)
         {
             MakeRoomForPaintBucket();
+            await Show.Pause(MakeRoomSeconds);
             PaintBucketButton.Show();
         }
         else
