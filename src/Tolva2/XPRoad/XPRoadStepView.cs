@@ -50,13 +50,7 @@ public sealed class XPRoadStepView : Element
     /// <summary>Size of the white plate behind the stars, on which missing stars are visible too.</summary>
     static readonly Vector2 StarPlateSize = new(154, 46);
 
-    static readonly TextStyle RequirementStyle = TextStyles.Strong with
-    {
-        Size = 42,
-        Wraps = false,
-    };
-
-    /// <summary>Quieter than the name, which is white with an outline.</summary>
+    /// <summary>Quieter than the name and the required experience, which are white with an outline.</summary>
     static readonly TextStyle TopPlayersStyle = TextStyles.BodyText with
     {
         Size = 32,
@@ -96,7 +90,7 @@ public sealed class XPRoadStepView : Element
         _plate.Add(_textGroup.On(new(0, 0.5f), x));
         _plate.Add(_reward = MakeReward(kit).On(new(1, 0.5f), -RewardX, 2));
         _reward.Object.IsActive = _step.RewardId != "";
-        _price = kit.PlainText("", RequirementStyle);
+        _price = kit.PlainText("", TextStyles.OutlinedOn(step.Rank.Colour, 42));
         var requirement = kit.Row(_price, kit.Icon(Icons.Experience, 42));
         requirement.Spacing = 10;
         requirement.Object.IsActive = _step.TotalXpRequired > 0;
