@@ -72,6 +72,8 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
                     new BattleRoyaleFallingBotView(kit, IslandPlace + foot + new Vector2(0, height))
                 )
             );
+        foreach (var bot in _fallingBots)
+            characters.Add(bot.Tag);
         characters.Add(_player = new CharacterFigure(FigureSize).On(Middle));
         characters.Add(_name = new NameTag(kit, 76).On(Middle, y: PlayerPlace.Y - 225));
         _leaderboard = new BattleRoyaleAllTimeLeaderboardView("All Times");
@@ -195,7 +197,6 @@ public sealed class BattleRoyaleFallingBotView : Element
     readonly CachedService<ProfileController> _profiles = new();
 
     readonly Image _body;
-    readonly NameTag _name;
     readonly Vector2 _place;
 
     /// <summary>Makes an opponent who lands on this point of the ground.</summary>
@@ -205,21 +206,30 @@ public sealed class BattleRoyaleFallingBotView : Element
         _place = ground + new Vector2(0, FeetDepth);
         SetSize(new(BodySize));
         Add(_body = kit.Icon(Icons.Cube(Palette.PlayerBlue), BodySize));
-        Add(_name = new NameTag(kit, NameHeight).On(Middle, y: -FeetDepth - NameDrop));
+        Tag = new NameTag(kit, NameHeight).On(Middle);
     }
+
+    /// <summary>Name below the feet. The parent adds it in front of all opponents, whose hats and ears would cover it.</summary>
+    public NameTag Tag { get; }
 
     public void Play(SkinModel? skin, float delay)
     {
         if (skin is not null)
             _body.Picture = skin.Pictures.FullBody;
-        _name.Show(
+        Tag.Show(
             _profiles.Get().GetRandomName(),
             _profiles.Get().GetProfilePictureById(_profiles.Get().GetRandomProfilePictureId())
         );
-        Alpha = 0;
-        AnchoredPosition = _place + new Vector2(0, FallHeight);
-        this.FadeTo(1, 0.1f).Delay(delay);
-        this.GlideTo(_place, FallSeconds).Ease(Ease.OutBack).Delay(delay);
+        Drop(this, _place, delay);
+        Drop(Tag, _place - new Vector2(0, FeetDepth + NameDrop), delay);
+    }
+
+    static void Drop(Element element, Vector2 place, float delay)
+    {
+        element.Alpha = 0;
+        element.AnchoredPosition = place + new Vector2(0, FallHeight);
+        element.FadeTo(1, 0.1f).Delay(delay);
+        element.GlideTo(place, FallSeconds).Ease(Ease.OutBack).Delay(delay);
     }
 }
 
