@@ -105,6 +105,20 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Name of the country that the player is conquering, or null if the map does not show it.</summary>
     public CurrentCountryNameView? CurrentCountryName { get; init; }
 
+    /// <summary>Width and height of a village or wood on the canvas, seen from the usual height.</summary>
+    public static float UsualSizeOnCanvas =>
+        PropSize * WorldCameraController.GetCanvasUnitsPerWorldUnit(MapStyle.ReferenceCameraHeight);
+
+    /// <summary>Returns the pictures of villages and woods in a country of the player.</summary>
+    public static (Picture Village, Picture Wood) GetPictures(WorldV3CountryModel country)
+    {
+        var style = LandStyle.Get(country.Code, country.Ground.Id);
+        return (
+            LandPlacePictures.GetVillage(style, MapStyle.Own),
+            LandPlacePictures.GetWood(style, MapStyle.Own)
+        );
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -169,20 +183,6 @@ sealed class CountryScenery : CountryPlants
                 GetMonumentSize(monument) * growth,
                 _monumentAlpha
             );
-    }
-
-    /// <summary>Width and height of a village or wood on the canvas, seen from the usual height.</summary>
-    public static float UsualSizeOnCanvas =>
-        PropSize * WorldCameraController.GetCanvasUnitsPerWorldUnit(MapStyle.ReferenceCameraHeight);
-
-    /// <summary>Returns the pictures of villages and woods in a country of the player.</summary>
-    public static (Picture Village, Picture Wood) GetPictures(WorldV3CountryModel country)
-    {
-        var style = LandStyle.Get(country.Code, country.Ground.Id);
-        return (
-            LandPlacePictures.GetVillage(style, MapStyle.Own),
-            LandPlacePictures.GetWood(style, MapStyle.Own)
-        );
     }
 
     float GetMonumentSize(Monument monument) =>

@@ -25,7 +25,7 @@ static class MapRenderQueues
     /// <summary>Trees and houses, which raised countries cover.</summary>
     public const int Scenery = 7;
 
-    /// <summary>White haze over everything below, while the player chooses one of the raised countries.</summary>
+    /// <summary>Blue haze over everything below, while the player chooses one of the raised countries.</summary>
     public const int Haze = 8;
 
     /// <summary>Light around the country that the player is conquering.</summary>

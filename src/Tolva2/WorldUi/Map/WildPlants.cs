@@ -11,9 +11,6 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
     /// <summary>How slowly a landmark fades before the camera height that hides it, as a fraction of that height.</summary>
     const float Fade = 0.06f;
 
-    /// <summary>Lets free land shine through, so that the player's land stays the strongest sight.</summary>
-    static readonly Colour Pale = Colour.White.WithAlpha(0.95f);
-
     /// <summary>Firs and mountains for each colour of opponents' land.</summary>
     static readonly Dictionary<Colour, Picture[]> OpponentPictures = [];
 
@@ -29,9 +26,7 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
             * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
         var land = Country.MapLand.Colour;
         var isFree = land == Palette.FreeLand;
-        var (pictures, tint) = isFree
-            ? (_pictures, Pale)
-            : (GetOpponentPictures(land), Colour.White);
+        var pictures = isFree ? _pictures : GetOpponentPictures(land);
         foreach (ref readonly var landmark in MapLandmarks.GetLandmarks(Country.Shape).AsSpan())
         {
             if (height >= landmark.EndHeight || Country.MapLand.IsFilledAt(landmark.Position))
@@ -46,7 +41,7 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
                 Matrix4x4.CreateTranslation(
                     Position + Country.MapLand.Enlarge(landmark.Position).WithZ(0)
                 ),
-                tint.WithAlpha(tint.A * alpha)
+                Colour.White.WithAlpha(alpha)
             );
         }
     }
