@@ -15,6 +15,7 @@ sealed class GlobeWarmUp : Component
             ServiceController.TryGet<UIController>() is { CurrentScreen: HomeScreenView }
         );
         yield return Wait.NextFrame;
+        Task.Run(MapLandmarks.PickAll).Forget("Picking landmarks for the globe");
         yield return Wait.For(MapWarmUp.Play());
         Object.Destroy();
     }

@@ -19,7 +19,11 @@ public sealed class JourneyCountryView : MapCountry
 
     /// <param name="camera">The camera that shows the globe.</param>
     public JourneyCountryView(MapCountryPlace place, Camera camera)
-        : base(place) => _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
+        : base(place)
+    {
+        _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
+        place.SceneObject.Add(new WildPlants(this, camera));
+    }
 
     public override Picture? OwnerProfilePicture => _owner.Profile?.ProfilePicture;
 
