@@ -10,9 +10,9 @@ sealed class LockedContinentNameView : MapPin
     const float TextHeight = 90;
 
     /// <summary>Width of the name as a fraction of the continent's size.</summary>
-    const float WidthOnContinent = 0.62f;
+    const float WidthOnContinent = 0.72f;
 
-    const float MinScale = 0.6f;
+    const float MinScale = 0.45f;
     const float MaxScale = 1;
 
     static readonly Colour Outline = MapStyle.Locked.Darker(0.45f);
