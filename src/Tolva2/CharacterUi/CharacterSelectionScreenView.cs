@@ -391,7 +391,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         var card = _grid.CardAt(_shownCharacters.IndexOf(character)) as CharacterSelectionCardView;
         card?.PlayUpgrade(character.Level);
         var gain = PowerGain.OfReachedLevel(character);
-        if (!_selectedCharacter.TryShowGain(character, gain))
+        if (!_selectedCharacter.TryCelebrateLevel(character, gain))
             card?.ShowGain(gain);
     }
 

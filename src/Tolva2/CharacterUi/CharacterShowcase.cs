@@ -12,11 +12,6 @@ public sealed class CharacterShowcase : Element
     const float HaloSize = 1150;
     const float HaloTurnSeconds = 180;
 
-    // Values for the light rays that shine behind the hero during a burst:
-    const float RaysSize = 1700;
-    const float RaysTurnSeconds = 20;
-    const float RaysGrowSeconds = 0.35f;
-    const float RaysFadeSeconds = 2.4f;
     const float MedalSeconds = 0.3f;
     const float TitleScale = 2.5f;
     const float TitleSeconds = 0.5f;
@@ -28,7 +23,7 @@ public sealed class CharacterShowcase : Element
 
     readonly CharacterInfosCarousel _carousel;
     readonly Image _halo;
-    readonly Image _burstRays;
+    readonly LevelUpRaysView _rays;
     readonly Element _arrows;
     readonly CharacterClassBadge _classBadge;
     readonly Image _medal;
@@ -44,15 +39,14 @@ public sealed class CharacterShowcase : Element
         // Adds all elements, from back to front.
         Add(_halo = kit.Icon(Halo, HaloSize));
         _halo.Object.Add(new RotateView { FullRotationTime = HaloTurnSeconds });
-        Add(_burstRays = kit.TurningLightRays(RaysSize, RaysTurnSeconds).On(Middle));
-        (_burstRays.Tint, _burstRays.Alpha) = (Palette.Gold, 0);
+        Add(_rays = new LevelUpRaysView(kit).On(Middle));
         _risingSparks = AddEmitter(RisingSparks, offsetY: -220);
 
         Add(_carousel = new CharacterInfosCarousel());
         _carousel.FillParent();
         _carousel.MovedToAdjacentCharacter += side => Safely.Raise(MovedToAdjacentCharacter, side);
 
-        _starBurst = AddEmitter(StarBurst, offsetY: 0);
+        _starBurst = AddEmitter(LevelUpParticles.StarBurst, offsetY: 0);
 
         _arrows = kit.Layers(
             kit.IconButton("PreviousCharacter", Icons.Back, Palette.PlayerBlue, () =>
@@ -164,10 +158,7 @@ public sealed class CharacterShowcase : Element
     public void PlayBurst()
     {
         _starBurst.Play();
-        Tweens.Kill(_burstRays);
-        (_burstRays.Object.LocalScale, _burstRays.Alpha) = (Vector3.Zero, 1);
-        _burstRays.GrowTo(1, RaysGrowSeconds, Ease.OutBack);
-        _burstRays.FadeTo(0, RaysFadeSeconds).Ease(Ease.InQuad);
+        _rays.Play();
     }
 
     public void ShowEvolvedTitle(float fadeSeconds)
@@ -192,8 +183,7 @@ public sealed class CharacterShowcase : Element
     {
         _carousel.StopAnimations();
         _risingSparks.Stop();
-        Tweens.Kill(_burstRays);
-        _burstRays.Alpha = 0;
+        _rays.Stop();
         Tweens.Kill(_title);
         _title.Object.IsActive = false;
     }
@@ -220,16 +210,6 @@ public sealed class CharacterShowcase : Element
             ParticlesPerSecond = 90,
             Loops = true,
             Shape = EmissionShape.Circle(330),
-            PlaysWhenEnabled = false,
-            TimeSource = TimeSource.Unscaled,
-        };
-
-    static ParticleEmitter StarBurst =>
-        new()
-        {
-            ParticleSettings = LevelUpParticles.MakeStars(speed: (600, 1900), size: (36, 110)),
-            ParticlesPerBurst = 44,
-            Shape = EmissionShape.Circle(190),
             PlaysWhenEnabled = false,
             TimeSource = TimeSource.Unscaled,
         };

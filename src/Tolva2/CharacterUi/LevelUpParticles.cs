@@ -14,6 +14,17 @@ static class LevelUpParticles
             SizeOverLife = new((0, 0.4f), (0.2f, 1), (0.6f, 0.9f), (1, 0)),
         };
 
+    /// <summary>Many large stars that fly away from a large hero.</summary>
+    public static ParticleEmitter StarBurst =>
+        new()
+        {
+            ParticleSettings = MakeStars(speed: (600, 1900), size: (36, 110)),
+            ParticlesPerBurst = 44,
+            Shape = EmissionShape.Circle(190),
+            PlaysWhenEnabled = false,
+            TimeSource = TimeSource.Unscaled,
+        };
+
     /// <summary>Sparks of light that rise from the ground.</summary>
     public static ParticleSettings Sparks =>
         new(Spark)

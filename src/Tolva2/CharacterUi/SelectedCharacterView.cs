@@ -33,6 +33,9 @@ sealed class SelectedCharacterView : FullWidthElement
     /// <summary>How far the description of the power is below the middle of the figure.</summary>
     const float PowerY = -620;
 
+    /// <summary>How far what a new level has improved is below the middle of the figure, between level and button.</summary>
+    const float ReachedGainY = -614;
+
     /// <summary>Enough for two lines.</summary>
     const float PowerHeight = 116;
 
@@ -42,9 +45,6 @@ sealed class SelectedCharacterView : FullWidthElement
     const float UpgradeWidth = 500;
     const float NextGainHeight = 76;
     const float NextGainMaxWidth = 460;
-
-    /// <summary>How far above the middle of the figure the gain of a new level appears, so that it does not cover the ears.</summary>
-    const float GainY = 430;
 
     /// <summary>Places the figure between the header and the nav bar, with room for name, power and next level below it.</summary>
     const float StageY = 145;
@@ -62,6 +62,7 @@ sealed class SelectedCharacterView : FullWidthElement
     readonly Label _powerDescription;
     readonly PowerGainBubble _nextGain;
     readonly CharacterUpgradeShortcut _upgradeShortcut;
+    readonly SelectedCharacterLevelUpView _levelUp;
     readonly Label _hint;
     bool _canShowPowers;
 
@@ -71,6 +72,7 @@ sealed class SelectedCharacterView : FullWidthElement
         _background.RaySourceElement = _pedestal;
         Add(_background);
         Add(_stage);
+        var rays = _stage.Add(new LevelUpRaysView(kit));
         _pedestal.SetSize(new(FigureSize));
         _stage.Add(_pedestal);
         _stage.Add(_name = kit.PlainText("", NameStyle, NameWidth).On(Middle, y: NameY));
@@ -91,6 +93,19 @@ sealed class SelectedCharacterView : FullWidthElement
                 )
                 .On(Middle, y: UpgradeY)
         );
+        _stage.Add(
+            _levelUp = new SelectedCharacterLevelUpView(
+                kit,
+                _pedestal,
+                rays,
+                levelY: NameY,
+                gainY: ReachedGainY,
+                NameWidth,
+                _name,
+                _powerDescription,
+                _nextGain
+            )
+        );
         Add(_hint = kit.Text("HeroesHavePowers", TextStyles.Caption));
         OnResized();
     }
@@ -98,6 +113,8 @@ sealed class SelectedCharacterView : FullWidthElement
     public void Show(CharacterModel character, bool canShowPowers)
     {
         _canShowPowers = canShowPowers;
+        if (_pedestal.Figure.Skin != character.Skin)
+            _levelUp.Stop();
         _pedestal.Figure.Skin = character.Skin;
         (_background.CentreColour, _background.BottomColour) = character.Rarity.Light;
         _name.Text = character.Name;
@@ -113,14 +130,12 @@ sealed class SelectedCharacterView : FullWidthElement
         OnResized();
     }
 
-    /// <summary>
-    /// Lets what a new level has improved rise above the figure. Returns false if the figure is hidden or shows another hero.
-    /// </summary>
-    public bool TryShowGain(CharacterModel character, PowerGain gain)
+    /// <summary>Celebrates a new level. Returns false if the figure is hidden or shows another hero.</summary>
+    public bool TryCelebrateLevel(CharacterModel character, PowerGain gain)
     {
         if (!_stage.Object.IsActive || _pedestal.Figure.Skin != character.Skin)
             return false;
-        PowerGainBubble.FloatFrom(_pedestal, gain, GainY);
+        _levelUp.Play(character.Level, gain);
         return true;
     }
 

@@ -112,6 +112,35 @@ public sealed class CharacterSelectionTests : FullGameTest
     }
 
     [Fact]
+    public void The_large_figure_shows_its_new_level_for_a_moment_and_then_its_name_again()
+    {
+        CurrenciesController.SetCurrency(Currency.CO, 100_000);
+        Characters.SelectCharacter(Get("cubby_char"));
+        Open();
+        var figure = Screen.Object.GetInChildren<SelectedCharacterView>()!;
+        figure.SetSize(new(3413, Camera.CanvasSize.Y));
+
+        var name = figure.Object.GetInChildren<Label>()!;
+        Assert.Equal("Cubby", name.Text);
+
+        // The second new level interrupts the celebration of the first one.
+        for (var level = 3; level <= 4; level++)
+        {
+            figure.Object.GetInChildren<RaisedButton>()!.PerformClick();
+            RunFrames(30);
+            Assert.Equal(($"Level {level}", 0), (GetVisibleLevel(), name.Alpha));
+        }
+        RunFrames(200);
+        Assert.Equal((null, 1), (GetVisibleLevel(), name.Alpha));
+
+        string? GetVisibleLevel() =>
+            figure
+                .Object.GetInChildren<SelectedCharacterLevelUpView>()
+                ?.Object.GetInChildren<Label>()
+                ?.Text;
+    }
+
+    [Fact]
     public void Closing_a_character_that_was_opened_from_the_collection_returns_to_the_collection()
     {
         Open();
