@@ -79,7 +79,7 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void A_killed_bot_that_follows_the_player_is_hidden_while_it_is_behind_their_name()
+    public void A_killed_bot_that_follows_the_player_is_hidden_behind_their_name_and_near_other_characters()
     {
         Local.SetMovementEnabled(false, "test");
         Bot.Die(killer: Local);
@@ -92,6 +92,13 @@ public sealed class MatchHudTests : RunningMatchTest
 
         MoveWagonAndWait(Local.Position - new Vector3(0, 3, 0));
         Assert.Equal(1, body.PulseScale);
+
+        var other = ServiceController
+            .Get<ZoneManager>()
+            .Players.Find(player => player is { IsAI: true, IsDead: false })!;
+        other.SetMovementEnabled(false, "test");
+        MoveWagonAndWait(other.Position - new Vector3(0, 1, 0));
+        Assert.Equal(0, body.PulseScale);
 
         void MoveWagonAndWait(Vector3 position)
         {

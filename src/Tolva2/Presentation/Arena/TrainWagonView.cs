@@ -7,7 +7,7 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// Draws a killed opponent that follows its killer, at half its size, in a bubble of the killer's paint. It hides while it passes
-/// the killer's name.
+/// another character or the killer's name, and shrinks on trails.
 /// </summary>
 public sealed class TrainWagonView : Component
 {
@@ -23,6 +23,15 @@ public sealed class TrainWagonView : Component
 
     /// <summary>Distance from the killer's name at which the opponent hides, in world units.</summary>
     const float DistanceFromName = 0.5f;
+
+    /// <summary>Distance from the middle of other characters at which the opponent hides, in world units.</summary>
+    const float DistanceFromCharacters = 2.2f;
+
+    /// <summary>Size of the bubble on a trail, relative to its usual size. The trail stays visible on both sides of it.</summary>
+    const float ScaleOnTrail = 0.65f;
+
+    /// <summary>Distance from the middle of a trail at which the bubble would cover its edge, in world units.</summary>
+    const float DistanceFromTrails = 0.6f;
     const float HideSeconds = 0.12f;
 
     readonly CharacterView _body = new()
@@ -50,6 +59,31 @@ public sealed class TrainWagonView : Component
     bool CoversNameOfKiller =>
         Killer.UIContainer.AliveOrNull() is PlayerHudView { Object.IsActive: true } tag
         && tag.NameArea.Overlaps(Bounds.Around(Position.XY(), DistanceFromName));
+
+    bool IsNearOtherCharacter
+    {
+        get
+        {
+            if (IGameModeController.Current?.Characters is not { } characters)
+                return false;
+            // A foreach loop would allocate memory in every frame.
+            for (var i = 0; i < characters.Count; i++)
+                if (
+                    characters[i] is { IsDead: false } other
+                    && other != Killer
+                    && Vector2.Distance(other.Position.XY(), Position.XY()) < DistanceFromCharacters
+                )
+                    return true;
+            return false;
+        }
+    }
+
+    /// <summary>Size that the opponent has here, from 0 (hidden) to 1.</summary>
+    float ScaleAtPosition =>
+        CoversNameOfKiller || IsNearOtherCharacter ? 0
+        : Physics.FindFirstAt(Position.XY(), DistanceFromTrails, MatchPhysicsLayers.Trails) is null
+            ? 1
+        : ScaleOnTrail;
 
     /// <summary>
     /// Makes the opponent swell for a moment, after a delay in seconds. Restarts an animation that is still running.
@@ -87,12 +121,9 @@ public sealed class TrainWagonView : Component
         if (!Killer.IsAlive())
             return;
         _paint.Tint = Killer.LandColour.Lighter(BubbleLightness);
-        var isVisible = !CoversNameOfKiller;
-        _trail.Object.IsActive = isVisible;
-        _body.PulseScale = _body.PulseScale.MoveTowards(
-            isVisible ? 1 : 0,
-            Clock.Delta / HideSeconds
-        );
+        var scale = ScaleAtPosition;
+        _trail.Object.IsActive = scale > 0;
+        _body.PulseScale = _body.PulseScale.MoveTowards(scale, Clock.Delta / HideSeconds);
         _paint.Scale = _rim.Scale = _body.PulseScale * Object.LocalScale.X / Size;
     }
 }
