@@ -113,6 +113,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             new SeaBackground(),
             new IsletsView { OutwardOffset = IslandsOffset, HasBoats = true },
             _nightSea,
+            _headline.Rays,
             BuildTapAnywhereButton(),
             SplitView = kit.SplitView(
                 picture,

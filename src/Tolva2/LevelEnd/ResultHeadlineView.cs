@@ -58,7 +58,7 @@ sealed class ResultHeadlineView : Element
     const float CountryFontSize = 64;
     const float CountryY = 92;
 
-    const float RaysSize = 1800;
+    const float RaysSize = 2300;
     const float RaysTurnSeconds = 60;
     const float RaysAlpha = 0.45f;
     const float LightUpSeconds = 0.4f;
@@ -77,11 +77,10 @@ sealed class ResultHeadlineView : Element
     readonly PaintSplatView _splat = new();
     readonly RecordRibbonView _ribbon = new();
 
-    /// <summary>Light behind the splat, which a good result deserves.</summary>
-    readonly Element _rays;
-
     /// <summary>The painted percentage or the conquered country's name, which stands above or below the title.</summary>
     readonly Label _secondLine;
+
+    readonly Element _rays;
 
     /// <summary>The percentage that the title shows, or null if it has not shown one since the match.</summary>
     int? _shownPercent;
@@ -95,12 +94,17 @@ sealed class ResultHeadlineView : Element
         _secondLine = kit.PlainText("", title.Style, NumberWidth);
         _result = kit.Layers(_splat, _secondLine, title);
         _result.Pivot = new(0.5f, 0.1f);
-        _rays = kit.TurningLightRays(RaysSize, RaysTurnSeconds);
-        foreach (var layer in (Element[])[_rays, _result, _ribbon, subtitle, paint])
+        Rays.Add(_rays = kit.TurningLightRays(RaysSize, RaysTurnSeconds));
+        foreach (var layer in (Element[])[_result, _ribbon, subtitle, paint])
             Add(layer);
         SetSize(_splat.Size);
         _ribbon.At(Middle, y: RecordY - RibbonDrop);
     }
+
+    /// <summary>
+    /// Layer with the light behind the splat, which a good result deserves. The screen puts it behind the country.
+    /// </summary>
+    public FullWidthElement Rays { get; } = new("Rays");
 
     /// <summary>Removes the last result. The next one appears when paint flows into the country.</summary>
     public void Clear(Colour paintColour)
@@ -193,6 +197,8 @@ sealed class ResultHeadlineView : Element
         _subtitle.At(Middle, y: RecordY);
         _ribbon.Show(_subtitle.TextSize.X, delay);
     }
+
+    protected override void OnUpdate() => _rays.Object.Position = _result.Object.Position;
 
     void HideRays()
     {
