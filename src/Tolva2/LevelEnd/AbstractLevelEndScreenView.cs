@@ -62,11 +62,15 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>The element to which drops of paint fly.</summary>
     protected abstract Element PaintTarget { get; }
 
-    /// <summary>Text that replaces the empty progress bar. By default, it tells the player's best result.</summary>
+    /// <summary>
+    /// Text that replaces the empty progress bar. By default, it tells the player's best result. Beginners, who have none to be proud
+    /// of yet, get a tip.
+    /// </summary>
     protected virtual string SummaryText =>
         Model.IsRecordBroken
             ? Translate("LevelEnd_NewBest", "PERCENT", $"{DisplayedBestLandPercent}")
         : Model.IsCountryCompleted ? ""
+        : Model.IsBestScorePoor ? LocalizationManager.GetTranslation("Tip/SmallLoops")
         : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;

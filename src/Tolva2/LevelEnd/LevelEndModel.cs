@@ -43,6 +43,9 @@ public sealed class LevelEndModel
     public bool IsBestScoreCelebrated =>
         IsNewBestScore && FillAmount * 100 >= Best * CelebratedFractionOfBest;
 
+    /// <summary>Whether the player has never owned so much land that it would be worth mentioning.</summary>
+    public bool IsBestScorePoor => Best < PoorFillAmount * 100;
+
     /// <summary>Whether the match has painted so little that the character is sad about it.</summary>
     public bool IsResultPoor =>
         FillAmount < PoorFillAmount && !IsBestScoreCelebrated && !PlayPaintbucket;

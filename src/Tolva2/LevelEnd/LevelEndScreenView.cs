@@ -196,6 +196,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override async Task PlayPaintBucketAnimation()
     {
+        _headline.HideRecord();
         await base.PlayPaintBucketAnimation();
         // The title counts on, from the paint of the match to the sum of both.
         _isCounting = Model.ShowsPaintedShare;

@@ -23,12 +23,18 @@ sealed class ResultHeadlineView : Element
 
     const float SubtitleY = -264;
 
+    /// <summary>Enough for two lines.</summary>
+    const float SubtitleHeight = 124;
+
     /// <summary>Height of the progress bar relative to the middle of the splat. The mark of the best score is between them.</summary>
     const float BarY = -306;
 
     /// <summary>Height of a new record relative to the middle of the splat. Its ribbon is below the splat.</summary>
     const float RecordY = -280;
     const float RecordFontSize = 60;
+
+    /// <summary>Enough for one line.</summary>
+    const float RecordHeight = 64;
 
     /// <summary>How far the middle of the ribbon is below that of its text, because the ribbon's tails hang down.</summary>
     const float RibbonDrop = 8;
@@ -123,6 +129,7 @@ sealed class ResultHeadlineView : Element
         _shownPercent = null;
         _paint.At(Middle, y: BarY);
         _subtitle.At(Middle, y: SubtitleY);
+        _subtitle.Height = SubtitleHeight;
         _subtitle.Style = _subtitleStyle;
         _ribbon.Object.IsActive = false;
     }
@@ -194,8 +201,19 @@ sealed class ResultHeadlineView : Element
         if (_subtitle.Text == "" || _ribbon.Object.IsActive)
             return;
         _subtitle.Style = _subtitleStyle with { Size = RecordFontSize };
+        _subtitle.Height = RecordHeight;
         _subtitle.At(Middle, y: RecordY);
         _ribbon.Show(_subtitle.TextSize.X, delay);
+    }
+
+    /// <summary>
+    /// Hides the record below the title. Call this before the title counts extra paint, with which it could look like a new record.
+    /// </summary>
+    public void HideRecord()
+    {
+        foreach (var element in (Element[])[_subtitle, _ribbon])
+            if (element.Object.IsActive)
+                _ = element.ShrinkAndHide();
     }
 
     protected override void OnUpdate() => _rays.Object.Position = _result.Object.Position;

@@ -156,6 +156,28 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void Extra_paint_after_a_match_hides_the_record_because_the_sum_could_look_like_a_new_one()
+    {
+        const string Record = "Your record: 16% of the land at once";
+        Play(0.16f, 0.16f);
+        FinishMatchWithPaintBucket(countryPercent: 20, landPercent: 13);
+        RunUntilTextAppears(Record);
+        RunUntil(() => UserInterface.Find("PourPaint") is not null);
+
+        Tap("PourPaint");
+
+        RunUntil(() => !Screen.Object.GetAll<Label>().Any(label => label.Text == Record));
+    }
+
+    [Fact]
+    public void A_player_who_has_never_won_much_land_gets_a_tip_after_a_match_instead_of_their_record()
+    {
+        Play(0.01f, 0.01f);
+
+        RunUntilTextAppears("Many small loops are safer than a big one.");
+    }
+
+    [Fact]
     public void A_record_share_of_land_counts_even_if_that_land_is_lost_before_the_match_ends()
     {
         // The first match of all breaks no record.
