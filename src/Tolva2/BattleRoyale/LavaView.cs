@@ -54,7 +54,10 @@ public sealed class LavaView : Visual
                 return ground(place, depth);
             vec2 cell = worldPosition.xy * 0.5 + vec2(0.12 * time, 0.0);
             cell += 0.9 * vec2(sin(cell.y * 1.1 + 0.1 * time), sin(cell.x * 0.9 + 1.0));
-            float bump = abs(sin(cell.x) * sin(cell.y));
+            // A parabola looks like half a wave of a sine here, and is faster.
+            vec2 wave = fract(cell / 3.1416);
+            wave *= 4.0 * (1.0 - wave);
+            float bump = wave.x * wave.y;
             float distant = min(depth / {{Ring}}.w, 1.0);
             float gap = mix(0.62, -0.1, sqrt(max(distant, 0.0)));
             vec4 molten = mix(hotLava, lava, smoothstep(0.5, 5.0, depth));
