@@ -21,19 +21,11 @@ static class LandAreas
     const float FieldRounding = 5;
     const float FurrowSpacing = 5.5f;
 
-    /// <summary>A piece of a road. Several of them in a row make a road.</summary>
-    public static readonly PlantPicture Road = MakePaving("Road", Shape.Box(2, 31, 80, 34, 17));
-
-    /// <summary>The left end of a road, which gets narrower until it disappears.</summary>
-    public static readonly PlantPicture RoadEnd = MakePaving(
-        "Road end",
-        Shape.Parse("M 0 48 C 30 46 40 31 66 31 A 17 17 0 0 1 66 65 C 40 65 30 50 0 48 Z")
-    );
-
-    /// <summary>The square in the middle of a town, on its road.</summary>
-    public static readonly PlantPicture Square = MakePaving(
-        "Square",
-        Shape.Circle(PlantPicture.Middle, 48, 34)
+    /// <summary>A piece of a road, without marks or an edge, so that several of them in a row make a road.</summary>
+    public static readonly PlantPicture Road = Make(
+        "Road",
+        Shape.Box(2, 31, 80, 34, 17),
+        static _ => { }
     );
 
     public static readonly PlantPicture FourFields = MakeFields(
@@ -124,9 +116,6 @@ static class LandAreas
         {
             IsFlat = true,
         };
-
-    /// <summary>Makes an area in a lighter tone of the land, without marks or an edge, so that several of them look like one.</summary>
-    static PlantPicture MakePaving(string name, Shape area) => Make(name, area, static _ => { });
 
     static PlantPicture MakeFields(string name, params Field[] fields)
     {

@@ -4,7 +4,7 @@ namespace Tolva2.Presentation;
 
 /// <summary>A plant, building or field that can stand on land.</summary>
 /// <param name="Place">Where its foot is, in the world.</param>
-/// <param name="Angle">How far a field is turned, so that it lies along the road. In radians.</param>
+/// <param name="Angle">How far a field is turned, so that it lies along the rows of houses. In radians.</param>
 /// <param name="EdgeDistance">How much land it needs around its place, in world units.</param>
 readonly record struct LandPlanItem(
     PlantPicture Picture,
@@ -13,30 +13,15 @@ readonly record struct LandPlanItem(
     float Angle,
     float EdgeDistance,
     bool HasSecondCoverColour
-)
-{
-    /// <summary>Another place that must be on the same land. For a road, this is its middle, so that no end of it lies alone.</summary>
-    public Vector2? Anchor { get; init; }
-
-    /// <summary>The next piece to the right on the same road, relative to this one, or zero for everything else.</summary>
-    public Vector2 RoadStep { get; init; }
-
-    /// <summary>Returns this piece of a road as the left or right end of it, where the edge of the land cuts the road.</summary>
-    public LandPlanItem ToRoadEnd(bool isRight) =>
-        this with
-        {
-            Picture = LandAreas.RoadEnd,
-            Angle = isRight ? Angle + MathF.PI : Angle,
-        };
-}
+);
 
 /// <summary>
-/// Plans what can stand on land. Every second region has a village with its road, fields and woods. The regions between them have
-/// a forest or a castle, or are nearly empty. An arena always gets the same plan.
+/// Plans what can stand on land. Every second region has a village with its fields and woods. The regions between them have a forest
+/// or a castle, or are nearly empty. An arena always gets the same plan.
 /// </summary>
 sealed class LandPlan(LandStyle style)
 {
-    /// <summary>Width and height of a region, in world units. They follow the rivers, so that roads would meet the bridges.</summary>
+    /// <summary>Width and height of a region, in world units. They follow the rivers and paths of the ground.</summary>
     static readonly Vector2 RegionSize = new(Rivers.Spacing / 2, Rivers.BridgeSpacing);
 
     const float MaxOffset = 0.15f;
@@ -49,9 +34,6 @@ sealed class LandPlan(LandStyle style)
     const float MaxHouseScale = 1.5f;
     const float EdgeDistancePerScale = 3;
 
-    /// <summary>As much as a castle needs, so that no square is empty.</summary>
-    const float SquareEdgeDistance = 6;
-
     const float SecondCoverColourShare = 0.25f;
 
     // Distances from the middle of a region, in world units. Each picture comes in one or two sizes, because it takes room on the
@@ -59,12 +41,12 @@ sealed class LandPlan(LandStyle style)
 
     static readonly float[] TownColumns = [-7.9f, -5.9f, -3.9f, -1.9f, 1.9f, 3.9f, 5.9f, 7.9f];
 
-    /// <summary>Rows of a town's houses. Its road runs between the fourth row and the fifth.</summary>
+    /// <summary>Rows of a town's houses. A street runs between the fourth row and the fifth.</summary>
     static readonly float[] TownRows = [-7.9f, -6.4f, -4.9f, -3.4f, 1.4f, 2.9f, 4.4f, 5.9f];
     const float TownSquareRadius = 3.7f;
     const float TownRadius = 8.4f;
 
-    /// <summary>Rows of houses along the road of a village, and the share of places in each row that have a house.</summary>
+    /// <summary>Rows of houses along the street of a village, and the share of places in each row that have a house.</summary>
     static readonly (float Y, float Share)[] VillageRows =
     [
         (3.2f, 0.3f),
@@ -73,9 +55,6 @@ sealed class LandPlan(LandStyle style)
         (-5.4f, 0.3f),
     ];
     const float VillageReach = 8.5f;
-    const float RoadReach = 10.5f;
-    const float RoadPieceLength = 1.2f;
-    const float RoadScale = 1.5f;
     const float HouseSpacing = 2.5f;
     const float HouseDisorder = 0.4f;
 
@@ -93,14 +72,12 @@ sealed class LandPlan(LandStyle style)
     [
         new(
             [
-                new(LandAreas.Square, 0, 0, 3.3f),
                 new(LandPlants.Flag, 0.1f, -0.3f, 1.25f),
                 new(style.Buildings.Church, -4.4f, 1.8f, 2.6f),
                 .. MakeTownHouses(style.Buildings),
                 MakeFields(LandAreas.TerracedFields, 12.5f, -7),
             ],
-            [new(-11.5f, 5.5f, 3.6f, 3), new(10, 7, 2.6f, 2)],
-            HasRoad: true
+            [new(-11.5f, 5.5f, 3.6f, 3), new(10, 7, 2.6f, 2)]
         ),
         new(
             [
@@ -116,7 +93,6 @@ sealed class LandPlan(LandStyle style)
                 MakeFields(LandAreas.LongFields, 5.5f, -9.8f),
             ],
             [new(10, 6.5f, 4, 2.6f)],
-            HasRoad: true,
             HasHouses: true
         ),
         new(
@@ -135,7 +111,6 @@ sealed class LandPlan(LandStyle style)
                 MakeFields(LandAreas.BroadFields, 3, -9.8f),
             ],
             [new(9.5f, 7, 3.6f, 3), new(-9, -7, 3, 1.8f)],
-            HasRoad: true,
             HasHouses: true
         ),
         new(
@@ -157,7 +132,6 @@ sealed class LandPlan(LandStyle style)
                 MakeFields(LandAreas.BroadFields, -4, -9.8f),
             ],
             [new(-8.5f, 6.4f, 4.6f, 2.8f), new(9.5f, -7.5f, 3.4f, 2.4f)],
-            HasRoad: true,
             HasHouses: true
         ),
         new(
@@ -219,7 +193,6 @@ sealed class LandPlan(LandStyle style)
         [
             .. region.Spots,
             .. region.Woods.SelectMany(wood => MakeWood(wood, dice)),
-            .. region.HasRoad ? MakeRoad() : [],
             .. region.HasHouses ? MakeVillageHouses(dice) : [],
         ];
 
@@ -234,14 +207,6 @@ sealed class LandPlan(LandStyle style)
                 bottom + row * TreeSpacing.X,
                 LargeTreeScale
             );
-    }
-
-    static IEnumerable<Spot> MakeRoad()
-    {
-        for (var x = -RoadReach; x <= RoadReach; x += RoadPieceLength)
-            yield return new(LandAreas.Road, x, 0, RoadScale);
-        yield return new(LandAreas.RoadEnd, -RoadReach - RoadPieceLength, 0, RoadScale);
-        yield return new(LandAreas.RoadEnd, RoadReach + RoadPieceLength, 0, RoadScale);
     }
 
     IEnumerable<Spot> MakeVillageHouses(Dice dice)
@@ -292,18 +257,7 @@ sealed class LandPlan(LandStyle style)
             // Upside down, the same fields look like others.
             if (spot.IsField && dice.Chance(0.5f))
                 angle += MathF.PI;
-            var isRoadEnd = picture == LandAreas.RoadEnd;
-            if (isRoadEnd && straightPlace.X > regionMiddle.X)
-                angle += MathF.PI;
-            var distance = picture == LandAreas.Square ? SquareEdgeDistance : scale;
-            return new(picture, place, scale, angle, distance, HasSecondCoverColour: false)
-            {
-                Anchor = isRoadEnd || picture == LandAreas.Road ? Bend(regionMiddle) : null,
-                RoadStep =
-                    picture == LandAreas.Road
-                        ? Bend(straightPlace + new Vector2(RoadPieceLength, 0)) - place
-                        : Vector2.Zero,
-            };
+            return new(picture, place, scale, angle, scale, HasSecondCoverColour: false);
         }
         return new(
             picture,
@@ -317,7 +271,7 @@ sealed class LandPlan(LandStyle style)
         );
     }
 
-    /// <summary>Bends straight rows into winding ones. Roads wind so that they would meet the bridges of the ground.</summary>
+    /// <summary>Bends straight rows into winding ones, which wind like the rivers and paths of the ground.</summary>
     static Vector2 Bend(Vector2 straightPlace)
     {
         var place = straightPlace;
@@ -328,8 +282,8 @@ sealed class LandPlan(LandStyle style)
     }
 
     /// <summary>What stands in a region of the land.</summary>
-    /// <param name="HasHouses">Whether ordinary houses stand along a road.</param>
-    sealed record Region(Spot[] Spots, Wood[] Woods, bool HasRoad = false, bool HasHouses = false);
+    /// <param name="HasHouses">Whether ordinary houses stand along a street.</param>
+    sealed record Region(Spot[] Spots, Wood[] Woods, bool HasHouses = false);
 
     readonly record struct Spot(
         PlantPicture Picture,

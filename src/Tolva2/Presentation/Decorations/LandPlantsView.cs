@@ -80,7 +80,7 @@ public sealed class LandPlantsView : Visual
             if (plant.LandVersion != _landVersion)
                 UpdatePlant(ref plant, land);
             if (plant.GrowTime is { } start && start < Clock.Time)
-                DrawPlant(list, plant.ShownItem, landColour, Clock.Time - start);
+                DrawPlant(list, plant.Item, landColour, Clock.Time - start);
         }
     }
 
@@ -91,21 +91,9 @@ public sealed class LandPlantsView : Visual
         var delay =
             plant.LandVersion == _landVersion - 1 ? PickGrowDelay(plant.Item.Place) : -GrowSeconds;
         plant.LandVersion = _landVersion;
-        plant.GrowTime =
-            IsInside(land, plant.Item.Place, plant.Item.EdgeDistance)
-            && (plant.Item.Anchor is not { } anchor || land.IsPointInside(anchor))
-                ? plant.GrowTime ?? _landChangeTime + delay
-                : null;
-        if (plant.GrowTime is not null && plant.Item.RoadStep != Vector2.Zero)
-            plant.ShownItem = TaperAtEdge(plant.Item, land);
-    }
-
-    /// <summary>Returns a pointed end for the last piece of a road before the edge of the land, and other pieces unchanged.</summary>
-    static LandPlanItem TaperAtEdge(in LandPlanItem road, ZoneBase land)
-    {
-        var goesLeft = IsInside(land, road.Place - road.RoadStep, road.EdgeDistance);
-        var goesRight = IsInside(land, road.Place + road.RoadStep, road.EdgeDistance);
-        return goesLeft == goesRight ? road : road.ToRoadEnd(isRight: goesLeft);
+        plant.GrowTime = IsInside(land, plant.Item.Place, plant.Item.EdgeDistance)
+            ? plant.GrowTime ?? _landChangeTime + delay
+            : null;
     }
 
     float PickGrowDelay(Vector2 place) =>
@@ -151,9 +139,6 @@ public sealed class LandPlantsView : Visual
     struct Plant(LandPlanItem item)
     {
         public readonly LandPlanItem Item = item;
-
-        /// <summary>The same as <see cref="Item"/>, or the end of a road that goes on beyond the land.</summary>
-        public LandPlanItem ShownItem = item;
 
         /// <summary>Number of the outline for which <see cref="GrowTime"/> was set, or 0 if it never was.</summary>
         public int LandVersion;
