@@ -117,6 +117,8 @@ public sealed class CharacterPedestal : Element
                 * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime * MathF.Tau / LightPulseSeconds));
         _beam.Alpha = _brightness * breath * BeamAlpha;
         _glow.Alpha = _brightness * breath;
+        // As in a match, each hero stands on land of its own colour.
+        Figure.PedestalColour = Figure.Skin?.ZoneColor ?? StoneColour;
     }
 
     static Image MakeImage(Picture picture)
