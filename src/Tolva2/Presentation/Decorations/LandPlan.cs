@@ -31,7 +31,7 @@ sealed class LandPlan(LandStyle style)
     const float BuildingEdgeDistance = 2.5f;
 
     /// <summary>Largest scale of ordinary houses. Churches, windmills and castles are larger, and need more land around them.</summary>
-    const float MaxHouseScale = 1.5f;
+    public const float MaxHouseScale = 1.5f;
     const float EdgeDistancePerScale = 3;
 
     const float SecondCoverColourShare = 0.25f;
@@ -162,9 +162,13 @@ sealed class LandPlan(LandStyle style)
             foreach (var spot in MakeSpots(region, dice))
                 items.Add(MakeItem(spot, middle, mirror, dice));
         }
-        items.RemoveAll(item => !area.Contains(item.Place));
-        items.Sort(static (one, other) => other.Place.Y.CompareTo(one.Place.Y));
-        return items;
+        return
+        [
+            .. LandRoom
+                .Arrange(items)
+                .Where(item => area.Contains(item.Place))
+                .OrderByDescending(item => item.Place.Y),
+        ];
     }
 
     static Spot MakeFields(PlantPicture picture, float x, float y) =>

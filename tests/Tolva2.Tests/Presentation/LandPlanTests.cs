@@ -1,0 +1,29 @@
+using Tolva2.Presentation;
+
+namespace Tolva2.Tests.Presentation;
+
+public class LandPlanTests
+{
+    [Fact]
+    public void No_house_or_tree_covers_a_castle_or_church_in_any_country()
+    {
+        foreach (var style in LandStyle.All)
+        {
+            var plan = new LandPlan(style).Make(new(new(-150, -150), new(150, 150)));
+            var large = plan.Where(item =>
+                item.Picture == style.Buildings.Castle
+                || item is { Picture: var picture, Scale: > 2 } && picture == style.Buildings.Church
+            );
+
+            Assert.NotEmpty(large);
+            Assert.All(large, building =>
+                Assert.DoesNotContain(plan, item =>
+                    item.Picture is { IsFlat: false }
+                    && item.Place.Y < building.Place.Y
+                    && item.Place.Y + 1.2f * item.Scale > building.Place.Y + 0.4f * building.Scale
+                    && MathF.Abs(item.Place.X - building.Place.X) < 0.5f * building.Scale
+                )
+            );
+        }
+    }
+}
