@@ -140,10 +140,7 @@ public sealed class GroundView : Visual
         var outline = coast.Outline;
         _shadow?.Dispose();
         _shadow = outline.Length < 3 ? null : new(outline, ShadowSoftness);
-        // On a narrow cape, some points would come too near to the opposite coast.
-        _beach = Array.FindAll(CountrySmoother.Expand(outline, -Rivers.BeachWidth / 2), point =>
-            !MeshUtils.IsNearOutline(point, outline, 0.48f * Rivers.BeachWidth)
-        );
+        _beach = CountrySmoother.Expand(outline, -Rivers.BeachWidth / 2);
         // In the middle between the upper and the lower edge of the side, because the foam surrounds both.
         _waterline = Array.ConvertAll(outline, point => point - new Vector2(0, Thickness / 2));
     }
@@ -189,6 +186,10 @@ public sealed class GroundView : Visual
         MaterialOverrides.Set(Rivers.CourseMap, rivers.Map);
         MaterialOverrides.Set(Rivers.CourseArea, rivers.MapArea);
         SetCoast(new(rivers.Coast));
+        // On narrow capes beside a mouth, some points would come too near to the opposite coast.
+        _beach = Array.FindAll(_beach, point =>
+            !MeshUtils.IsNearOutline(point, rivers.Coast, 0.48f * Rivers.BeachWidth)
+        );
         return rivers;
     }
 
