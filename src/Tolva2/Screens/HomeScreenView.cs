@@ -20,9 +20,16 @@ public sealed class HomeScreenView : UIScreenView
     const float SideButtonsDistance = 40;
     const float SideButtonsDistanceInWideWindow = 64;
 
-    /// <summary>Free space below the events. In a tall window, the nav bar is there.</summary>
+    /// <summary>Free space between the buttons at the left edge. Their icons rise into it.</summary>
+    const float SideButtonSpacing = 48;
+
+    /// <summary>Smallest space between several columns of buttons and the Play button.</summary>
+    const float SideButtonsMinGap = 56;
+
+    /// <summary>Free space below the events. In a tall window, the nav bar is there, and in a wide one an island.</summary>
     const float EventButtonsBottom = 310;
-    const float EventButtonsBottomInWideWindow = 40;
+    const float EventButtonsBottomInWideWindow = 410;
+    const int EventButtonColumnsInWideWindow = 2;
 
     /// <summary>Vertical position of banners in a tall window, where they appear between the country and the buttons.</summary>
     public const float BannerOffsetY = -815;
@@ -45,7 +52,7 @@ public sealed class HomeScreenView : UIScreenView
 
     readonly RaisedButton _playButton;
     readonly SeaLifeView _seaLife;
-    readonly Element _sideButtonColumn;
+    readonly StackPanel _sideButtonColumn;
     readonly SplitView _splitView;
 
     /// <summary>Holds the buttons at the left edge of the window, and those for events and offers at the right edge.</summary>
@@ -83,18 +90,16 @@ public sealed class HomeScreenView : UIScreenView
         _splitView.IsAboveNavBar = true;
         _splitView.DetailsWidth = CountryProgressBarView.FullWidth;
         _splitView.PictureMarginWhenStacked = SideButtonsMargin;
-        _splitView.ReservedRightWidth =
-            (SideButtonsDistanceInWideWindow + ProgressBarButton.ButtonWidth)
-            * WindowEdgeFrame.MaxScaleInMenu;
+        _splitView.ReservedRightWidth = GetReservedWidth(ProgressBarButton.ButtonWidth);
         _splitView.PictureSideMargins = new(
-            (SideButtonsDistanceInWideWindow + ProgressBarButton.ButtonWidth)
-                * WindowEdgeFrame.MaxScaleInMenu,
+            GetReservedWidth(ProgressBarButton.ButtonWidth),
             0,
             CountryMarginAtMiddle,
             0
         );
         _splitView.LimitDetailsHeight(MaxDetailsHeight);
         _sideButtonColumn = kit.Column();
+        _sideButtonColumn.Spacing = SideButtonSpacing;
         SetContent(
             kit.Layers(
                 JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
@@ -183,9 +188,17 @@ public sealed class HomeScreenView : UIScreenView
     public void AddEventButtons(EventButtonsGroupController buttons)
     {
         _edgeFrame.Add(_eventButtons = buttons);
+        buttons.ColumnsChanged += () =>
+            _splitView.ReservedRightWidth = GetReservedWidth(
+                Math.Max(ProgressBarButton.ButtonWidth, buttons.ColumnsWidth + SideButtonsMinGap)
+            );
         PlaceSideButtons();
         buttons.Object.IsActive = true;
     }
+
+    /// <summary>Returns the width that buttons at one side of a wide window need, with their distance to the edge.</summary>
+    static float GetReservedWidth(float buttonsWidth) =>
+        (SideButtonsDistanceInWideWindow + buttonsWidth) * WindowEdgeFrame.MaxScaleInMenu;
 
     void PlaceSideButtons()
     {
@@ -195,6 +208,7 @@ public sealed class HomeScreenView : UIScreenView
         _sideButtonColumn.At(TopLeft, distance, -SideButtonsTop);
         if (_eventButtons is null)
             return;
+        _eventButtons.MaxColumns = _splitView.IsSideBySide ? EventButtonColumnsInWideWindow : 1;
         // The height follows that of the frame, which may adapt to a new window only after this.
         _eventButtons.Pivot = TopRight;
         _eventButtons.Anchors = (BottomRight, TopRight);

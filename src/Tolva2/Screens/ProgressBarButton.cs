@@ -13,9 +13,8 @@ public abstract class ProgressBarButton : RaisedButton
     /// <summary>Width of the texts, with room for their outlines.</summary>
     const float TextWidth = ButtonWidth - 30;
 
-    // From the top to the bottom of the button, nothing overlaps.
+    // From the top to the bottom of the button, nothing overlaps. The icon rises above the button.
     const float BodyHeight = 244;
-    const float IconMargin = 12;
     const float CaptionHeight = 30;
     const float TitleHeight = 44;
     const float BarHeight = 46;
@@ -54,7 +53,8 @@ public abstract class ProgressBarButton : RaisedButton
         var barY = bottom + BarY;
         var titleY = barY + BarHeight + TitleDistance;
         var captionY = titleY + TitleHeight;
-        ContentPanel.Padding = new(0, IconMargin, 0, captionY + CaptionHeight);
+        // The panel is centred, so its padding moves the icon up by half of this.
+        ContentPanel.Padding = new(0, 0, 0, 2 * (captionY + CaptionHeight) + iconSize - Height);
         With(Icon = kit.Icon(Icons.Star, iconSize));
         Add(
             Title = kit.Text("", TextStyles.On(Palette.Ink, 38), TextWidth, TitleHeight)

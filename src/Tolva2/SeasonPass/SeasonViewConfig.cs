@@ -67,7 +67,7 @@ public sealed class SeasonViewConfig
     /// <summary>Picture of the snail without the landscape.</summary>
     public Picture SnailPicture =>
         Picture.GetOrMake($"Snail {Shell.ToHex()}", 100, 100, drawing =>
-            drawing.DrawAt(new(3, 4), () => DrawSnail(drawing), scale: 0.22f)
+            drawing.DrawAt(new(3, 15), () => DrawSnail(drawing), scale: 0.22f)
         );
 
     /// <summary>The snail in the landscape, with free space for texts at the left and at the bottom.</summary>

@@ -6,6 +6,7 @@ using Tolva2.EconomyUi;
 using Tolva2.Events;
 using Tolva2.Match;
 using Tolva2.Missions;
+using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 
@@ -214,6 +215,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
         Button.Initialize(EndDate);
         var share = GenerateTeamBattleData().OurScoreFraction;
         Button.SetBadgeText($"{share * 100:0}%");
-        Button.SetBadgeFill(share, OurTeamColor.GetColour());
+        // Light enough that the number on the bar is dark.
+        Button.SetBadgeFill(share, OurTeamColor.GetColour().Lighter());
     }
 }

@@ -7,7 +7,7 @@ namespace Tolva2.XPRoad;
 /// <summary>Home screen button that opens the experience road. New experience flies to it and is counted up.</summary>
 public sealed class XPRoadMainMenuButton : ProgressBarButton
 {
-    const float BadgeSize = 88;
+    const float BadgeSize = 120;
     const float StarOverhang = 14;
     const float CountSeconds = 1;
     const int MaxFlyingStars = 50;

@@ -13,22 +13,22 @@ public class HomeVerticalButtonView : RaisedButton
     /// <summary>Height of every button, so that the column has one rhythm.</summary>
     public const float FullHeight = 200;
 
+    /// <summary>How far the icon rises above the button.</summary>
+    public const float IconOverhang = 28;
+
     const float TimerHeight = 39;
 
     /// <summary>Height of the coloured part. The remaining time is below it.</summary>
     const float BodyHeight = 155;
-    const float ProgressHeight = 36;
-    const float ProgressSideMargin = 12;
+    const float ProgressHeight = 42;
+    const float ProgressSideMargin = 11;
 
     /// <summary>Distance between the lower edge of the whole button and its progress bar or, without one, the title.</summary>
-    const float ProgressY = FullHeight - BodyHeight + 18;
+    const float ProgressY = FullHeight - BodyHeight + 17;
     const float GlideSeconds = 0.3f;
     const float PopSeconds = 0.3f;
 
-    const float PictureSize = 96;
-
-    /// <summary>Free space above the icon.</summary>
-    const float PictureMargin = 7;
+    const float MaxPictureSize = 122;
 
     /// <summary>Size of a medal with the player's rank.</summary>
     const float MedalSize = 54;
@@ -63,7 +63,7 @@ public class HomeVerticalButtonView : RaisedButton
     )
         : base(name, new(FullWidth, FullHeight), colour, click: null)
     {
-        With(Icon = kit.Icon(icon, PictureSize));
+        With(Icon = kit.Icon(icon, MaxPictureSize));
         _timer = kit.Icon(ControlPictures.Pill(Palette.Ink, TimerHeight), TimerHeight);
         _timer.SetSize(new(FullWidth, TimerHeight));
         _timer.Add(_timerText = kit.PlainText("", TimerStyle, FullWidth - TimerMargin));
@@ -184,8 +184,8 @@ public class HomeVerticalButtonView : RaisedButton
 
     void PlaceIcon()
     {
-        var room = FullHeight - PictureMargin - TitleY - TitleHeight;
-        var size = Math.Min(PictureSize, room) * _iconScale;
+        var room = FullHeight + IconOverhang - TitleY - TitleHeight;
+        var size = Math.Min(MaxPictureSize, room) * _iconScale;
         Icon.SetSize(new(size));
         // The panel is centred, so its padding moves the icon up by half of this.
         ContentPanel.Padding = new(0, 0, 0, 2 * (TitleY + TitleHeight) + size - FullHeight);
@@ -205,16 +205,17 @@ public class HomeVerticalButtonView : RaisedButton
         Safely.Raise(Expired);
     }
 
-    /// <summary>Shows the button at this height in the column. If it is visible already, it glides there.</summary>
-    internal void ShowAt(float offsetY, bool instantly)
+    /// <summary>Shows the button. If it is visible already, it glides to its new place.</summary>
+    /// <param name="offset">Distance from the place of the first button in the rightmost column.</param>
+    internal void ShowAt(Vector2 offset, bool instantly)
     {
         if (IsShown && !instantly)
         {
-            this.GlideTo(new(0, offsetY), GlideSeconds);
+            this.GlideTo(offset, GlideSeconds);
             return;
         }
         IsShown = true;
-        this.At(Top, y: offsetY);
+        this.At(Top, offset.X, offset.Y);
         Object.LocalDegreesAboutZ = 0;
         this.PopIn(instantly ? 0 : PopSeconds);
     }

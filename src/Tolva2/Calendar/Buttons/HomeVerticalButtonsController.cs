@@ -3,12 +3,16 @@ using Tolva2.Cloud;
 namespace Tolva2.Calendar;
 
 /// <summary>
-/// Base class for a column of buttons with time limits. The button with the earliest limit is at the top. Buttons for which there
-/// is no space are hidden until others have disappeared.
+/// Base class for a column of buttons with time limits. The button with the earliest limit is at the top. In a wide window, many
+/// buttons form several columns. Buttons for which there is no space are hidden until others have disappeared.
 /// </summary>
 public abstract class HomeVerticalButtonsController(string? name = null) : Element(name)
 {
-    const float Spacing = 18;
+    /// <summary>Free space between the rows. The icon of the lower button rises into it.</summary>
+    const float RowSpacing = HomeVerticalButtonView.IconOverhang + 12;
+    const float RowHeight = HomeVerticalButtonView.FullHeight + RowSpacing;
+    const float ColumnSpacing = 26;
+    const float ColumnWidth = HomeVerticalButtonView.FullWidth + ColumnSpacing;
     const float SecondsBetweenUpdates = 1;
 
     /// <summary>Smallest scale. Many buttons shrink until they fit.</summary>
@@ -22,6 +26,24 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
 
     float _sinceUpdate;
     bool _needsOrder;
+    int _columns = 1;
+
+    /// <summary>Raised when the buttons need more or fewer columns than before.</summary>
+    public event Action? ColumnsChanged;
+
+    /// <summary>How many columns there can be if one is too low for all buttons. More columns grow to the left.</summary>
+    public int MaxColumns
+    {
+        get;
+        set
+        {
+            _needsOrder |= field != value;
+            field = value;
+        }
+    } = 1;
+
+    /// <summary>Width of all columns together, if their buttons have full size.</summary>
+    public float ColumnsWidth => _columns * ColumnWidth - ColumnSpacing;
 
     protected IReadOnlyList<HomeVerticalButtonView> Buttons => _buttons;
 
@@ -66,22 +88,39 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
     {
         UpdateCountdowns();
         _needsOrder = false;
-        const float rowHeight = HomeVerticalButtonView.FullHeight + Spacing;
-        var maxCount = Math.Max(1, (int)((Height / MinScale + Spacing) / rowHeight));
-        var count = Math.Clamp(_buttons.Count(button => button.IsInitialized), 1, maxCount);
-        var scale = Math.Clamp(
-            Height / (count * rowHeight - Spacing),
-            MinScale,
-            FullWidthElement.GetWideWindowScale(MaxScale)
+        var waiting = _buttons
+            .Where(button => button.IsInitialized)
+            .OrderBy(button => button.EndDate)
+            .ToArray();
+        SetColumns(waiting.Length <= CountRows(scale: 1) ? 1 : MaxColumns);
+        var shown = waiting.Take(_columns * CountRows(MinScale)).ToArray();
+        var rows = Math.Max(1, (shown.Length + _columns - 1) / _columns);
+        var maxScale = _columns == 1 ? FullWidthElement.GetWideWindowScale(MaxScale) : 1;
+        Object.LocalScale = new(
+            Math.Clamp(Height / (rows * RowHeight - RowSpacing), MinScale, maxScale)
         );
-        Object.LocalScale = new(scale);
-        var row = 0;
-        foreach (var button in _buttons.OrderBy(button => button.EndDate))
-        {
-            if (button.IsInitialized && row < count)
-                button.ShowAt(-rowHeight * row++, instantly);
-            else
-                button.Hide(instantly);
-        }
+        foreach (var button in _buttons.Except(shown))
+            button.Hide(instantly);
+        for (var i = 0; i < shown.Length; i++)
+            shown[i].ShowAt(GetOffset(i, shown.Length), instantly);
+    }
+
+    /// <summary>Returns how many buttons of this scale fit below each other, but at least 1.</summary>
+    int CountRows(float scale) => Math.Max(1, (int)((Height / scale + RowSpacing) / RowHeight));
+
+    /// <summary>Returns the place of a button. The rows are read from left to right, and all of them end at the right edge.</summary>
+    Vector2 GetOffset(int index, int count)
+    {
+        var (row, column) = Math.DivRem(index, _columns);
+        var lastColumn = Math.Min(_columns, count - row * _columns) - 1;
+        return new((column - lastColumn) * ColumnWidth, -row * RowHeight);
+    }
+
+    void SetColumns(int columns)
+    {
+        if (_columns == columns)
+            return;
+        _columns = columns;
+        Safely.Raise(ColumnsChanged);
     }
 }

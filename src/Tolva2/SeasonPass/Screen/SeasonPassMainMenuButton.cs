@@ -7,7 +7,7 @@ namespace Tolva2.SeasonPass;
 /// <summary>Home screen button that opens the season. It shows the season's name, the next milestone and the time left.</summary>
 public sealed class SeasonPassMainMenuButton : ProgressBarButton
 {
-    const float SnailSize = 96;
+    const float SnailSize = 130;
     const float TimeHeight = 54;
     const float MilestoneSize = 46;
 

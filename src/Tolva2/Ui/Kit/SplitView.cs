@@ -127,7 +127,17 @@ public sealed class SplitView : FullWidthElement
     }
 
     /// <summary>Width that the details leave free at the right edge of a wide window, for example for buttons.</summary>
-    public float ReservedRightWidth { get; set; } = SideMargin;
+    public float ReservedRightWidth
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            OnResized();
+        }
+    } = SideMargin;
 
     /// <summary>
     /// Whether there are no details at the moment. In a wide window, the picture is in the middle then, instead of beside an empty
