@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Missions;
+using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Skins;
@@ -340,6 +341,24 @@ public sealed class MatchHudTests : RunningMatchTest
         Place(GameplayColorPumpItem.Template, camera.CanvasToWorld(hint.CanvasCentre).XY());
         RunFrames(Second / 2);
         Assert.Equal("RivalsCutTrails", hint.TranslationKey);
+    }
+
+    [Fact]
+    public void The_arrow_to_a_distant_key_pickup_does_not_cover_the_hint_about_it()
+    {
+        StandStillInEmptyArena();
+        Place(KeyCollectable.Template, Local.Position.XY());
+        var key = ServiceController.Get<SpawnManager>().SpawnedObjects[0];
+        var arrow = SpawnableFollower.Make(Local)!;
+        arrow.Follow(key, icon: null);
+
+        for (var x = -60; x <= 60; x += 4)
+        {
+            key.Position = Local.Position + new Vector3(x, -60, 0);
+            RunFrames(Second / 2);
+            var hint = Find<MatchHintView>().HintArea!.Value;
+            Assert.False(hint.Shrunk(-50).Contains(arrow.CanvasCentre), $"{x}: {hint}");
+        }
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
 
@@ -37,6 +38,7 @@ public sealed class SpawnableFollower : Element
     readonly bool _hasDynamicScale;
     readonly bool _hidesWhileTargetVisible;
     readonly MatchHudView _match;
+    readonly MatchHintView? _hints;
     readonly Image _arrow;
     readonly Image _time;
     readonly Image _icon;
@@ -51,6 +53,7 @@ public sealed class SpawnableFollower : Element
         : base("Pointer")
     {
         (_player, _match) = (player, match);
+        _hints = match.Object.GetInChildren<MatchHintView>(includeInactive: true);
         (_hasDynamicScale, _hidesWhileTargetVisible) = (hasDynamicScale, hidesWhileTargetVisible);
         SetSize(new(ArrowSize));
         // This larger arrow is the outline. It makes the arrow visible on land of the same colour.
@@ -144,14 +147,12 @@ public sealed class SpawnableFollower : Element
         Alpha = isSeen && _hidesWhileTargetVisible ? 0 : 1;
         reach -= new Vector2(ArrowSize / 2 + Margin);
         var highest = reach with { Y = reach.Y - BarHeight };
-        AnchoredPosition = AvoidCornerElements(
-            Vector2.Clamp(
-                isSeen ? target + new Vector2(0, HeightAboveTarget) : target,
-                -reach,
-                highest
-            ),
-            area
+        var position = Vector2.Clamp(
+            isSeen ? target + new Vector2(0, HeightAboveTarget) : target,
+            -reach,
+            highest
         );
+        AnchoredPosition = AvoidHint(AvoidCornerElements(position, area), area);
         var way = target - AnchoredPosition;
         _arrow.Object.LocalDegreesAboutZ = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
     }
@@ -173,6 +174,17 @@ public sealed class SpawnableFollower : Element
         return way.X >= room.X || way.Y >= room.Y
             ? position
             : corner + (position - corner) * Math.Min(room.X / way.X, room.Y / way.Y);
+    }
+
+    /// <summary>Moves a position up if a hint for new players is there. The arrow glides over the hint when it passes.</summary>
+    Vector2 AvoidHint(Vector2 position, Rect screen)
+    {
+        if (_hints?.HintArea is not { } hint)
+            return position;
+        var centre = Screen.CanvasToLocal(hint.Centre) - screen.Centre;
+        var distanceFromHint = MathF.Abs(position.X - centre.X) - hint.Width / 2;
+        var lowestY = centre.Y + (hint.Height + ArrowSize) / 2 - Math.Max(0, distanceFromHint);
+        return position with { Y = Math.Max(position.Y, lowestY) };
     }
 
     /// <summary>Returns how far an element extends from a corner of the screen, or 0 if it is in another corner.</summary>

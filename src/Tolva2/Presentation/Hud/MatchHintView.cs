@@ -120,6 +120,9 @@ public sealed class MatchHintView : Element
     public static bool CanPlayerRun =>
         IGameModeController.Current is { IsPaused: false, MainPlayer.IsDead: false };
 
+    /// <summary>Area of the canvas that the current hint covers, or null if there is none.</summary>
+    public Rect? HintArea => _pill.Object.IsActiveInHierarchy ? _pill.CanvasArea : null;
+
     /// <summary>Whether this is the player's first match, and they have not steered yet.</summary>
     public bool IsExplainingSteering { get; private set; }
 
