@@ -40,7 +40,7 @@ sealed class GroundLandmarks
     const float PathDistanceShare = 0.7f;
 
     /// <summary>Where plants of the first kind stand around a place, as a multiple of its width.</summary>
-    static readonly Vector2[] Companions = [new(-0.36f, 0.34f), new(0, 0.4f), new(0.44f, -0.26f)];
+    static readonly Vector2[] Companions = [new(-0.4f, 0.42f), new(0, 0.46f), new(0.64f, -0.16f)];
 
     readonly Vector2[] _ground;
     readonly GroundColours _colours;
