@@ -75,6 +75,19 @@ public static class Climates
         ),
     };
 
+    static readonly GroundColours TempleForest = new(
+        "Temple forest",
+        "#B4E4A9",
+        "#93DA90",
+        "#B98F5C",
+        "#58AB62",
+        GroundMark.Grass,
+        "#FBEBC0"
+    )
+    {
+        Landscape = new("#46A55F", [Trees, Palms], [RuinPictures.Towers], Forests, HasRivers: true),
+    };
+
     static readonly GroundColours[] Tropics =
     [
         new("Rice hills", "#CAE787", "#B8DB7D", "#BF9F62", "#8DB741", GroundMark.Grass, Sand)
@@ -83,7 +96,13 @@ public static class Climates
         },
         new("Jungle", "#A9E2B6", "#85DA9D", "#B98F5C", "#4CAB76", GroundMark.Grass, "#FBEBC0")
         {
-            Landscape = new("#3EA56E", [Trees, Trees, Palms], [Ruins], Forests, HasRivers: true),
+            Landscape = new(
+                "#3EA56E",
+                [Trees, Trees, Palms],
+                [LilyPond, Boulders],
+                Forests,
+                HasRivers: true
+            ),
         },
         new("Lilac trees", "#C8E5B6", "#B2DFA1", "#C58F74", "#86B67D", GroundMark.Flower, "#FFE9DC")
         {
@@ -148,7 +167,7 @@ public static class Climates
             Landscape = new(
                 "#69A256",
                 [Cypresses, Cypresses, Bushes],
-                [Ruins, Fields],
+                [RuinPictures.Columns, Fields],
                 Forests,
                 HasHighHills: true
             ),
@@ -269,10 +288,11 @@ public static class Climates
     [
         (GreatPlains.Id, "us"),
         ("Rice hills", "bd cn"),
-        ("Jungle", "mm vn"),
+        (TempleForest.Id, "kh mm vn"),
         ("Savanna", "bf er py sd sn"),
         ("Red rocks", "ye"),
         ("Dunes", "ml tn"),
+        ("Cypress hills", "it"),
         ("Steppe", "sy"),
         ("Autumn forests", "kr"),
         ("Thaw", "bt np"),
@@ -285,7 +305,7 @@ public static class Climates
     ).ToDictionary();
 
     public static IEnumerable<GroundColours> AllGrounds =>
-        All.SelectMany(climate => climate.Grounds).Append(GreatPlains);
+        All.SelectMany(climate => climate.Grounds).Append(GreatPlains).Append(TempleForest);
 
     /// <summary>Returns the light ground of a country.</summary>
     /// <param name="latitude">The country's distance from the equator on the world map. Negative in the south.</param>

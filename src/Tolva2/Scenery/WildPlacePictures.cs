@@ -17,7 +17,6 @@ static class WildPlacePictures
     static readonly Colour Soil = "#B98A62";
     static readonly Colour Hay = "#FBE39B";
     static readonly Colour Embers = "#F08A5B";
-    static readonly Colour Marble = "#FFF4DC";
     static readonly Colour TulipLeaves = "#D3ECA6";
     static readonly Colour[] TulipRows =
     [
@@ -32,6 +31,7 @@ static class WildPlacePictures
     public static readonly LandmarkPicture Lake = MakeLake("Lake", DrawLake);
     public static readonly LandmarkPicture FrozenLake = MakeLake("Ice", DrawIce);
     public static readonly LandmarkPicture Oasis = MakeLake("Oasis", DrawOasis);
+    public static readonly LandmarkPicture LilyPond = MakeLake("Lilies", DrawLilies);
     public static readonly LandmarkPicture RicePaddies = MakeLake("Rice", DrawRice);
     public static readonly LandmarkPicture Fields = new("Fields", (15, 18), DrawFields, true);
     public static readonly LandmarkPicture Tulips = new("Tulips", (12, 15), DrawTulips, true);
@@ -50,7 +50,6 @@ static class WildPlacePictures
         (drawing, ground) => DrawPeaks(drawing, ground, Embers)
     );
     public static readonly LandmarkPicture StoneCircle = new("Circle", (11, 13), DrawStoneCircle);
-    public static readonly LandmarkPicture Ruins = new("Ruins", (12, 14), DrawRuins);
 
     static LandmarkPicture MakeLake(string name, Action<DrawingContext, GroundColours, Shape> draw)
     {
@@ -118,6 +117,45 @@ static class WildPlacePictures
             if (height > 40)
                 drawing.Fill(Shape.Box(x - 5, -height - 12, 10, 22, 5), Soil);
         }
+    }
+
+    /// <summary>Draws a pond with giant water lilies, whose leaves have a raised rim.</summary>
+    static void DrawLilies(DrawingContext drawing, GroundColours ground, Shape outline)
+    {
+        DrawBasin(drawing, ground, outline, ground.Water);
+        var leaves = ground.Landscape.Leaves;
+        foreach (
+            var (x, y, radius) in ((float, float, float)[])
+                [
+                    (72, 64, 25),
+                    (118, 54, 15),
+                    (170, 58, 24),
+                    (66, 98, 13),
+                    (132, 92, 22),
+                    (206, 68, 11),
+                ]
+        )
+        {
+            var leaf = Shape
+                .Ellipse(0, 0, radius, 0.68f * radius)
+                .Without(Shape.Polygon(new(0, 0), new(radius, 0.1f * radius), new(radius, radius)))
+                .Transformed(x, y);
+            drawing.Fill(leaf.Transformed(3, 4), ground.Water.Mix(leaves, 0.45f));
+            drawing.Fill(leaf, leaves.Mix(ground.Top, 0.25f));
+            drawing.Stroke(leaf, leaves.Mix(ground.Top, 0.6f), 3);
+        }
+        foreach (var (x, y) in ((float, float)[])[(62, 60), (164, 54), (98, 82)])
+            DrawLilyFlower(drawing, x, y);
+    }
+
+    static void DrawLilyFlower(DrawingContext drawing, float x, float y)
+    {
+        foreach (var degrees in (int[])[0, 180, -35, -145, -90])
+        {
+            var petal = Maths.Direction(degrees) * new Vector2(8, 7);
+            drawing.Fill(Shape.Ellipse(x + petal.X, y + petal.Y, 6, 5), TulipRows[0]);
+        }
+        drawing.Fill(Shape.Ellipse(x, y - 1, 6, 4.5f), Colour.White);
     }
 
     /// <summary>Draws three ponds, each of which lies a step higher than the one around it.</summary>
@@ -371,51 +409,6 @@ static class WildPlacePictures
 
             void DrawLayer(float x, float y, float width, float height, Colour colour) =>
                 drawing.Fill(Shape.Box(foot.X + x, foot.Y + y, width, height, width / 2), colour);
-        }
-    }
-
-    /// <summary>Draws a temple of which only some columns still stand.</summary>
-    static void DrawRuins(DrawingContext drawing, GroundColours ground)
-    {
-        var shade = Marble.Mix(ground.Side, 0.5f);
-        var floor = Marble.Mix(ground.Side, 0.12f);
-        SlantedShadow.Draw(drawing, Shape.Box(24, 98, 194, 32, 8), 26, ground.Shadow);
-        DrawBlock(20, 92, 200, 34, Marble.Mix(ground.Side, 0.25f));
-        DrawBlock(36, 78, 168, 24, floor);
-        (float X, float Height)[] columns = [(58, 54), (100, 54), (142, 54), (184, 26)];
-        foreach (var (x, height) in columns)
-            SlantedShadow.Draw(
-                drawing,
-                Shape.Ellipse(x, 86, 10, 4),
-                height / 2,
-                floor.Mix(shade, 0.5f)
-            );
-        foreach (var (x, height) in columns)
-        {
-            drawing.Fill(Shape.Box(x - 11, 88 - height, 22, height, 5), shade);
-            drawing.Fill(Shape.Box(x - 11, 88 - height, 16, height, 5), floor);
-            drawing.Fill(Shape.Box(x - 10, 88 - height, 8, height, 4), Marble.Lighter(0.5f));
-        }
-        DrawBlock(40, 20, 122, 18, Marble);
-        // Bushes grow over the edge of the lowest step.
-        var leaves = ground.Landscape.Leaves;
-        foreach (
-            var (x, y, radius) in ((float, float, float)[])
-                [(24, 122, 14), (42, 130, 10), (206, 124, 16), (186, 131, 9)]
-        )
-        {
-            drawing.Fill(Shape.Ellipse(x + 3, y + 4, radius, 0.7f * radius), ground.Shadow);
-            drawing.Fill(Shape.Ellipse(x, y, radius, 0.75f * radius), leaves);
-            drawing.Fill(
-                Shape.Ellipse(x - 0.2f * radius, y - 0.2f * radius, 0.6f * radius, 0.4f * radius),
-                leaves.Lighter(0.2f)
-            );
-        }
-
-        void DrawBlock(float x, float y, float width, float height, Colour colour)
-        {
-            drawing.Fill(Shape.Box(x, y + 6, width, height, 8), shade);
-            drawing.Fill(Shape.Box(x, y, width, height, 8), colour);
         }
     }
 

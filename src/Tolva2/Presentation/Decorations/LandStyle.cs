@@ -55,11 +55,21 @@ sealed record LandStyle(
         Northern,
         Mediterranean,
         new(
-            MediterraneanBuildings.All,
+            MediterraneanBuildings.All with
+            {
+                Castle = TropicalBuildings.SteppedTemple,
+            },
             TreeKind.Palm,
             TreeKind.Cactus,
             [],
-            "mx cu do co ve gt hn ni sv"
+            "mx gt hn ni sv bz"
+        ),
+        new(
+            MediterraneanBuildings.All,
+            TreeKind.Palm,
+            TreeKind.Leafy,
+            [],
+            "br co cu do ec pa pe ve bo"
         ),
         new(
             DesertBuildings.All,
@@ -84,7 +94,7 @@ sealed record LandStyle(
             TropicalBuildings.All,
             TreeKind.Palm,
             TreeKind.Leafy,
-            ["Rice hills", "Jungle", "Lilac trees", "Palm coast", "Savanna"],
+            ["Rice hills", "Jungle", "Temple forest", "Lilac trees", "Palm coast", "Savanna"],
             "bd"
         ),
     ];
