@@ -164,6 +164,9 @@ public sealed class DrawingContext
         _canvas.Restore();
     }
 
+    /// <summary>Draws another picture, whose upper left corner is the origin.</summary>
+    public void Draw(Picture picture) => picture.Draw(_canvas);
+
     /// <summary>Runs the callback with the origin moved to this position. Its drawings are scaled and turned clockwise.</summary>
     public void DrawAt(Vector2 position, Action draw, float scale = 1, float degrees = 0)
     {

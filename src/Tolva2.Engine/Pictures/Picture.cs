@@ -176,6 +176,9 @@ public sealed class Picture
         return surface;
     }
 
+    /// <summary>Draws the picture at the origin of a canvas, as a part of another picture.</summary>
+    internal void Draw(SKCanvas canvas) => _draw(new(canvas, Size));
+
     Vector2 SizeWithOverhang =>
         Size + new Vector2(Overhang.Left + Overhang.Right, Overhang.Top + Overhang.Bottom);
 

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The colours of a season, from data/seasons.json, and its pictures. They show a snail in a landscape.</summary>
+/// <summary>The landscape of a season, from data/seasons.json, and its pictures. They show a snail in that landscape.</summary>
 public sealed class SeasonViewConfig
 {
     public static readonly Vector2 SceneSize = new(984, 500);
@@ -52,6 +52,20 @@ public sealed class SeasonViewConfig
 
     public required Colour Shell { get; init; }
 
+    public bool HasClouds { get; init; } = true;
+
+    /// <summary>What is behind the hills, such as the sun. Measured from the upper left corner of the picture.</summary>
+    public SeasonThing[] InSky { get; init; } = [];
+
+    /// <summary>What stands on the hills. Measured from the upper left corner of the usual picture.</summary>
+    public SeasonThing[] OnHills { get; init; } = [];
+
+    /// <summary>Name of the thing that is everywhere in the air, such as raindrops, or null.</summary>
+    public string? InAir { get; init; }
+
+    /// <summary>How many of the things in <see cref="InAir"/> the usual picture shows.</summary>
+    public int InAirCount { get; init; }
+
     /// <summary>Background of the season's screen, in darker shades of the shell's colour.</summary>
     public ScreenTheme Theme =>
         new(
@@ -80,7 +94,7 @@ public sealed class SeasonViewConfig
             overhang: SceneCorner
         );
 
-    /// <summary>The landscape without the snail, cut to a strip for the collapsed header.</summary>
+    /// <summary>The hills without anything on them, cut to a strip for the collapsed header.</summary>
     public Picture HillsStripPicture =>
         Picture.GetOrMake(
             $"Season Strip {Shell.ToHex()}",
@@ -88,7 +102,7 @@ public sealed class SeasonViewConfig
             StripHeight,
             drawing =>
                 DrawInRoundedFrame(drawing, () =>
-                    drawing.DrawAt(new(0, -StripTop), () => DrawLandscape(drawing, SceneSize.Y))
+                    drawing.DrawAt(new(0, -StripTop), () => DrawLandscape(drawing, SceneSize.Y, []))
                 ),
             overhang: SceneCorner
         );
@@ -121,7 +135,7 @@ public sealed class SeasonViewConfig
     void DrawSnailInLandscape(DrawingContext drawing, (Vector2 Corner, float Scale) snail) =>
         DrawInRoundedFrame(drawing, () =>
         {
-            DrawLandscape(drawing, drawing.Height);
+            DrawLandscape(drawing, drawing.Height, OnHills);
             drawing.DrawAt(snail.Corner, () => DrawSnail(drawing), snail.Scale);
         });
 
@@ -134,7 +148,7 @@ public sealed class SeasonViewConfig
         drawing.Stroke(body, Colour.White.WithAlpha(0.35f), 4);
     }
 
-    void DrawLandscape(DrawingContext drawing, float height)
+    void DrawLandscape(DrawingContext drawing, float height, SeasonThing[] onHills)
     {
         drawing.Fill(Shape.Box(0, 0, SceneSize.X, height), Sky[0], Sky[1]);
         drawing.FillRadialGradient(
@@ -142,8 +156,34 @@ public sealed class SeasonViewConfig
             Colour.White.WithAlpha(0.55f),
             Colour.White.WithAlpha(0)
         );
-        DrawClouds(drawing);
-        drawing.DrawAt(new(0, height - SceneSize.Y), () => DrawHills(drawing));
+        if (HasClouds)
+            DrawClouds(drawing);
+        foreach (var thing in InSky)
+            thing.Draw(drawing);
+        drawing.DrawAt(new(0, height - SceneSize.Y), () =>
+        {
+            DrawHills(drawing);
+            foreach (var thing in onHills)
+                thing.Draw(drawing);
+        });
+        if (InAir is not null)
+            DrawAir(drawing, InAir, height);
+    }
+
+    void DrawAir(DrawingContext drawing, string name, float height)
+    {
+        var count = InAirCount * height / SceneSize.Y;
+        for (var i = 1; i <= count; i++)
+        {
+            var place = SeasonPictures.GetScatteredPoint(i) * SceneSize with { Y = height };
+            new SeasonThing
+            {
+                Name = name,
+                X = place.X,
+                Y = place.Y,
+                Scale = 0.7f + i * 0.381f % 0.6f,
+            }.Draw(drawing);
+        }
     }
 
     void DrawHills(DrawingContext drawing)

@@ -27,8 +27,8 @@ static class SeasonGallery
                     (CellSize.X - 30) / SeasonViewConfig.SceneSize.X * SeasonViewConfig.SceneSize.Y
                 )
             );
-            scene.Add(kit.Icon(look.CurrencyIcon, 90).On(ElementLayout.TopLeft, 80, -80));
-            scene.Add(kit.Icon(look.SnailPicture, 90).On(ElementLayout.TopLeft, 80, -190));
+            scene.Add(kit.Icon(look.CurrencyIcon, 60).On(ElementLayout.BottomRight, -45, 40));
+            scene.Add(kit.Icon(look.SnailPicture, 60).On(ElementLayout.BottomRight, -115, 40));
             canvas.Add(scene);
             scene.AnchoredPosition = new(
                 (month % Columns - 0.5f) * CellSize.X,
