@@ -16,7 +16,9 @@ public abstract class ProgressBarButton : RaisedButton
     // From the top to the bottom of the button, nothing overlaps. The icon rises above the button.
     const float BodyHeight = 244;
     const float CaptionHeight = 30;
+    const float CaptionFontSize = 26;
     const float TitleHeight = 44;
+    const float TitleFontSize = 38;
     const float BarHeight = 46;
     const float BarWidth = ButtonWidth - 32;
 
@@ -28,6 +30,8 @@ public abstract class ProgressBarButton : RaisedButton
 
     /// <summary>Free space between the button and the element below it.</summary>
     const float ElementBelowDistance = 8;
+
+    readonly Label _caption;
 
     /// <summary>Makes a button with an icon, two lines of text and a progress bar.</summary>
     /// <param name="captionKey">Translation key of the small upper line, which says what the title is: a season or a rank.</param>
@@ -57,11 +61,21 @@ public abstract class ProgressBarButton : RaisedButton
         ContentPanel.Padding = new(0, 0, 0, 2 * (captionY + CaptionHeight) + iconSize - Height);
         With(Icon = kit.Icon(Icons.Star, iconSize));
         Add(
-            Title = kit.Text("", TextStyles.On(Palette.Ink, 38), TextWidth, TitleHeight)
+            Title = kit.Text(
+                    "",
+                    TextStyles.OutlinedOn(Colour, TitleFontSize),
+                    TextWidth,
+                    TitleHeight
+                )
                 .At(Bottom, y: titleY)
         );
         Add(
-            kit.Text(captionKey, TextStyles.On(Palette.Ink, 26), TextWidth, CaptionHeight)
+            _caption = kit.Text(
+                    captionKey,
+                    TextStyles.OutlinedOn(Colour, CaptionFontSize),
+                    TextWidth,
+                    CaptionHeight
+                )
                 .At(Bottom, y: captionY)
         );
         if (elementBelow is not null)
@@ -80,6 +94,17 @@ public abstract class ProgressBarButton : RaisedButton
 
     protected override Picture BackgroundPicture =>
         ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
+
+    /// <summary>Also adapts the outlines of the texts to the colour of the button.</summary>
+    protected override void OnStateChanged()
+    {
+        base.OnStateChanged();
+        // The constructor of the base class calls this before the texts exist.
+        if (Title is null)
+            return;
+        Title.Style = TextStyles.OutlinedOn(Colour, TitleFontSize);
+        _caption.Style = TextStyles.OutlinedOn(Colour, CaptionFontSize);
+    }
 
     /// <summary>Does nothing. Other buttons shrink their content here until it fits, but this icon always fits.</summary>
     protected override void OnLayout() { }

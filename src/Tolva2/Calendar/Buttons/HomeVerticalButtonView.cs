@@ -67,7 +67,7 @@ public class HomeVerticalButtonView : RaisedButton
         _timer = kit.Icon(ControlPictures.Pill(Palette.Ink, TimerHeight), TimerHeight);
         _timer.SetSize(new(FullWidth, TimerHeight));
         _timer.Add(_timerText = kit.PlainText("", TimerStyle, FullWidth - TimerMargin));
-        var titleStyle = TextStyles.On(Palette.Ink, TitleFontSize);
+        var titleStyle = TextStyles.OutlinedOn(colour, TitleFontSize);
         Add(_title = kit.Text(titleKey, titleStyle, FullWidth - 24, TitleHeight));
         Add(_timer.At(Bottom));
         _progress = kit.ProgressBar(
@@ -170,6 +170,15 @@ public class HomeVerticalButtonView : RaisedButton
             : _progress.Object.IsActive ? ProgressHeight
             : 0
         );
+
+    /// <summary>Also adapts the outline of the title to the colour of the button, which events can change.</summary>
+    protected override void OnStateChanged()
+    {
+        base.OnStateChanged();
+        // The constructor of the base class calls this before the title exists.
+        if (_title is not null)
+            _title.Style = TextStyles.OutlinedOn(Colour, TitleFontSize);
+    }
 
     /// <summary>Prevents the base class from resizing the content, because the icon has the right size already.</summary>
     protected override void OnLayout() { }
