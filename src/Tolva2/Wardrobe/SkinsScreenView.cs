@@ -39,6 +39,7 @@ public sealed class SkinsScreenView : UIScreenView
 
     /// <summary>Gap between the name and the check mark beside it.</summary>
     const float WornCheckMarkGap = 24;
+    const float NameWidth = 480;
 
     static readonly Vector2 PreviewSectionSize = new(1040, PreviewHeight + RowHeight);
 
@@ -165,7 +166,7 @@ public sealed class SkinsScreenView : UIScreenView
         _buyButton.IsCostlyToPress = true;
         var section = kit.Layers(
             (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
-            _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, 480),
+            _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, NameWidth),
             _hint = kit.Text(
                 "SkinsChangeLooks",
                 TextStyles.Caption with
@@ -229,10 +230,19 @@ public sealed class SkinsScreenView : UIScreenView
         var hintY = isForSale ? HintY : BuyButtonHeight / 2;
         _hint.On(Bottom, y: hintY);
         _backToHero.On(Bottom, y: hintY);
+        // Beside the button, a long name must leave room for its check mark.
+        var checkMarkRoom = offsetX > 0 ? WornCheckMarkGap + WornCheckMarkSize : 0;
+        _name.Width = NameWidth - checkMarkRoom;
         if (_layout.IsSideBySide)
             _name.On(Top, y: NameOffsetY);
         else
-            _name.On(Bottom, -offsetX, isForSale ? BuyButtonHeight / 2 : NameYAboveHint);
+            _name.On(
+                Bottom,
+                -offsetX - checkMarkRoom / 2,
+                isForSale ? BuyButtonHeight / 2 : NameYAboveHint
+            );
+        // Skins of heroes have no card here that could show the check mark.
+        _wornCheckMark.On(Middle, (_name.TextSize.X + WornCheckMarkSize) / 2 + WornCheckMarkGap);
     }
 
     void Fill(SkinCard card, int index) =>
@@ -295,8 +305,6 @@ public sealed class SkinsScreenView : UIScreenView
     void ShowWornSkin()
     {
         _name.Text = WornSkin.Title;
-        // Skins of heroes have no card here that could show the check mark.
-        _wornCheckMark.On(Middle, (_name.TextSize.X + WornCheckMarkSize) / 2 + WornCheckMarkGap);
         _backToHero.Follow();
         PlaceNameAndBuyButton();
     }
