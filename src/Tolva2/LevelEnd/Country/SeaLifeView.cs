@@ -28,9 +28,6 @@ sealed class SeaLifeView : Element
     static readonly Vector2 SpoutFoot = new(0.36f, 0.42f);
     const float SpoutWidth = 0.42f;
 
-    /// <summary>How far the waves move a boat or whale to each side and up, in canvas units.</summary>
-    static readonly Vector2 Drift = new(16, 5);
-
     /// <summary>
     /// Things with the place that each would like best, as a fraction of the box, and their width. The first ones choose first.
     /// </summary>
@@ -87,10 +84,7 @@ sealed class SeaLifeView : Element
     {
         var width = thing.Width * Scale;
         if (thing.Plant is null)
-        {
-            var time = Clock.UnscaledTime + timeOffset;
-            centre += Drift * Scale * new Vector2(MathF.Sin(time * 0.5f), MathF.Sin(time * 1.6f));
-        }
+            centre += Scale * ToyBoatsView.GetDrift(Clock.UnscaledTime + timeOffset);
         var height = width * thing.Picture.Size.Y / thing.Picture.Size.X;
         var area = Rect.Around(centre, new(width, height));
         if (thing.BlowsWater)

@@ -60,9 +60,6 @@ sealed class IsletsView : FullWidthElement
         (FestivePictures.Boat(Palette.Gold), new(0.8f, 0.09f), 1.1f),
     ];
 
-    /// <summary>How far the waves move a boat or whale to each side and up, in canvas units.</summary>
-    static readonly Vector2 BoatDrift = new(16, 5);
-
     public IsletsView()
         : base("Islets") { }
 
@@ -91,12 +88,13 @@ sealed class IsletsView : FullWidthElement
 
     void DrawBoats(Painter painter)
     {
-        var time = Clock.UnscaledTime;
-        foreach (var (picture, place, scale) in Boats)
+        for (var i = 0; i < Boats.Length; i++)
         {
-            time++;
-            var drift = BoatDrift * new Vector2(MathF.Sin(time * 0.5f), MathF.Sin(time * 1.6f));
-            var centre = new Vector2(LocalArea.X, LocalArea.Y) + place * LocalArea.Size + drift;
+            var (picture, place, scale) = Boats[i];
+            var centre =
+                new Vector2(LocalArea.X, LocalArea.Y)
+                + place * LocalArea.Size
+                + ToyBoatsView.GetDrift(Clock.UnscaledTime + i);
             painter.Add(picture, Rect.Around(centre, picture.Size * scale), Colour.White);
         }
     }

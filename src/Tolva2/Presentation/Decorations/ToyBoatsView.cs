@@ -11,7 +11,7 @@ public sealed class ToyBoatsView : Element
     static readonly Colour Violet = "#A65BFF";
 
     /// <summary>How far the waves move a boat to each side and up, in canvas units.</summary>
-    static readonly Vector2 Drift = new(14, 5);
+    static readonly Vector2 MaxDrift = new(16, 5);
 
     /// <summary>
     /// Where each boat is, as fractions of the sea from its lower left corner, and its width. Distant boats are smaller.
@@ -29,16 +29,19 @@ public sealed class ToyBoatsView : Element
     public ToyBoatsView()
         : base("Boats") => FillParent();
 
+    /// <summary>Returns how far the waves have moved a boat or whale from its place at a time, in canvas units.</summary>
+    /// <param name="time">Time in seconds. Different offsets keep neighbours from moving together.</param>
+    public static Vector2 GetDrift(float time) =>
+        MaxDrift * new Vector2(MathF.Sin(time * 0.5f), MathF.Sin(time * 1.6f));
+
     protected override void Draw(Painter painter)
     {
         for (var i = 0; i < All.Length; i++)
         {
             var (place, width, _) = All[i];
             width *= FullWidthElement.GetWideWindowScale(MaxScale);
-            var time = Clock.UnscaledTime + i;
             var position =
-                place * new Vector2(Width - width, Height)
-                + Drift * new Vector2(MathF.Sin(time * 0.5f), MathF.Sin(time * 1.6f));
+                place * new Vector2(Width - width, Height) + GetDrift(Clock.UnscaledTime + i);
             painter.Add(
                 _pictures[i],
                 new(LocalArea.X + position.X, LocalArea.Y + position.Y, width, width),
