@@ -339,6 +339,31 @@ public sealed class PowersChestTests : GameTest
         );
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(5)]
+    [InlineData(8)]
+    public void The_card_with_the_most_cards_is_the_largest_and_no_card_covers_another(
+        int cardCount
+    )
+    {
+        var layout = _ui.GetLayerRoot(UIViewLayerType.Overlay)
+            .Add(new PowersChestLayoutController());
+        layout.Initialize(
+            Enumerable
+                .Range(0, cardCount)
+                .Select(i => new PowersChestCardView(
+                    new(),
+                    new() { CharacterId = "cubby_char", NewCards = 10 - i }
+                ))
+        );
+
+        var areas = layout.Cards.Select(card => card.CanvasArea).ToArray();
+        Assert.All(areas.Skip(1), area => Assert.True(area.Width < areas[0].Width));
+        Assert.All(areas, area => Assert.Single(areas, area.Overlaps));
+    }
+
     PowersChestOpenModel Open(ChestType type)
     {
         _chests.Open(type, "test");

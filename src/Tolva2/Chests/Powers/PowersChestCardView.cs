@@ -46,10 +46,13 @@ public sealed class PowersChestCardView : Element
     const float BestCardFlipSeconds = 0.75f;
     const float BestCardGrowth = 1.05f;
     const float BestCardGlowScale = 1.12f;
-    const float CountUpSeconds = 0.5f;
 
-    /// <summary>How far a card rises in the middle of a flip, as a fraction of its height.</summary>
-    const float LiftFraction = 0.14f;
+    /// <summary>How long the numbers still count up after the card was turned face up.</summary>
+    const float CountSecondsAfterFlip = 0.4f;
+    const float CountDownSeconds = 0.5f;
+
+    /// <summary>How far a card of any size rises in the middle of a flip, in canvas units.</summary>
+    const float LiftHeight = 70;
 
     /// <summary>Contains the faces and the side. Only this element is animated in a flip, while the whole card can fly.</summary>
     readonly Element _flipContainer;
@@ -183,19 +186,20 @@ public sealed class PowersChestCardView : Element
             );
     }
 
-    /// <summary>Turns the card face up. After that, its numbers count up to what the player gains.</summary>
+    /// <summary>Turns the card face up, while its numbers count up to what the player gains.</summary>
     /// <param name="isBest">Whether this is the best card of the chest, which spins once more.</param>
     public Tween FlipFaceUp(bool isBest = false)
     {
         Feedback.Play(HapticGroups.UiSmallImpact);
-        return (isBest ? FlipTo(-360, BestCardFlipSeconds) : FlipTo(0, FlipSeconds)).OnComplete(
-            () =>
+        var seconds = isBest ? BestCardFlipSeconds : FlipSeconds;
+        // The numbers start before the front is visible, so that nobody sees a prize of 0.
+        CountUp(seconds + CountSecondsAfterFlip);
+        return FlipTo(isBest ? -360 : 0, seconds)
+            .OnComplete(() =>
             {
                 Feedback.Play("CardsTick");
                 Shine();
-                Count();
-            }
-        );
+            });
     }
 
     /// <summary>Turns the card to a value of <see cref="FlipDegrees"/>. Large values make it spin several times.</summary>
@@ -207,7 +211,7 @@ public sealed class PowersChestCardView : Element
             {
                 FlipDegrees = Maths.Lerp(from, degrees, progress);
                 var lift = MathF.Sin(progress * MathF.PI);
-                _flipContainer.AnchoredPosition = new(0, lift * LiftFraction * Height);
+                _flipContainer.AnchoredPosition = new(0, lift * LiftHeight / Object.LocalScale.X);
                 _flipContainer.Object.LocalScale = new(1 + lift * GrowthInFlip);
             })
             .Ease(ease)
@@ -234,7 +238,7 @@ public sealed class PowersChestCardView : Element
     {
         ServiceController.Get<HeaderView>().AnimateGain(Data.Currency, Object.Position);
         // The number falls late and fast. Otherwise, the small numbers would look like the prize.
-        Count(from: Data.Currency.Quantity, to: 0, ShowQuantity)
+        Count(from: Data.Currency.Quantity, to: 0, CountDownSeconds, ShowQuantity)
             .Ease(Ease.InQuart)
             .OnComplete(() =>
             {
@@ -244,18 +248,18 @@ public sealed class PowersChestCardView : Element
             });
     }
 
-    void Count()
+    void CountUp(float seconds)
     {
         if (Data.IsCurrency)
         {
-            Count(0, Data.Currency.Quantity, ShowQuantity);
+            Count(0, Data.Currency.Quantity, seconds, ShowQuantity);
             return;
         }
-        Count(0, Data.NewCards, ShowQuantity);
+        Count(0, Data.NewCards, seconds, ShowQuantity);
         if (Data.RequiredCards == 0)
             return;
         var cards = Data.Cards + Data.NewCards;
-        Count(Data.Cards, cards, ShowProgress)
+        Count(Data.Cards, cards, seconds, ShowProgress)
             .OnComplete(() =>
             {
                 if (cards >= Data.RequiredCards)
@@ -263,9 +267,9 @@ public sealed class PowersChestCardView : Element
             });
     }
 
-    ValueTween<float> Count(float from, float to, Action<int> show) =>
+    ValueTween<float> Count(float from, float to, float seconds, Action<int> show) =>
         Tweens
-            .FromTo(from, to, CountUpSeconds, value => show(Maths.Round(value)))
+            .FromTo(from, to, seconds, value => show(Maths.Round(value)))
             .WithTarget(Object)
             .On(TimeSource.Unscaled);
 

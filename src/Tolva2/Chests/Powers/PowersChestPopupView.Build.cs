@@ -53,7 +53,7 @@ public sealed partial class PowersChestPopupView
     const float RaysAlphaPerRarity = 0.18f;
 
     /// <summary>Scale of the rays behind the best card.</summary>
-    const float CardRaysScale = 0.62f;
+    const float CardRaysScale = 0.9f;
     const float LightUpSeconds = 0.35f;
 
     const float GlitterRadius = 420;
@@ -149,17 +149,17 @@ public sealed partial class PowersChestPopupView
                 kit.Layers(glitter, _rings, _burst).On(Middle, 0, ChestPosition.Y)
             ),
             kit.ScalingLayers(
-                MaxTextScale,
-                TextFixedPoint,
-                _title = kit.Headline("").On(Middle, y: 720),
-                _counter = kit.Counter("Cards", Icons.Cards, 230).On(Middle, y: 580)
-            ),
-            kit.ScalingLayers(
                 MaxScale,
                 LightRaysBackground.Origin,
                 _chest = new ChestView(kit).On(Middle)
             ),
             _cards = new PowersChestLayoutController(),
+            kit.ScalingLayers(
+                MaxTextScale,
+                TextFixedPoint,
+                _title = kit.Headline("").On(Middle, y: 720),
+                _counter = kit.Counter("Cards", Icons.Cards, 230).On(Middle, y: 580)
+            ),
             kit.ScalingLayers(
                 MaxTextScale,
                 HintFixedPoint,

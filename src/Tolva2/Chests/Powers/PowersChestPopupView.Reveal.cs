@@ -55,11 +55,11 @@ public sealed partial class PowersChestPopupView
         _hint.Object.IsActive = false;
         _ = _title.ShrinkAndHide();
         _ = _rays.FadeTo(0, ComeForwardSeconds / 2);
-        var card = _cards.CardInFront = _cards.Cards[^1];
-        foreach (var other in _cards.Cards.SkipLast(1))
+        var card = _cards.CardInFront = _cards.BestCard!;
+        foreach (var other in _cards.Cards.Where(other => other != card))
             _ = other.ShrinkAndHide();
         _ = card.GrowTo(
-            Math.Max(RevealedScale, _cards.Scale * ScaleInFront),
+            Math.Max(RevealedScale, card.Object.LocalScale.X * ScaleInFront),
             ComeForwardSeconds,
             Ease.InOutCubic
         );

@@ -192,8 +192,9 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         PlayBurst(_chest, RarityFlashStrength);
         await Show.Pause(OpenSeconds);
         await DealCards();
-        _ = _title.PopIn();
         await FlipCardsFaceUp();
+        // Cards rise while they flip, and would cover the title.
+        _ = _title.PopIn();
         _hint.TranslationKey = "TapToContinue";
         _ = _hint.PopIn();
     }
@@ -218,7 +219,8 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     {
         for (var i = 0; i < _cards.Cards.Count; i++)
         {
-            _cards.Cards[i].FlyFromChest(_chest, _cards.GetLayoutItem(i), _cards.Scale);
+            var (position, scale) = _cards.GetLayoutItem(i);
+            _cards.Cards[i].FlyFromChest(_chest, position, scale);
             Feedback.Play("CardsTick");
             await Show.Pause(SecondsBetweenDeals);
         }
@@ -228,13 +230,13 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         await Show.Pause(ChestExitSeconds);
     }
 
-    /// <summary>Flips the cards in quick succession. The last and best one waits for the others, and then gets all the light.</summary>
+    /// <summary>Flips the cards in quick succession. The best one waits for the others, and then gets all the light.</summary>
     async Task FlipCardsFaceUp()
     {
-        if (_cards.Cards is not [.., var best])
+        if (_cards.BestCard is not { } best)
             return;
         var flips = new List<Tween>();
-        foreach (var card in _cards.Cards.SkipLast(1))
+        foreach (var card in _cards.Cards.Where(card => card != best))
         {
             flips.Add(card.FlipFaceUp());
             await Show.Pause(SecondsBetweenFlips);
