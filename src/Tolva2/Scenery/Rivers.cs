@@ -39,6 +39,13 @@ static class Rivers
     public const float BeachWidth = 1.5f;
     const float BankWidth = 0.65f;
 
+    /// <summary>Average distance from the middle of a river to the edge of its water, in world units.</summary>
+    const float WaterHalfWidth = 2.4f;
+
+    /// <summary>How much that distance rises and falls along the river.</summary>
+    const float WaterWidthChange = 0.4f;
+    const float WaterWidthChangePerUnit = 0.31f;
+
     /// <summary>How far each bank moves aside where the river becomes sea, in world units.</summary>
     const float MouthWidening = 1.5f;
 
@@ -62,7 +69,8 @@ static class Rivers
             float number = floor(bentX / float({{Spacing}}) + 0.5);
             float across = bentX - number * float({{Spacing}});
             course = texture({{CourseMap}}, (vec2(number, place.y) - {{CourseArea}}.xy) / {{CourseArea}}.zw).rgb;
-            float halfWidth = 2.4 + 0.4 * sin(place.y * 0.31) - 3.6 * (1.0 - course.r) + float({{MouthWidening}}) * course.g * course.g;
+            float halfWidth = float({{WaterHalfWidth}}) + float({{WaterWidthChange}}) * sin(place.y * float({{WaterWidthChangePerUnit}}));
+            halfWidth += float({{MouthWidening}}) * course.g * course.g - 3.6 * (1.0 - course.r);
             return vec2(across, abs(across) - halfWidth);
         }
         // Draws the paths, a river and its banks over a surface. The sea under the ground shows through at the mouth.
@@ -115,7 +123,7 @@ static class Rivers
 
     /// <summary>Returns the distance from the middle of a river to the edge of its water, where it has become sea.</summary>
     public static float GetHalfWidthOfMouth(float y) =>
-        2.4f + 0.4f * MathF.Sin(y * 0.31f) + MouthWidening;
+        WaterHalfWidth + WaterWidthChange * MathF.Sin(y * WaterWidthChangePerUnit) + MouthWidening;
 
     /// <summary>Returns how far above or below the middle of the nearest path a place is.</summary>
     public static float GetPathDistance(Vector2 place) =>
