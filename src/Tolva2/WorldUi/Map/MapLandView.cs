@@ -300,14 +300,12 @@ sealed partial class MapLandView
         );
     }
 
-    /// <summary>Changes the drawing order, because raised land covers its neighbours.</summary>
+    /// <summary>Changes the drawing order, because raised land covers its neighbours and keeps its colour in the haze.</summary>
     void SetRenderOrder(bool isRaised)
     {
         IsRaised = isRaised;
-        _top.MaterialOverrides.Set("isRaised", isRaised ? 1 : 0);
-        _side.MaterialOverrides.Clear();
-        if (isRaised)
-            _side.MaterialOverrides.Set("isRaised", 1);
+        foreach (var surface in (ReadOnlySpan<CountrySurface>)[_top, _side])
+            surface.MaterialOverrides.Set("isRaised", isRaised ? 1 : 0);
         (_side.RenderQueue, _top.RenderQueue) = (isRaised, IsOwn) switch
         {
             (true, _) => (
