@@ -33,7 +33,10 @@ sealed class SelectedCharacterView : FullWidthElement
     /// <summary>How far the description of the power is below the middle of the figure.</summary>
     const float PowerY = -620;
 
-    /// <summary>How far what a new level has improved is below the middle of the figure, between level and button.</summary>
+    /// <summary>
+    /// Height of the bubble that says what a new level has improved, relative to the middle of the figure. It is between the new level
+    /// and the button.
+    /// </summary>
     const float ReachedGainY = -614;
 
     /// <summary>Enough for two lines.</summary>

@@ -35,7 +35,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected const float ClaimDelay = 0.4f;
 
-    /// <summary>Seconds until the headline has left the place where buttons appear.</summary>
+    /// <summary>Seconds until the headline has moved far enough that a button can appear in its place.</summary>
     const float MakeRoomSeconds = 0.12f;
 
     bool _hasContinued;

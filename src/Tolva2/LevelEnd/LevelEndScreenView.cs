@@ -17,7 +17,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float ZoomSeconds = 0.35f;
     const float MergeSeconds = 0.6f;
 
-    /// <summary>How fast the headline leaves the place where buttons appear.</summary>
+    /// <summary>How long the headline takes to leave the place where buttons appear.</summary>
     const float MoveAsideSeconds = 0.18f;
     const float DetailsHeightWithPrizes = 1248;
     const float DetailsHeightAfterConquest = 1290;

@@ -14,8 +14,8 @@ public sealed class NewPickupGuideView() : Element("New Pickup Guide")
     const float SecondsBetweenSearches = 0.25f;
 
     /// <summary>
-    /// How much nearer another pickup must be until the arrow turns to it, as a fraction of the distance. Otherwise the arrow could
-    /// jump back and forth between two of them.
+    /// Distance at which the arrow turns to another pickup, as a fraction of the distance to the current one. If this were 1, the
+    /// arrow could jump back and forth between two pickups.
     /// </summary>
     const float MaxDistanceOfNewTarget = 0.8f;
 
