@@ -21,15 +21,15 @@ public sealed class CharacterDetailsPanel : StackPanel
     /// <summary>Makes the row with the level as wide as the powers below it.</summary>
     const float CardsGaugeWidth = 830;
 
-    /// <summary>Scale of the level of a hero that has reached the highest one.</summary>
-    const float MaxLevelScale = 1.6f;
-
     readonly CharacterPowerGauge[] _powers = new CharacterPowerGauge[PowerSlots];
 
     CharacterModel? _character;
     readonly StackPanel _levelRow;
     readonly CharacterLevelView _levelView;
     readonly CharacterCardsGauge _cardsGauge;
+
+    /// <summary>Covers the gauge of a hero that has reached its highest level. A click explains that.</summary>
+    readonly Button _maxLevelButton;
     readonly Grid _powersGrid;
     readonly StackPanel _buttons;
     readonly RaisedButton _upgradeButton;
@@ -55,6 +55,9 @@ public sealed class CharacterDetailsPanel : StackPanel
                 _cardsGauge = new CharacterCardsGauge(kit, CardsGaugeWidth)
             )
         );
+        _cardsGauge.Add(_maxLevelButton = new Button("MaxLevel"));
+        _maxLevelButton.FillParent();
+        _maxLevelButton.Click += onLockedUpgradeClick;
         for (var i = 0; i < PowerSlots; i++)
             _powers[i] = new CharacterPowerGauge(kit);
         _powersGrid = kit.Grid(PowersPerRow, CharacterPowerGauge.CardSize, [.. _powers]);
@@ -80,7 +83,8 @@ public sealed class CharacterDetailsPanel : StackPanel
 
     public bool HasTwoPowerRows => _character?.Config.PowerTypes.Count > PowersPerRow;
 
-    public Element UpgradeButton => _upgradeButton;
+    /// <summary>The button that upgrades the hero or, at its highest level, the one that equips it.</summary>
+    public Element MainButton => _upgradeButton.Object.IsActive ? _upgradeButton : _equipButton;
 
     /// <summary>
     /// Elements that are hidden during an evolution (a level that unlocks a new power). The powers stay, because the new one
@@ -103,11 +107,10 @@ public sealed class CharacterDetailsPanel : StackPanel
         SetShown(isCharacter: true);
         var isLegendary = character.Rarity == CharacterRarityType.Legendary;
         _levelView.Show(ShownLevel, character.Rarity.Colour, isLegendary);
-        _levelRow.LayoutAnimationSeconds = 0;
-        _cardsGauge.Object.IsActive = character.NextUpgrade is not null;
-        EnlargeLevel(character.IsMaxLevel);
         if (character.NextUpgrade is { } next)
             _cardsGauge.Setup(character, next.Cards);
+        else
+            _cardsGauge.ShowMaxLevel();
         var powers = character.PowerModels;
         for (var i = 0; i < PowerSlots; i++)
         {
@@ -131,17 +134,15 @@ public sealed class CharacterDetailsPanel : StackPanel
         SetShown(isCharacter: false);
     }
 
+    /// <summary>Shows the price of the next level, or no upgrade button if the hero has reached its highest level.</summary>
     public void ShowUpgradePrice()
     {
-        _upgradeButton.IsDone = _character is { NextUpgrade: null };
-        _upgradeButton.IsLocked = !HasCardsForNextLevel;
-        _price.Object.IsActive = _character?.NextUpgrade is not null;
+        var isMaxLevel = _character is { NextUpgrade: null };
+        _upgradeButton.Object.IsActive = !isMaxLevel;
+        _maxLevelButton.Object.IsActive = isMaxLevel;
         if (_character?.NextUpgrade is not { } next)
-        {
-            _upgradeButton.Colour = Palette.Gold;
-            _upgradeLabel.TranslationKey = "CharacterPowers/cp_ui_power_maxed";
             return;
-        }
+        _upgradeButton.IsLocked = !HasCardsForNextLevel;
         _upgradeLabel.TranslationKey = next.IsEvolution
             ? "CharacterPowers/cp_ui_button_evolve"
             : "Upgrade";
@@ -179,17 +180,17 @@ public sealed class CharacterDetailsPanel : StackPanel
     public void AnimateLevelChange(float secondsUntilNumberChanges) =>
         _levelView.AnimateLevelTo(ShownLevel, secondsUntilNumberChanges);
 
-    /// <summary>Fades in the gauge with the cards, or removes it if the hero has reached its highest level.</summary>
+    /// <summary>Fades in the gauge with the cards, which is full if the hero has reached its highest level.</summary>
     public void FadeInCardsGauge(float seconds)
     {
-        if (_character?.NextUpgrade is not { } next)
+        if (_character?.NextUpgrade is { } next)
+            _cardsGauge.UpdateFill(_character, next.Cards, seconds);
+        else
         {
-            _levelRow.LayoutAnimationSeconds = seconds;
-            _cardsGauge.Object.IsActive = false;
-            return;
+            _cardsGauge.ShowMaxLevel();
+            _cardsGauge.Alpha = 0;
         }
         _cardsGauge.FadeTo(1, seconds).Ease(Ease.InCubic);
-        _cardsGauge.UpdateFill(_character, next.Cards, seconds);
     }
 
     protected override void OnUpdate()
@@ -198,14 +199,6 @@ public sealed class CharacterDetailsPanel : StackPanel
             return;
         foreach (var power in _powers)
             power.OnScreenTouched();
-    }
-
-    /// <summary>Makes the level larger if there is no gauge with cards beside it.</summary>
-    void EnlargeLevel(bool isLarge)
-    {
-        _levelRow.Object.LocalScale = new(isLarge ? MaxLevelScale : 1);
-        var margin = isLarge ? _levelView.Height * (MaxLevelScale - 1) / 2 : 0;
-        _levelRow.Padding = new(0, margin / MaxLevelScale, 0, margin / MaxLevelScale);
     }
 
     void SetShown(bool isCharacter)

@@ -31,9 +31,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
     const float DetailsHeightWithTwoPowerRows = 1170;
     const float DetailsHeightOfLegacySkin = 560;
 
-    /// <summary>Additional height for the larger level of a hero that has reached the highest one.</summary>
-    const float ExtraDetailsHeightOfMaxLevel = 80;
-
     static readonly (Colour Centre, Colour Bottom) LegacyLight = ("#7D8DBE", "#3A4670");
 
     /// <summary>Height above the middle of a tall window, and scale, of a hero with one row of powers below it.</summary>
@@ -126,7 +123,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     /// <summary>Raised when another hero or classic skin is shown. The argument for the other kind is null.</summary>
     public event Action<CharacterModel?, SkinModel?>? FocussedCharacterChanged;
 
-    protected override Element DefaultFocus => _details.UpgradeButton;
+    protected override Element DefaultFocus => _details.MainButton;
 
     bool IsFocusedCharacterEquipped =>
         _focusedLegacySkin is { } skin
@@ -270,11 +267,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _background.Show(character.Rarity.Light, isLegendary, IsOpen ? CharacterChangeSeconds : 0);
         _details.Show(character);
         _splitView.LimitDetailsHeight(
-            (
-                _details.HasTwoPowerRows
-                    ? DetailsHeightWithTwoPowerRows
-                    : DetailsHeightWithOnePowerRow
-            ) + (character.IsMaxLevel ? ExtraDetailsHeightOfMaxLevel : 0)
+            _details.HasTwoPowerRows ? DetailsHeightWithTwoPowerRows : DetailsHeightWithOnePowerRow
         );
         MoveCharacterPicture(_details.HasTwoPowerRows ? PictureAboveTwoRows : PictureAboveOneRow);
     }

@@ -222,29 +222,6 @@ static partial class ControlPictures
             Vector2 GetRayEnd(float ray) => 2 * size.X * Maths.Direction(ray * 360 / rayCount);
         });
 
-    /// <summary>Returns a flat dark plate in a frame of the given colour.</summary>
-    public static Picture FramedPlate(Colour frameColour, float cornerRadius) =>
-        Picture.GetOrMake(
-            $"Framed plate {frameColour.ToHex()} {cornerRadius}",
-            cornerRadius * 2 + 8,
-            cornerRadius * 2 + 8,
-            drawing =>
-            {
-                const float frameWidth = 9;
-                var frame = Shape.Box(0, 0, drawing.Width, drawing.Height, cornerRadius);
-                var plate = Shape.Box(
-                    frameWidth,
-                    frameWidth,
-                    drawing.Width - 2 * frameWidth,
-                    drawing.Height - 2 * frameWidth,
-                    cornerRadius - frameWidth
-                );
-                drawing.Fill(frame.Without(plate), frameColour.Lighter(0.15f));
-                drawing.Fill(plate, Palette.Ink.WithAlpha(0.55f));
-            },
-            sliceBorder: cornerRadius + 2
-        );
-
     /// <summary>Returns a flat box with rounded corners, without a shadow.</summary>
     public static Picture RoundedBox(Colour colour, float cornerRadius) =>
         Picture.GetOrMake(

@@ -11,6 +11,9 @@ public class RaisedButton : Button
     /// <summary>Size of the check mark on a button that is done, as a fraction of the button's height.</summary>
     const float CheckMarkFraction = 0.5f;
 
+    /// <summary>Scale of the contents of a button that is done.</summary>
+    const float DoneScale = 0.65f;
+
     /// <summary>How much larger a highlighted button is on each side.</summary>
     const float HighlightRim = 4;
     const float HighlightSeconds = 0.1f;
@@ -79,8 +82,8 @@ public class RaisedButton : Button
     protected Image BackgroundImage { get; }
 
     /// <summary>
-    /// Whether the button names a finished state, such as "Chosen", instead of an action. It is locked then, and becomes a flat
-    /// dark plate with a check mark, in a frame of the button's colour.
+    /// Whether the button names a finished state, such as "Chosen", instead of an action. It is locked then, and only a small text
+    /// with a check mark is left of it, so that it does not look like a button.
     /// </summary>
     public bool IsDone
     {
@@ -149,9 +152,10 @@ public class RaisedButton : Button
     /// <summary>Size from which a text has an outline, because it is the button's name and not a detail.</summary>
     protected virtual float MinNameSize => Height * MinNameSizeFraction;
 
-    /// <summary>Colour of the texts on a pale button, or null if they are white.</summary>
+    /// <summary>Colour of texts without an outline, or null if the texts have the style for the button's colour.</summary>
     Colour? PlainTextColour =>
-        IsDone || IsLocked || !(IsTooExpensive || IsCalm) ? default(Colour?)
+        IsDone ? Colour.White
+        : IsLocked || !(IsTooExpensive || IsCalm) ? default(Colour?)
         : IsTooExpensive ? Palette.Ink
         : Colour.Darker(CalmTextDarkness);
 
@@ -188,12 +192,13 @@ public class RaisedButton : Button
     protected override void OnLayout()
     {
         var room = Width - Height * MarginFraction;
-        ContentPanel.Object.LocalScale = new(Math.Min(1, room / Math.Max(1, ContentPanel.Width)));
+        ContentPanel.Object.LocalScale = new(
+            Math.Min(IsDone ? DoneScale : 1, room / Math.Max(1, ContentPanel.Width))
+        );
     }
 
     protected virtual Picture BackgroundPicture =>
-        IsDone ? ControlPictures.FramedPlate(Colour, Height / 3)
-        : IsLocked ? ControlPictures.LockedButton(Height)
+        IsLocked ? ControlPictures.LockedButton(Height)
         : IsTooExpensive && !IsPressed ? ControlPictures.MatteButton(CurrentColour, Height)
         : ControlPictures.Button(CurrentColour, Height, IsPressed);
 
@@ -209,6 +214,7 @@ public class RaisedButton : Button
     protected override void OnStateChanged()
     {
         BackgroundImage.Picture = BackgroundPicture;
+        BackgroundImage.Alpha = IsDone ? 0 : 1;
         ContentPanel.AnchoredPosition = new(
             0,
             ControlPictures.GetButtonDepth(Height) / (IsPressed && !IsLocked ? -2 : 2)
@@ -229,7 +235,7 @@ public class RaisedButton : Button
                         label.Style.InCapitals,
                         label.Style.Wraps,
                         IsName: label.Style.Size >= MinNameSize,
-                        IsFlat: !IsDone && (IsLocked || IsPressed),
+                        IsFlat: IsLocked || IsPressed,
                         PlainTextColour
                     )
                 ];
