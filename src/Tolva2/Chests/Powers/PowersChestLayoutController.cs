@@ -60,7 +60,8 @@ public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
     }
 
     /// <summary>Returns the place of a card, relative to the middle of the element, and its scale.</summary>
-    public (Vector2 Position, float Scale) GetLayoutItem(int index) => _slots[index];
+    public (Vector2 Position, float Scale) GetLayoutItem(PowersChestCardView card) =>
+        _slots[_cards.IndexOf(card)];
 
     protected override void OnResized() => ArrangeCards();
 

@@ -59,7 +59,7 @@ public sealed partial class PowersChestPopupView
         foreach (var other in _cards.Cards.Where(other => other != card))
             _ = other.ShrinkAndHide();
         _ = card.GrowTo(
-            Math.Max(RevealedScale, card.Object.LocalScale.X * ScaleInFront),
+            Math.Max(RevealedScale, _cards.GetLayoutItem(card).Scale * ScaleInFront),
             ComeForwardSeconds,
             Ease.InOutCubic
         );

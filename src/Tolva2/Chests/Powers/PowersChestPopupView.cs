@@ -217,10 +217,10 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     /// <summary>Makes all cards fly out of the chest, one after the other. Then the chest and its island drop off-screen.</summary>
     async Task DealCards()
     {
-        for (var i = 0; i < _cards.Cards.Count; i++)
+        foreach (var card in _cards.Cards)
         {
-            var (position, scale) = _cards.GetLayoutItem(i);
-            _cards.Cards[i].FlyFromChest(_chest, position, scale);
+            var (position, scale) = _cards.GetLayoutItem(card);
+            card.FlyFromChest(_chest, position, scale);
             Feedback.Play("CardsTick");
             await Show.Pause(SecondsBetweenDeals);
         }
