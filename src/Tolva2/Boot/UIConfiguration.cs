@@ -36,6 +36,11 @@ public static class UIConfiguration
     static readonly UITransition Slide = new UISlideTransition { Duration = 0.3f };
     static readonly UITransition Fade = new UIFadeTransition { Duration = 0.2f };
     static readonly UITransition Cover = new UICoverTransition { Duration = 0.2f };
+    static readonly UITransition Nightfall = new UICoverTransition
+    {
+        Duration = 0.2f,
+        FadesIn = true,
+    };
     static readonly UITransition Pop = new UIPopupTransition
     {
         Duration = 0.3f,
@@ -78,7 +83,7 @@ public static class UIConfiguration
         Make<BattleRoyaleMainScreenView>(UIViewLayerType.Screens, Cover),
         Make<BattleRoyaleScreenView>(UIViewLayerType.Screens),
         Make<BattleRoyaleResultScreenView>(UIViewLayerType.Screens, Cover),
-        Make<BattleRoyaleWinPopupView>(Popups, Cover),
+        Make<BattleRoyaleWinPopupView>(Popups, Nightfall),
         Make<TeamBattleScreenViewV2>(UIViewLayerType.Screens, Cover),
         Make<TeamBattleScreenView>(UIViewLayerType.Screens, Cover),
         Make<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),
@@ -97,9 +102,9 @@ public static class UIConfiguration
         Make<SpecialOfferPopupView>(Popups, Cover),
         Make<SkipitsIntroPopupViewV2>(Popups, Pop),
         Make<OutfitsPopupView>(Popups, Pop),
-        Make<CountryInstantWinView>(Popups, Cover),
-        Make<ContinentUnlockedView>(Popups, Cover),
-        Make<WorldCompletedView>(Popups, Cover),
+        Make<CountryInstantWinView>(Popups, Nightfall),
+        Make<ContinentUnlockedView>(Popups, Nightfall),
+        Make<WorldCompletedView>(Popups, Nightfall),
         Make<SettingsPopupViewV2>(Popups, Grow),
         Make<SettingsPopupView>(Popups, Grow),
         Make<LanguagePopupView>(Popups, Pop),

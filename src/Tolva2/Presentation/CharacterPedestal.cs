@@ -18,6 +18,9 @@ public sealed class CharacterPedestal : Element
     const float OpenSeconds = 0.45f;
     const float RingSeconds = 0.6f;
 
+    /// <summary>Width of the pedestal below which the clouds of dust get smaller, too.</summary>
+    const float MinWidthWithFullClouds = 560;
+
     static readonly Colour StoneColour = "#F1F4FC";
 
     readonly Image _beam;
@@ -100,7 +103,9 @@ public sealed class CharacterPedestal : Element
         PlaceLight(_beam, new(1.35f, 1.25f), FloorY + 0.6f);
         PlaceLight(_glow, new(1.7f, 0.62f), FloorY - 0.05f);
         PlaceLight(_ring, new(1.3f, 0.44f), FloorY - 0.05f);
-        _clouds.Get<Element>()!.AnchoredPosition = new(0, unit * FloorY);
+        var dust = _clouds.Get<Element>()!;
+        dust.AnchoredPosition = new(0, unit * FloorY);
+        dust.Object.LocalScale = new(Math.Min(1, unit / MinWidthWithFullClouds));
 
         void PlaceLight(Element light, Vector2 relativeSize, float relativeOffsetY)
         {

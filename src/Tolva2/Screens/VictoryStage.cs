@@ -25,6 +25,9 @@ public sealed class VictoryStage : Element
     /// <summary>Time for which the sea is empty, before the island appears.</summary>
     const float EmptySeaSeconds = 0.1f;
     const float IslandSeconds = FallSeconds - EmptySeaSeconds;
+
+    /// <summary>How long the light of the pedestal fades in after the character's impact.</summary>
+    const float LightSeconds = 0.3f;
     const float SecondsBetweenFlags = 0.07f;
     const float ImpactDepth = 46;
 
@@ -123,6 +126,8 @@ public sealed class VictoryStage : Element
             return;
         }
         _ = _ground.PopIn(IslandSeconds).Delay(EmptySeaSeconds);
+        // The light must not shine on the ground before the pedestal is there.
+        _pedestal.DimLights(fadeOutSeconds: 0, FallSeconds, LightSeconds);
         await show.WaitFor(_pedestal.Figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
         _pedestal.EmitClouds();
         _pedestal.Open();

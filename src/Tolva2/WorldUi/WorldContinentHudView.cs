@@ -16,7 +16,7 @@ public sealed class WorldContinentHudView : Element
     const float FillSeconds = 0.2f;
     const float CountDelay = 0.1f;
     const float CheckSeconds = 1;
-    const float CheckSize = 150;
+    const float CheckSize = 110;
     const float TickSize = 92;
 
     /// <summary>Smallest length of the filled part, so that even one of many countries is visible.</summary>
@@ -55,7 +55,8 @@ public sealed class WorldContinentHudView : Element
         Add(_count.At(TopRight, -Margin.X, -50));
         Add(_bar.At(Bottom, y: Margin.Y));
         Add(_tick = kit.Icon(Icons.CheckMark, TickSize).At(TopRight, -Margin.X, -12));
-        Add(_checkmark = kit.Icon(Icons.CheckMark, CheckSize).On(Middle));
+        // On the corner, where it covers no text.
+        Add(_checkmark = kit.Icon(Icons.CheckBadge, CheckSize).On(TopRight));
         _checkmark.Object.IsActive = false;
         this.FollowTextDirection();
     }

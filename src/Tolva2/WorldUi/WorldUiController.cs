@@ -406,7 +406,9 @@ public sealed partial class WorldUiController : Component, IService
                 playShine: _visit.UnlockContinent is not null
             )
         );
-        await _show.Pause(SecondsWithNewCount);
+        // The check mark on the card leaves enough time to read the last count before a continent opens.
+        if (_visit.UnlockContinent is null)
+            await _show.Pause(SecondsWithNewCount);
     }
 
     async Task ShowContinentUnlock(WorldV3PendingContinentUnlockModel pending)
@@ -433,10 +435,10 @@ public sealed partial class WorldUiController : Component, IService
         await _show.Pause(0.5f);
         await _show.WaitFor(continents.PlayContinentUnlockAnimation(pending));
         _worldEvents.Get().FireContinentShown();
-        await _show.WaitFor(continents.StopFlashAnimation());
+        continents.StopFlashAnimation().Forget("Fading the coasts of the unlocked continent");
         await _show.Pause(0.1f);
         SlideInNextContinentCard();
-        await _show.WaitFor(camera.ZoomBackIn());
+        await _show.WaitFor(_map.Get().ZoomInFromOverview());
     }
 
     static Task PlayAnnouncement(Action<InstantWinController, Action> startAnnouncement)

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Opens and closes views that fill the window. They are always opaque, because two of them at half strength would look like one
+/// Opens and closes views that fill the window. They are usually opaque, because two of them at half strength would look like one
 /// drawing over another. A new view covers the old one at once and settles into place, and a wave washes a closing view out of the
 /// window.
 /// </summary>
@@ -10,11 +10,19 @@ public sealed class UICoverTransition : UITransition
     /// <summary>Scale at which a new view appears. It is above 1, so that the view also covers the edges of the window.</summary>
     const float StartScale = 1.07f;
 
+    /// <summary>
+    /// Whether new views fade in instead of covering the old one at once. Suits celebrations at night: they begin with an empty sea,
+    /// so that night seems to fall over the old view.
+    /// </summary>
+    public bool FadesIn { get; init; }
+
     public override Sequence InTransitionSequence(UIView view, UITransitionParams? transitionParams)
     {
-        (view.Alpha, view.AnchoredPosition) = (1, Vector2.Zero);
-        view.Object.LocalScale = new(StartScale);
+        (view.Alpha, view.AnchoredPosition) = (FadesIn ? 0 : 1, Vector2.Zero);
+        view.Object.LocalScale = new(FadesIn ? 1 : StartScale);
         RemoveWave(view);
+        if (FadesIn)
+            return Tweens.Sequence().Append(view.FadeTo(1, Duration));
         return Tweens.Sequence().Append(view.GrowTo(1, Duration, Ease.OutCubic));
     }
 

@@ -140,12 +140,18 @@ public sealed class WorldCameraController : Component, IService
             new(FramePadding, FramePaddingY)
         );
         var size = Vector2.Max(centres.Size, new(MinFrameSize)) + padding;
-        size.Y /= FreeHeight;
         Tweens.KillById(this);
+        Position = GetPositionBelowText(centres.Centre, size);
+    }
+
+    /// <summary>Returns a position from which an area is visible below the text at the top of the screen.</summary>
+    Vector3 GetPositionBelowText(Vector2 centre, Vector2 size)
+    {
+        size.Y /= FreeHeight;
         var height = Math.Max(GetCameraHeightToFit(size), CloseZoomHeight);
         var visibleHeight = 2 * height * MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
         var belowText = new Vector2(0, (1 - FreeHeight) / 2 * visibleHeight);
-        Position = Above(centres.Centre + belowText, height);
+        return Above(centre + belowText, height);
     }
 
     /// <summary>Lets the player zoom out until the whole world is visible.</summary>
@@ -167,6 +173,18 @@ public sealed class WorldCameraController : Component, IService
     }
 
     public Task ZoomBackIn() => FlySmoothlyTo(_positionBeforeOverview, OverviewSeconds);
+
+    /// <summary>Flies from the overview down to these countries, which are then completely visible.</summary>
+    public Task ZoomInOn(IReadOnlyList<MapCountry> countries)
+    {
+        var area = countries.Aggregate(Bounds.Empty, (area, country) =>
+            area.With(country.Shape.Bounds)
+        );
+        return FlySmoothlyTo(
+            GetPositionBelowText(area.Centre, area.Size + new Vector2(MinFramePadding)),
+            OverviewSeconds
+        );
+    }
 
     /// <summary>Flies to a country, up to a height from which the player sees all of it, or most of a very large one.</summary>
     public Task FlyToFit(MapCountry country, float seconds)

@@ -188,6 +188,13 @@ public sealed class WorldMapView : Component, IService
             _camera.Get().FocusCameraOnPoints(_lastFocus);
     }
 
+    /// <summary>
+    /// Flies from the overview to the countries from which the player can choose. If there are none, flies back to where the camera
+    /// was before.
+    /// </summary>
+    public Task ZoomInFromOverview() =>
+        _choosable.Count > 0 ? _camera.Get().ZoomInOn(_choosable) : _camera.Get().ZoomBackIn();
+
     /// <summary>Marks the countries from which the player can choose the next one.</summary>
     /// <param name="isOnlyChoice">
     /// True if the player has no choice: the pin then shows the country's flag, not a question mark.
