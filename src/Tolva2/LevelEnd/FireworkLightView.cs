@@ -22,7 +22,7 @@ public sealed class FireworkLightView : FullWidthElement
     {
         if (!_fireworks.Object.IsActiveInHierarchy)
             return;
-        var (shine, origin) = (FireworksView.Shine, CanvasToLocal(Vector2.Zero));
+        var (shine, origin) = (FireworksView.Shine, FireworksView.GetCanvasOrigin(this));
         foreach (ref readonly var firework in _fireworks.Fireworks)
         {
             var colour = firework.Colours.Outer.WithAlpha(Strength * firework.Brightness);
@@ -58,7 +58,7 @@ sealed class FireworkReflectionsView : Element
     protected override void Draw(Painter painter)
     {
         var (spark, shine) = (FireworksView.Spark, FireworksView.Shine);
-        var origin = CanvasToLocal(Vector2.Zero);
+        var origin = FireworksView.GetCanvasOrigin(this);
         foreach (ref readonly var firework in _fireworks.Fireworks)
             if (firework.Brightness > 0)
             {

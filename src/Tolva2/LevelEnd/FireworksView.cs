@@ -111,6 +111,13 @@ sealed class FireworksView : Element
         Array.Clear(_fireworks);
     }
 
+    /// <summary>
+    /// Returns the origin of the canvas, relative to an element that fills the window. It moves with the element, so that fireworks
+    /// leave the window together with their screen.
+    /// </summary>
+    internal static Vector2 GetCanvasOrigin(Element sky) =>
+        sky.LocalArea.Centre - Camera.CanvasSize / 2;
+
     protected override void OnUpdate()
     {
         var count = Fireworks.Length;
@@ -122,7 +129,7 @@ sealed class FireworksView : Element
     protected override void Draw(Painter painter)
     {
         var (spark, shine) = (Spark, Shine);
-        var origin = CanvasToLocal(Vector2.Zero);
+        var origin = GetCanvasOrigin(this);
         foreach (ref readonly var firework in Fireworks)
         {
             var count =
