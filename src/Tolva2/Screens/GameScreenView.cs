@@ -33,7 +33,8 @@ public sealed class GameScreenView : MatchHudView
         var coins = new GameplayCurrencyView(kit).At(TopRight, -Margin, TopElementsY);
         var kills = new GameplayKillCountView(kit).At(TopRight, -Margin, TopElementsY - 92);
         var powerUp = new ActivePowerUpView(kit);
-        var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp);
+        var joystick = new JoystickView(kit);
+        var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp, joystick.Hints);
         GameplayNotificationController = new GameplayNotificationController(
             kit,
             new GameplayQuestView(kit),
@@ -62,8 +63,8 @@ public sealed class GameScreenView : MatchHudView
             kit.Layers(
                 new FeverGlowView(),
                 new KillerView(kit),
-                new JoystickView(kit),
-                new NewPickupGuideView(),
+                joystick,
+                new NewPickupGuideView(joystick.Hints),
                 WindowEdgeFrame.MakeForMatch(BarHeight, [.. CornerElements, clock]),
                 ScreenRect = kit.FullWidthLayers(GameplayNotificationController)
             )

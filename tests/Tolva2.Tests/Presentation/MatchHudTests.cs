@@ -362,6 +362,36 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
+    public void An_arrow_leads_to_a_new_kind_of_pickup_only_after_a_hint_has_explained_it()
+    {
+        var spawner = ServiceController.Get<SpawnManager>();
+        spawner.RemoveSpawnedObjects();
+        PlaceDistantKey();
+        Assert.Null(GetArrowTarget());
+
+        StandStillInEmptyArena();
+        PlaceDistantKey();
+        Assert.Equal(spawner.SpawnedObjects[0], GetArrowTarget());
+
+        void PlaceDistantKey()
+        {
+            var newKind = new Spawnee("test", KeyCollectable.Template)
+            {
+                CountPerLevel = 1,
+                MinimapIcon = Icons.Key,
+                IsNewToPlayer = () => true,
+            };
+            spawner.Spawn(newKind, Local.Position.XY() + new Vector2(60, 0));
+            RunFrames(Second);
+        }
+
+        static Spawnable? GetArrowTarget() =>
+            Ui!
+                .CurrentScreen!.Object.GetInChildren<SpawnableFollower>(includeInactive: true)
+                ?.Spawnable;
+    }
+
+    [Fact]
     public void Colour_pumps_are_explained_before_other_objects()
     {
         var hint = Find<MatchHintView>().Object.GetInChildren<Label>(includeInactive: true)!;

@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Audio;
+using Tolva2.Presentation;
 
 namespace Tolva2.Events;
 
@@ -12,6 +13,8 @@ public sealed class CollectToWinCollectibleView : LocalPlayerOnlyPickup
             () => theme.CollectibleIcon,
             () => theme.Colour
         );
+
+    public override string FirstTimeHint => FirstTimeHints.CollectibleHint;
 
     protected override void OnPickedUp()
     {

@@ -184,6 +184,7 @@ public sealed class CollectToWinController : HomeScreenEventController
                 IsNewToPlayer = () => Count == 0,
             }
         );
+        TextSprites.Add("COLLECTIBLE", CurrentTheme.CollectibleIcon);
         Button.Initialize(EndDate);
         Button.Colour = CurrentTheme.Colour;
         Button.SetIcon(CurrentTheme.CollectibleIcon);

@@ -17,8 +17,11 @@ public sealed class SpawnableFollower : Element
     const float HeightAboveTarget = 200;
     const float Margin = 20;
 
-    /// <summary>Space at the top of the screen that is kept free for the progress bar of the match.</summary>
-    const float BarHeight = 130;
+    /// <summary>
+    /// Space at the top of the screen that is kept free for the progress bar of the match. The arrow stays well below the bar's
+    /// prize icons, because it would look like another prize beside them.
+    /// </summary>
+    const float BarHeight = 240;
 
     /// <summary>Width and height of the pictures that make up the arrow, before they are scaled.</summary>
     const float PictureSize = 150;

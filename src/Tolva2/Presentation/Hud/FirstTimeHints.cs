@@ -11,6 +11,9 @@ sealed class FirstTimeHints
 {
     public const float HintSeconds = 6;
 
+    /// <summary>Hint about the objects of the collecting event, which players may meet after any number of matches.</summary>
+    public const string CollectibleHint = "FirstCollectible";
+
     /// <summary>Players who saw a hint for a shorter time see it again.</summary>
     const float MinHintSeconds = 3;
     const float SecondsBetweenSearches = 0.25f;
@@ -49,12 +52,22 @@ sealed class FirstTimeHints
     /// <summary>Whether caught rivals can be explained now. This can wait until the player knows the dangers.</summary>
     public bool CanExplainTrain { get; set; }
 
+    /// <summary>Whether the player has played so many matches that they only need the hint about the collecting event.</summary>
+    public bool IsPlayerExperienced { get; set; }
+
     /// <summary>Translation key of the hint that is shown now, or null.</summary>
     public string? Current => Clock.Time < _hintEndTime ? _hint : null;
 
     /// <summary>Whether rivals that the player has caught follow their character and make it faster.</summary>
     static bool HasTrain =>
         IGameModeController.Current?.MainPlayer?.Get<GameplayTrain>() is { Enemies.Count: > 0 };
+
+    /// <summary>Whether the hint that is shown now is about this kind of object.</summary>
+    public bool IsExplaining(Spawnable thing) => Current is { } hint && thing.FirstTimeHint == hint;
+
+    /// <summary>Whether the object needs no hint, or the player has seen it or sees it now.</summary>
+    public bool IsExplained(Spawnable thing) =>
+        thing.FirstTimeHint is not { } hint || IsExplaining(thing) || WasSeen(hint);
 
     /// <summary>
     /// Saves that the player has seen the hint, once they had time to read it. Ends it early if its object is out of sight or was
@@ -148,6 +161,8 @@ sealed class FirstTimeHints
 
     bool WasSeen(string hint)
     {
+        if (IsPlayerExperienced && hint != CollectibleHint)
+            return true;
         if (!_seen.TryGetValue(hint, out var wasSeen))
             _seen[hint] = wasSeen = TolvaStorage.HasKey(GetStorageKey(hint));
         return wasSeen;

@@ -22,7 +22,6 @@ public sealed class JoystickView : FullWidthElement
 
     readonly Image _ring;
     readonly Image _knob;
-    readonly MatchHintView _hints;
 
     public JoystickView(UiKit kit)
         : base("Joystick")
@@ -30,8 +29,10 @@ public sealed class JoystickView : FullWidthElement
         FillParent();
         Add(_ring = kit.Icon(Ring, RingSize).On(Vector2.Zero));
         Add(_knob = kit.Icon(Knob, KnobSize).On(Vector2.Zero));
-        Add(_hints = new MatchHintView(kit));
+        Add(Hints = new MatchHintView(kit));
     }
+
+    public MatchHintView Hints { get; }
 
     static Vector2 DemoKnobOffset
     {
@@ -48,7 +49,7 @@ public sealed class JoystickView : FullWidthElement
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var isDemo = _hints.IsExplainingSteering;
+        var isDemo = Hints.IsExplainingSteering;
         var isHeld = Input.VirtualStickCentre is not null;
         _ring.Alpha = _knob.Alpha = isDemo ? 1 : AlphaWhenHeld;
         _ring.Object.IsActive = _knob.Object.IsActive =

@@ -27,8 +27,8 @@ public sealed class MatchHintView : Element
     const int MatchesWithPowerUpHints = 12;
 
     /// <summary>
-    /// Number of a player's first matches with hints about new things. All of these things appear much earlier, so players with
-    /// more matches know them, even if their saved progress is older than the hints.
+    /// Number of a player's first matches with hints about new things. Almost all of these things appear much earlier, so players
+    /// with more matches know them, even if their saved progress is older than the hints.
     /// </summary>
     const int MatchesWithFirstTimeHints = 20;
 
@@ -170,10 +170,17 @@ public sealed class MatchHintView : Element
             ? power
             : null;
 
+    /// <summary>Whether the current hint is about this kind of object.</summary>
+    public bool IsExplaining(Spawnable thing) => _firstTimeHints.IsExplaining(thing);
+
+    /// <summary>Whether the player has been told what the object is, or is being told now.</summary>
+    public bool IsExplained(Spawnable thing) => _firstTimeHints.IsExplained(thing);
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
         _matchNumber = AnalyticsHelper.GetGameCount();
+        _firstTimeHints.IsPlayerExperienced = _matchNumber > MatchesWithFirstTimeHints;
         IsExplainingSteering = _matchNumber <= 1;
         _isWaitingForLoop = _matchNumber <= MatchesWithBasicHints;
         _hasClosedLoop = false;
@@ -198,12 +205,7 @@ public sealed class MatchHintView : Element
         }
         else if (_matchNumber <= MatchesWithBasicHints)
             UpdateCatchHint();
-        if (
-            _matchNumber <= MatchesWithFirstTimeHints
-            && CanPlayerRun
-            && !IsExplainingSteering
-            && !IsExplainingLoops
-        )
+        if (CanPlayerRun && !IsExplainingSteering && !IsExplainingLoops)
             UpdateFirstTimeHints();
         Explain(CanPlayerRun ? FindSubject() : null);
     }

@@ -50,6 +50,9 @@ public sealed class MinimapArena : Visual
     /// <summary>Radius of the arena on the minimap, in canvas units.</summary>
     public required float Radius { get; init; }
 
+    /// <summary>Hints of the match, or null. Objects that they have yet to explain have no icon on the minimap.</summary>
+    public MatchHintView? Hints { get; init; }
+
     public override Bounds Bounds => Bounds.Around(Position.XY(), Radius * Object.WorldScale.X);
 
     protected override void Draw(DrawList list)
@@ -139,7 +142,10 @@ public sealed class MinimapArena : Visual
     void DrawMapIcons(DrawList list, IReadOnlyList<Spawnable> objects)
     {
         for (var i = 0; i < objects.Count; i++)
-            if (objects[i].Spawnee?.MinimapIcon is { } icon)
+            if (
+                objects[i].Spawnee?.MinimapIcon is { } icon
+                && Hints?.IsExplained(objects[i]) != false
+            )
                 DrawPicture(list, icon, objects[i], IconSize, Colour.White);
     }
 

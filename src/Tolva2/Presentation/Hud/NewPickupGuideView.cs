@@ -7,9 +7,9 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// Shows the player the way to a kind of pickup that they have never taken: an arrow at the edge of the screen points to the
-/// nearest one.
+/// nearest one, as soon as a hint has explained it.
 /// </summary>
-public sealed class NewPickupGuideView() : Element("New Pickup Guide")
+public sealed class NewPickupGuideView(MatchHintView hints) : Element("New Pickup Guide")
 {
     const float SecondsBetweenSearches = 0.25f;
 
@@ -18,6 +18,11 @@ public sealed class NewPickupGuideView() : Element("New Pickup Guide")
     /// arrow could jump back and forth between two pickups.
     /// </summary>
     const float MaxDistanceOfNewTarget = 0.8f;
+
+    /// <summary>
+    /// Factor for the distance of pickups that a hint explains right now. The arrow points to one of them, even if others are nearer.
+    /// </summary>
+    const float DistanceFactorDuringHint = 0.001f;
 
     readonly CachedService<SpawnManager> _arena = new();
 
@@ -62,11 +67,13 @@ public sealed class NewPickupGuideView() : Element("New Pickup Guide")
         var (nearest, minDistance) = ((Spawnable?)null, float.PositiveInfinity);
         for (var i = 0; i < objects.Count; i++)
         {
-            if (objects[i].Spawnee?.IsNewToPlayer() != true)
+            if (objects[i].Spawnee?.IsNewToPlayer() != true || !hints.IsExplained(objects[i]))
                 continue;
             var distance = Vector2.Distance(objects[i].Position.XY(), playerPosition);
             if (objects[i] == _arrow?.Spawnable)
                 distance *= MaxDistanceOfNewTarget;
+            if (hints.IsExplaining(objects[i]))
+                distance *= DistanceFactorDuringHint;
             if (distance < minDistance)
                 (nearest, minDistance) = (objects[i], distance);
         }
