@@ -144,9 +144,6 @@ public sealed class CharacterSelectionCardView : Element
         if (!_levelUpAnimation.IsPlaying)
             ShowLevel(character.Level);
         _upgradeShortcut.Show(character);
-        // In a wide window, the loud button stands below the large picture of the hero.
-        _upgradeShortcut.IsCalm =
-            !isSelected || Ui.SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
     }
 
     /// <summary>Shakes the picture after a click, because the classic skin is locked.</summary>
