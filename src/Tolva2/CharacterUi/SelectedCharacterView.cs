@@ -7,8 +7,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// The player's character on a pedestal beside the collection, what its power does, and a button for its next level. A hint that
-/// heroes have powers replaces the text if the character has none, and is all that a tall window shows.
+/// The player's character on a pedestal beside the collection, what its power does, and a button for its next level. If it is a
+/// classic skin, a hint says that it has no power. A tall window shows only a hint that heroes have powers.
 /// </summary>
 sealed class SelectedCharacterView : FullWidthElement
 {
@@ -154,6 +154,8 @@ sealed class SelectedCharacterView : FullWidthElement
         var scale = Math.Min(1, Width * WidthFraction / NameWidth);
         _stage.Object.LocalScale = new(scale);
         _hint.Object.LocalScale = new(isWide ? HintScaleInWideWindow * scale : 1);
+        // In a wide window, the hint is below the classic skin. In a tall one, it is above the cards of the heroes.
+        _hint.TranslationKey = isWide ? "ClassicSkinsHaveNoPowers" : "HeroesHavePowers";
         if (isWide)
             _hint.On(Middle, _stage.AnchoredPosition.X, stageY + PowerY * scale);
         else
