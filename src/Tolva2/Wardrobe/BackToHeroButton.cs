@@ -4,26 +4,34 @@ using Tolva2.Ui;
 namespace Tolva2.Wardrobe;
 
 /// <summary>
-/// Button that selects the player's last hero again. Shown while the player wears a classic skin, with a hint that those have no
+/// Button that selects the player's last hero again. Shown while the player wears a classic skin, and says that those have no
 /// powers.
 /// </summary>
 sealed class BackToHeroButton : RaisedButton
 {
-    const float HeroPictureSize = 74;
+    const float HeroPictureSize = 92;
 
-    static readonly Vector2 ButtonSize = new(800, 84);
+    /// <summary>Longer texts become smaller.</summary>
+    const float TextWidth = 336;
+
+    static readonly Vector2 ButtonSize = new(480, 118);
 
     CharacterModel? _hero;
     readonly Image _heroPicture;
+    readonly Label _label;
 
     /// <summary>Creates the button. It selects the hero when the player clicks it.</summary>
     /// <param name="onHeroSelected">Called after the hero was selected and its skin put on.</param>
     public BackToHeroButton(UiKit kit, Action onHeroSelected)
         : base("BackToHero", ButtonSize, Palette.PlayerBlue, click: null)
     {
-        With(_heroPicture = kit.Icon(Icons.Back, HeroPictureSize));
-        With(kit.Text("ClassicSkinsHaveNoPowers", TextStyles.On(Palette.PlayerBlue, 36)));
-        ContentPanel.Spacing = 26;
+        var style = TextStyles.On(Palette.PlayerBlue, 42) with { Wraps = false };
+        var texts = kit.Column(
+            _label = kit.Text("", style, TextWidth),
+            kit.Text("ClassicSkinsHaveNoPowers", style with { Size = 26 }, TextWidth)
+        );
+        (texts.Spacing, ContentPanel.Spacing) = (0, 8);
+        With(_heroPicture = kit.Icon(Icons.Back, HeroPictureSize)).With(texts);
         Click += () =>
         {
             ServiceController.Get<CharactersManager>().SelectCharacter(_hero!);
@@ -32,14 +40,28 @@ sealed class BackToHeroButton : RaisedButton
     }
 
     /// <summary>
-    /// Call this when the worn skin has changed. Shows the button if the player has replaced a hero with a classic skin.
+    /// Call this when the worn skin has changed. Shows the button if the player wears a classic skin and has a hero.
     /// </summary>
     public void Follow()
     {
-        var played = CharactersManager.SelectedHero;
-        _hero = played ?? _hero;
-        Object.IsActive = played is null && _hero is not null;
-        if (_hero is not null)
-            _heroPicture.Picture = _hero.Skin.Icon;
+        var selected = CharactersManager.SelectedHero;
+        // The last hero is not saved. After a restart, the strongest one takes its place.
+        _hero = selected ?? _hero ?? FindStrongestHero();
+        var wasShown = Object.IsActive;
+        Object.IsActive = selected is null && _hero is not null;
+        if (_hero is null)
+            return;
+        _heroPicture.Picture = _hero.Skin.Icon;
+        _label.ShowTranslation("BackToHero", _hero.Name);
+        if (Object.IsActive && !wasShown)
+            _ = this.PopIn();
     }
+
+    static CharacterModel? FindStrongestHero() =>
+        ServiceController.Get<CharactersManager>() is { CanShowPowers: true } characters
+            ? characters
+                .GetAllCharacters()
+                .Where(character => character.IsUnlocked)
+                .MaxBy(character => character.Level)
+            : null;
 }

@@ -20,16 +20,25 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>Height reserved for the preview of the worn skin. Hats and shadows can reach beyond it.</summary>
     const float PreviewHeight = 460;
     const float RowHeight = 126;
+    const float BuyButtonWidth = 490;
     const float BuyButtonHeight = 118;
+
+    /// <summary>Height of the middle of the buttons above the lower edge of the preview section.</summary>
+    const float ButtonY = BuyButtonHeight / 2;
+
+    /// <summary>How far a button is to the right if another button or, in a tall window, the name is beside it.</summary>
+    const float ButtonOffsetX = 255;
 
     /// <summary>How far the name is above the preview in a wide window. Hats reach beyond the upper edge of the preview.</summary>
     const float NameOffsetY = 64;
 
     /// <summary>
-    /// Height of the hint above the lower edge of the preview section, if the button that buys a skin is below it. The button that
-    /// leads back to the hero replaces the hint.
+    /// Height of the hint above the lower edge of the preview section, if the button that buys a skin is below it.
     /// </summary>
     const float HintY = RowHeight + 36;
+
+    /// <summary>The same for the button that leads back to the hero in a tall window.</summary>
+    const float BackToHeroY = RowHeight + 54;
     const float HintWidth = 960;
 
     /// <summary>Height of the name in a tall window if the hint is below it.</summary>
@@ -56,6 +65,9 @@ public sealed class SkinsScreenView : UIScreenView
     const float GapForHats = 70;
     const float ScrollSeconds = 0.2f;
 
+    /// <summary>How long the player still sees their hero after a purchase, before the new skin replaces it.</summary>
+    const float SecondsUntilNewSkinIsWorn = 0.5f;
+
     static readonly string[] CategoryNames = Enum.GetNames<SkinShopCategories>();
 
     readonly CachedService<SkinController> _skins = new();
@@ -68,6 +80,11 @@ public sealed class SkinsScreenView : UIScreenView
     Label _name;
     Image _wornCheckMark;
     Label _hint;
+
+    /// <summary>
+    /// Says on the button that buys a skin that classic skins have no powers. Beside the hero, it would seem to mean the hero.
+    /// </summary>
+    Label _noPowersHint;
     RaisedButton _buyButton;
     CurrencyLabel _price;
     readonly TabBar _tabs;
@@ -97,7 +114,7 @@ public sealed class SkinsScreenView : UIScreenView
             width: TabsWidth
         );
         _layout = new WardrobeLayout(BuildPreview(kit), _tabs, _grid);
-        _layout.LayoutChanged += PlaceNameAndBuyButton;
+        _layout.LayoutChanged += PlaceNameAndButtons;
         SetContent(
             kit.Layers(new ThemedBackground(ScreenTheme.Skins) { LightSource = _preview }, _layout)
         );
@@ -154,15 +171,29 @@ public sealed class SkinsScreenView : UIScreenView
         nameof(_name),
         nameof(_wornCheckMark),
         nameof(_hint),
+        nameof(_noPowersHint),
         nameof(_buyButton),
         nameof(_price)
     )]
     Element BuildPreview(UiKit kit)
     {
         _price = kit.CurrencyLabel(50);
-        _buyButton = new RaisedButton("BuySkin", new(500, BuyButtonHeight), Palette.Green, Buy)
-            .With(kit.Text("RandomSkin", TextStyles.On(Palette.Green, 44)))
-            .With(_price);
+        var offer = kit.Row(kit.Text("RandomSkin", TextStyles.On(Palette.Green, 44)), _price);
+        offer.Spacing = 14;
+        _buyButton = new RaisedButton(
+            "BuySkin",
+            new(BuyButtonWidth, BuyButtonHeight),
+            Palette.Green,
+            Buy
+        )
+            .With(offer)
+            .With(
+                _noPowersHint = kit.Text(
+                    "ClassicSkinsHaveNoPowers",
+                    TextStyles.On(Palette.Green, 26)
+                )
+            );
+        (_buyButton.ContentPanel.IsHorizontal, _buyButton.ContentPanel.Spacing) = (false, 0);
         _buyButton.IsCostlyToPress = true;
         var section = kit.Layers(
             (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
@@ -208,41 +239,53 @@ public sealed class SkinsScreenView : UIScreenView
         }
         var price = _shop.Get().GetPrice(_category);
         _buyButton.Object.IsActive = price is not null;
-        PlaceNameAndBuyButton();
+        PlaceNameAndButtons();
         if (price is { } amount)
             _price.ShowPrice(amount);
     }
 
     /// <summary>
-    /// Places the name above the preview, and the hint and the button that buys a skin below it. In a tall window, the name is beside
-    /// that button.
+    /// Places the name above the preview, and the hint and the buttons below it. In a tall window, the name is beside a button.
     /// </summary>
-    void PlaceNameAndBuyButton()
+    void PlaceNameAndButtons()
     {
         var isForSale = _buyButton.Object.IsActive;
-        var offsetX = _layout.IsSideBySide || !isForSale ? 0 : 260;
-        _buyButton.On(Bottom, offsetX, BuyButtonHeight / 2);
-        // The button that leads back to the hero says the same as the hint, and takes its place.
-        _hint.Object.IsActive = !_backToHero.Object.IsActive;
-        _hint.TranslationKey = CharactersManager.SelectedHero is null
-            ? "SkinsChangeLooks"
-            : "ClassicSkinsHaveNoPowers";
-        var hintY = isForSale ? HintY : BuyButtonHeight / 2;
-        _hint.On(Bottom, y: hintY);
-        _backToHero.On(Bottom, y: hintY);
-        // Beside the button, a long name must leave room for its check mark.
-        var checkMarkRoom = offsetX > 0 ? WornCheckMarkGap + WornCheckMarkSize : 0;
-        _name.Width = NameWidth - checkMarkRoom;
+        var canGoBack = _backToHero.Object.IsActive;
+        var playsHero = CharactersManager.SelectedHero is not null;
+        _noPowersHint.Object.IsActive = playsHero;
+        _hint.Object.IsActive = !playsHero && !canGoBack;
+        _hint.On(Bottom, y: isForSale ? HintY : ButtonY);
         if (_layout.IsSideBySide)
-            _name.On(Top, y: NameOffsetY);
+        {
+            var offsetX = isForSale && canGoBack ? ButtonOffsetX : 0;
+            _buyButton.On(Bottom, offsetX, ButtonY);
+            _backToHero.On(Bottom, -offsetX, ButtonY);
+            PlaceName(NameWidth).On(Top, y: NameOffsetY);
+            return;
+        }
+        _buyButton.On(Bottom, ButtonOffsetX, ButtonY);
+        if (isForSale)
+            _backToHero.On(Bottom, y: BackToHeroY);
         else
-            _name.On(
-                Bottom,
-                -offsetX - checkMarkRoom / 2,
-                isForSale ? BuyButtonHeight / 2 : NameYAboveHint
-            );
+            _backToHero.On(Bottom, ButtonOffsetX, ButtonY);
+        if (isForSale || canGoBack)
+        {
+            // A long name must leave room for its check mark.
+            const float checkMarkRoom = WornCheckMarkGap + WornCheckMarkSize;
+            PlaceName(NameWidth - checkMarkRoom)
+                .On(Bottom, -ButtonOffsetX - checkMarkRoom / 2, ButtonY);
+        }
+        else
+            PlaceName(NameWidth).On(Bottom, y: playsHero ? ButtonY : NameYAboveHint);
+    }
+
+    /// <summary>Sets the width of the name, places the check mark beside it, and returns the name.</summary>
+    Label PlaceName(float width)
+    {
+        _name.Width = width;
         // Skins of heroes have no card here that could show the check mark.
         _wornCheckMark.On(Middle, (_name.TextSize.X + WornCheckMarkSize) / 2 + WornCheckMarkGap);
+        return _name;
     }
 
     void Fill(SkinCard card, int index) =>
@@ -306,7 +349,7 @@ public sealed class SkinsScreenView : UIScreenView
     {
         _name.Text = WornSkin.Title;
         _backToHero.Follow();
-        PlaceNameAndBuyButton();
+        PlaceNameAndButtons();
     }
 
     /// <summary>
@@ -328,7 +371,13 @@ public sealed class SkinsScreenView : UIScreenView
             return;
         Refresh();
         _grid.ScrollTo(Array.IndexOf(_shownSkins, skin), seconds: ScrollSeconds);
-        WearSkin(skin);
+        // Without a hero, the player wears the skin already.
+        DelayedCall.After(
+            WornSkin == skin ? 0 : SecondsUntilNewSkinIsWorn,
+            () => WearSkin(skin),
+            TimeSource.Unscaled,
+            owner: this
+        );
     }
 
     void OpenNotEnoughCurrencyPopup()
