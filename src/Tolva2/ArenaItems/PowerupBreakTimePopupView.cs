@@ -6,12 +6,10 @@ namespace Tolva2.ArenaItems;
 public sealed class PowerupBreakTimePopupView : BreakTimePopupView
 {
     const float IconDelay = 0.15f;
-    const float DescriptionSize = 48;
 
     BonusBase _bonus = null!;
     bool _isClaimed;
     readonly Label _title;
-    readonly Label _description;
     readonly ProgressRing _ring;
     readonly Image _icon;
 
@@ -29,8 +27,7 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
                         kit.Icon(ControlPictures.Knob(290), 290),
                         _icon = kit.Icon(Icons.QuestionMark, 200)
                     )
-                ),
-                _description = kit.Paragraph("", fontSize: DescriptionSize)
+                )
             )
         );
     }
@@ -41,7 +38,7 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
     {
         _bonus = bonus;
         _title.TranslationKey = bonus.TitleTranslationKey;
-        _description.TranslationKey = bonus.Tip.TranslationKey;
+        Description.TranslationKey = bonus.Tip.TranslationKey;
         _icon.Picture = bonus.Icon;
         _icon.PopIn().Delay(IconDelay);
         _ring.Colour = bonus.Color;

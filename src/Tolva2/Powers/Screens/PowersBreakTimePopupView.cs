@@ -75,6 +75,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
         _title.TranslationKey = isCharge
             ? "CharacterPowers/cp_breaktime_charge"
             : "CharacterPowers/cp_breaktime_size";
+        Description.TranslationKey = isCharge ? "BreakOffer/Charge" : "BreakOffer/Size";
         if (isCharge)
             _gauge.Class = classType;
         else if (IGameModeController.Current?.MainPlayer?.SkinModel is { } skin)
