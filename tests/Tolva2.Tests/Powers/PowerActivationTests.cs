@@ -134,7 +134,7 @@ public sealed class PowerActivationTests : PowerTest
     }
 
     [Fact]
-    public void The_explanation_of_a_power_ends_for_good_after_the_player_has_used_the_power_twice()
+    public void The_explanation_of_a_power_ends_for_good_after_the_player_has_used_the_power_once()
     {
         var explanation = Assert
             .Single(Scenes.FindComponents<MatchHintView>())
@@ -143,7 +143,7 @@ public sealed class PowerActivationTests : PowerTest
         GivePowers(Local, level: 1, PowerType.Sprinter);
         Type(Key.Left);
 
-        Assert.Equal([true, true, false], [IsExplained(), IsExplained(), IsExplained()]);
+        Assert.Equal([true, false], [IsExplained(), IsExplained()]);
 
         bool IsExplained()
         {

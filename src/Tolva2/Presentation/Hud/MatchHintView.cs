@@ -20,9 +20,6 @@ public sealed class MatchHintView : Element
     /// <summary>Number of a player's first matches with a hint while powers are charged.</summary>
     const int MatchesWithPowerHints = 8;
 
-    /// <summary>After this many uses of a power, the player knows it and needs no hint about it.</summary>
-    const int UsesToLearnPower = 2;
-
     /// <summary>Number of a player's first matches with a hint while a power-up is active.</summary>
     const int MatchesWithPowerUpHints = 12;
 
@@ -85,7 +82,7 @@ public sealed class MatchHintView : Element
     /// </summary>
     (object? Subject, InputDevice Device, SupportedLanguage Language, bool HasPrompt) _shown;
 
-    /// <summary>The power whose saved number of uses was read last, or null if it must be read again.</summary>
+    /// <summary>The power for which <see cref="_isCheckedPowerKnown"/> was read, or null if it must be read again.</summary>
     PowerBase? _checkedPower;
     bool _isCheckedPowerKnown;
     PlayerBase? _subscribedPlayer;
@@ -185,12 +182,12 @@ public sealed class MatchHintView : Element
         _isWaitingForLoop = _matchNumber <= MatchesWithBasicHints;
         _hasClosedLoop = false;
         _basicHintsStartTime = _catchHintEndTime = _lastKillTime = float.NegativeInfinity;
-        EventBus.PowersActivated += CountPowerUse;
+        EventBus.PowersActivated += SavePowerUse;
     }
 
     protected override void OnDisabled()
     {
-        EventBus.PowersActivated -= CountPowerUse;
+        EventBus.PowersActivated -= SavePowerUse;
         base.OnDisabled();
     }
 
@@ -278,24 +275,20 @@ public sealed class MatchHintView : Element
             _basicHintsStartTime += FirstTimeHints.HintSeconds;
     }
 
-    /// <summary>Whether the player has used a power often enough. Reads the saved number only if the power is another one.</summary>
+    /// <summary>Whether the player has ever used the power. Reads the saved progress only if the power is another one.</summary>
     bool IsPowerKnown(PowerBase power)
     {
         if (power == _checkedPower)
             return _isCheckedPowerKnown;
         _checkedPower = power;
-        return _isCheckedPowerKnown =
-            TolvaStorage.GetInt(GetPowerUsesKey(power)) >= UsesToLearnPower;
+        return _isCheckedPowerKnown = TolvaStorage.HasKey(GetPowerUsesKey(power));
     }
 
-    void CountPowerUse(CharacterModel? character, int powerCount)
+    void SavePowerUse(CharacterModel? character, int powerCount)
     {
         _checkedPower = null;
         if (PlayerPowers is { PowerController.ActivePowers: [var power, ..] })
-            TolvaStorage.SetInt(
-                GetPowerUsesKey(power),
-                TolvaStorage.GetInt(GetPowerUsesKey(power)) + 1
-            );
+            TolvaStorage.SetInt(GetPowerUsesKey(power), 1);
     }
 
     static string GetPowerUsesKey(PowerBase power) => $"MatchHint.{power.Type}.Uses";
