@@ -34,6 +34,19 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
+    public void A_large_gain_does_not_cover_the_smaller_one_before_it()
+    {
+        ShowGainText(0.6f);
+        ShowGainText(12);
+        RunFrames(50);
+
+        var labels = _texts.Object.GetAll<Label>().OrderBy(label => label.CanvasCentre.Y).ToArray();
+        Assert.Equal(2, labels.Length);
+        var distance = labels[1].CanvasCentre.Y - labels[0].CanvasCentre.Y;
+        Assert.Equal((labels[0].Style.Size + labels[1].Style.Size) / 2, distance, tolerance: 1);
+    }
+
+    [Fact]
     public void Hiding_all_flying_texts_also_removes_queued_ones_but_new_texts_still_appear()
     {
         ShowGainText(1, delay: 0.5f);

@@ -226,7 +226,19 @@ public sealed class FlyingTextController : Element, IService
             origin?.CanvasCentre ?? defaultPosition,
             origin is null && IsToastsRepositioning
         );
+        MakeRoomFor(view);
         Safely.Raise(FlyingTextTriggered, data);
+    }
+
+    /// <summary>Moves older texts up, so that the new one, which starts below them, covers none of them.</summary>
+    void MakeRoomFor(GameplayFlyingTextView newText)
+    {
+        var overlap = _pool.Max(older => older.MeasureOverlap(newText));
+        if (overlap <= 0)
+            return;
+        foreach (var view in _pool)
+            if (view != newText)
+                view.MoveUp(overlap);
     }
 
     /// <summary>Returns the position, or one beside it if the text would cover another character's name.</summary>

@@ -10,6 +10,7 @@ public sealed class GameplayFlyingTextView : Element
     const float RiseSeconds = 1.5f;
     const float PopSeconds = 0.3f;
     const float ShrinkSeconds = 0.18f;
+    const float MakeRoomSeconds = 0.15f;
     const float Seconds = 1.5f;
     const float TimeSeconds = 1.8f;
     const float ReadingSeconds = 0.5f;
@@ -43,9 +44,11 @@ public sealed class GameplayFlyingTextView : Element
     };
 
     readonly Label _text;
-    Sequence? _moveSequence;
     FlyingTextData? _data;
     float _startTime;
+
+    /// <summary>Height of the text at its full size, in canvas units.</summary>
+    float _height;
 
     public GameplayFlyingTextView(UiKit kit)
         : base("Flying Text")
@@ -56,6 +59,9 @@ public sealed class GameplayFlyingTextView : Element
     }
 
     public bool IsRunning => _text.Object.IsActive;
+
+    /// <summary>Whether the text flies up from the default position, and not from an element.</summary>
+    bool IsAtDefaultPosition => IsRunning && _data is { Origin: null };
 
     /// <summary>Content of the text while it has been visible too briefly to be read, otherwise null.</summary>
     public FlyingTextData? UnreadData =>
@@ -77,15 +83,16 @@ public sealed class GameplayFlyingTextView : Element
             (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
 
         (_data, _startTime) = (data, Clock.Time);
-        _moveSequence?.Kill();
+        Tweens.Kill(this);
         (_text.Text, _text.Style) = (data.Text, GetStyle(data));
+        _height = _text.Style.Size * scale;
         // Large letters begin higher, so that they do not cover the character below them.
         var extraHeight = (_text.Style.Size - Style.Size) / 2;
         Position = UserInterface.CanvasToWorld(startPosition + new Vector2(0, extraHeight));
         _text.AnchoredPosition = Vector2.Zero;
         _text.Object.LocalScale = Vector3.Zero;
         _text.Object.IsActive = true;
-        _moveSequence = Tweens
+        Tweens
             .Sequence()
             .Append(
                 Tweens
@@ -98,9 +105,29 @@ public sealed class GameplayFlyingTextView : Element
             .OnComplete(Stop);
     }
 
+    /// <summary>Returns how far this older text must move up, so that the new text below does not cover it.</summary>
+    public float MeasureOverlap(GameplayFlyingTextView newText) =>
+        IsAtDefaultPosition && newText.IsAtDefaultPosition && newText != this
+            ? newText._text.CanvasCentre.Y - _text.CanvasCentre.Y + (newText._height + _height) / 2
+            : 0;
+
+    /// <summary>Moves the text up quickly, in addition to its normal flight.</summary>
+    public void MoveUp(float distance)
+    {
+        if (IsAtDefaultPosition)
+            Tweens
+                .To(
+                    () => AnchoredPosition,
+                    place => AnchoredPosition = place,
+                    AnchoredPosition + new Vector2(0, distance),
+                    MakeRoomSeconds
+                )
+                .WithTarget(this);
+    }
+
     public void Stop()
     {
-        _moveSequence?.Kill();
+        Tweens.Kill(this);
         _text.Object.IsActive = false;
     }
 
