@@ -174,6 +174,26 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
+    public void A_prize_icon_fades_while_a_bot_is_behind_it_and_the_other_prize_icons_stay_opaque()
+    {
+        Find<GameplayMilestonesLevelProgressView>()
+            .SetPrizes([
+                new() { Position = 0.2f, PowerupName = "Fever" },
+                new() { Position = 0.8f, PowerupName = "Fever" },
+            ]);
+        var icons = Scenes
+            .FindComponents<GameplayMilestonesPrizeView>()
+            .ConvertAll(prize => prize.Object.GetInChildren<HudFader>()!.Get<Element>()!);
+        Bot.SetInvincible(true);
+        RunFrames(Second);
+
+        KeepBotAt(icons[0].CanvasCentre);
+
+        Assert.InRange(icons[0].Alpha, 0.1f, 0.5f);
+        Assert.Equal(1, icons[^1].Alpha);
+    }
+
+    [Fact]
     public void Only_the_plate_of_the_coin_counter_fades_while_a_colour_pump_is_behind_it()
     {
         StandStillInEmptyArena();

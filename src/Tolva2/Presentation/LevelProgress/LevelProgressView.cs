@@ -83,6 +83,7 @@ public class LevelProgressView : Element, ILevelProgressView
         _bar.Add(_bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
         _bonus.Add(_bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f)));
         _bonus.Object.IsActive = _bonusCheck.Object.IsActive = false;
+        HudFader.AddTo([_bonus]);
         var text = kit.Text("", PercentageStyle, TextWidth, BarHeight);
         // The percentage stands beside the end of the fill, so it is not the label in the middle of the bar.
         _content.Add(text);
