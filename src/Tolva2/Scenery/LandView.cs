@@ -49,6 +49,12 @@ public sealed class LandView : Visual
     /// <summary>How much white is mixed into the top of large land, from 0 to 1.</summary>
     const float MaxPaleness = 0.13f;
 
+    /// <summary>Width of the band along the edge of large land that keeps the full colour, in world units.</summary>
+    const float EdgeBandWidth = 4;
+
+    /// <summary>How much white is mixed into large land beyond that band, from 0 to 1.</summary>
+    const float InnerLight = 0.14f;
+
     /// <summary>Size of land up to which its top has the full colour, in square world units.</summary>
     const float MaxColourfulArea = 400;
 
@@ -64,6 +70,7 @@ public sealed class LandView : Visual
     static readonly Colour Shadow = Palette.Ink.WithAlpha(0.34f);
     static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
     static readonly Material Unmarking = new() { MaskMode = MaskMode.RemoveFromMask };
+    static readonly Material InsideMarked = new() { MaskMode = MaskMode.VisibleInsideMask };
     static readonly Dictionary<LandPattern, BitmapTexture> PatternTextures = [];
 
     Bounds _bounds;
@@ -131,6 +138,7 @@ public sealed class LandView : Visual
         DrawSide(list);
         list.AddLine(ring, OutlineWidth, Tint.Darker(SideDarkness), isClosed: true);
         DrawSurface(list, ring, Polygon.Triangles, TopColour, PatternMaterial);
+        DrawInnerTone(list, ring, Polygon.Triangles);
         DrawEdge(list, ring);
     }
 
@@ -187,6 +195,22 @@ public sealed class LandView : Visual
     {
         var colour = Tint.Darker(SideDarkness);
         list.AddSideFaces(Polygon.Outline, 0, Height, colour, colour);
+    }
+
+    /// <summary>Makes an area of this land lighter, except for the band along the edge of the whole land.</summary>
+    internal void DrawInnerTone(DrawList list, Vector2[] outline, int[] triangles)
+    {
+        if (_calmness == 0)
+            return;
+        list.SetMaterial(Marking);
+        list.AddPolygon(outline, triangles, Colour.White);
+        list.SetMaterial(Unmarking);
+        list.AddLine(Polygon.Outline, 2 * EdgeBandWidth, Colour.White, isClosed: true);
+        list.SetMaterial(InsideMarked);
+        list.AddPolygon(outline, triangles, Colour.White.WithAlpha(InnerLight * _calmness));
+        list.SetMaterial(Unmarking);
+        list.AddPolygon(outline, triangles, Colour.White);
+        list.SetMaterial(Material);
     }
 
     void DrawOverlay(DrawList list, TriangulatedPolygon landBelow)

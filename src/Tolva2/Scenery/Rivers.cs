@@ -11,10 +11,10 @@ static class Rivers
     public const float Spacing = 62;
 
     /// <summary>Distance between two paths, and so between two bridges over the same river, in world units.</summary>
-    public const float BridgeSpacing = 25;
+    const float BridgeSpacing = 25;
 
     /// <summary>How far <see cref="SurfaceTones.GetBend"/> moves paths at most, in world units.</summary>
-    public const float BendDistance = 3.6f;
+    const float BendDistance = 3.6f;
 
     /// <summary>Distance from the middle of a river to the outer edge of its bank, in world units.</summary>
     public const float HalfWidth = 3.5f;

@@ -135,6 +135,7 @@ public sealed class WonLandView : Visual
             TargetLand.TopColour.Mix(_flash.Colour, _flash.Share),
             SurfaceTones.FloodedLand
         );
+        TargetLand.DrawInnerTone(list, ring, Polygon.Triangles);
         DrawOuterEdge(
             list,
             _raised,

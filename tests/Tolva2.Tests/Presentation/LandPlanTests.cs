@@ -26,4 +26,31 @@ public class LandPlanTests
             );
         }
     }
+
+    [Fact]
+    public void Each_church_stands_in_a_town_of_at_least_15_houses_in_any_country()
+    {
+        foreach (var style in LandStyle.All)
+        {
+            var plan = new LandPlan(style).Make(new(new(-150, -150), new(150, 150)));
+            var churches = plan.Where(item =>
+                item.Picture == style.Buildings.Church && item.Place.Length() < 130
+            );
+
+            Assert.NotEmpty(churches);
+            Assert.All(churches, church =>
+                Assert.InRange(
+                    plan.Count(item =>
+                        (
+                            item.Picture == style.Buildings.House
+                            || item.Picture == style.Buildings.Cottage
+                        )
+                        && Vector2.Distance(item.Place, church.Place) < 9
+                    ),
+                    15,
+                    99
+                )
+            );
+        }
+    }
 }

@@ -4,144 +4,126 @@ namespace Tolva2.Presentation;
 
 /// <summary>A plant, building or field that can stand on land.</summary>
 /// <param name="Place">Where its foot is, in the world.</param>
-/// <param name="Angle">How far a field is turned, so that it lies along the rows of houses. In radians.</param>
+/// <param name="Angle">How far a field is turned, in radians.</param>
 /// <param name="EdgeDistance">How much land it needs around its place, in world units.</param>
+/// <param name="TownMiddle">
+/// Where the middle of its town is, which needs as much land. Otherwise, single houses would stand at the edge of the land. Null for
+/// everything but houses.
+/// </param>
 readonly record struct LandPlanItem(
     PlantPicture Picture,
     Vector2 Place,
     float Scale,
     float Angle,
     float EdgeDistance,
-    bool HasSecondCoverColour
+    bool HasSecondCoverColour,
+    Vector2? TownMiddle = null
 );
 
 /// <summary>
-/// Plans what can stand on land. Every second region has a village with its fields and woods. The regions between them have a forest
-/// or a castle, or are nearly empty. An arena always gets the same plan.
+/// Plans what can stand on land. Each region has one or two large things that players recognise at once, such as a town around its
+/// church, a castle, a wood or a lake. The land between them is empty. An arena always gets the same plan.
 /// </summary>
 sealed class LandPlan(LandStyle style)
 {
-    /// <summary>Width and height of a region, in world units. They follow the rivers and paths of the ground.</summary>
-    static readonly Vector2 RegionSize = new(Rivers.Spacing / 2, Rivers.BridgeSpacing);
+    /// <summary>Width and height of a region, in world units.</summary>
+    static readonly Vector2 RegionSize = new(31, 25);
 
+    /// <summary>How far regions are moved out of their rows and columns at most, in world units.</summary>
+    const float RegionDisorder = 3.6f;
+
+    /// <summary>The same for buildings and trees.</summary>
     const float MaxOffset = 0.15f;
 
-    /// <summary>Distances from the edge of the land, in world units. Only large land has towns and castles.</summary>
-    const float PlantEdgeDistance = 1;
-    const float BuildingEdgeDistance = 2.5f;
-
-    /// <summary>Largest scale of ordinary houses. Churches, windmills and castles are larger, and need more land around them.</summary>
-    public const float MaxHouseScale = 1.5f;
-    const float EdgeDistancePerScale = 3;
+    /// <summary>Distances from the edge of the land, in world units. Only large land has churches, windmills and castles.</summary>
+    const float HouseEdgeDistance = 2.5f;
+    const float LandmarkEdgeDistance = 9;
 
     const float SecondCoverColourShare = 0.25f;
 
-    // Distances from the middle of a region, in world units. Each picture comes in one or two sizes, because it takes room on the
-    // atlas for each of them.
+    // Distances from the middle of a region or town, in world units. Each picture has only one size, because it takes room on the
+    // atlas for each size.
 
-    static readonly float[] TownColumns = [-7.9f, -5.9f, -3.9f, -1.9f, 1.9f, 3.9f, 5.9f, 7.9f];
-
-    /// <summary>Rows of a town's houses. A street runs between the fourth row and the fifth.</summary>
-    static readonly float[] TownRows = [-7.9f, -6.4f, -4.9f, -3.4f, 1.4f, 2.9f, 4.4f, 5.9f];
-    const float TownSquareRadius = 3.7f;
-    const float TownRadius = 8.4f;
-
-    /// <summary>Rows of houses along the street of a village, and the share of places in each row that have a house.</summary>
-    static readonly (float Y, float Share)[] VillageRows =
+    /// <summary>Rows of a town's houses. Its church or tower stands in the gaps of the upper rows.</summary>
+    static readonly (float Y, float[] Columns)[] TownRows =
     [
-        (3.2f, 0.3f),
-        (1.4f, 0.9f),
-        (-3.6f, 0.9f),
-        (-5.4f, 0.3f),
+        (2.1f, [-5, 5]),
+        (0.35f, [-6.3f, -3.95f, 3.95f, 6.3f]),
+        (-1.4f, [-7.1f, -4.75f, -2.4f, 0, 2.4f, 4.75f, 7.1f]),
+        (-3.15f, [-3.6f, -1.2f, 1.2f, 3.6f]),
     ];
-    const float VillageReach = 8.5f;
-    const float HouseSpacing = 2.5f;
-    const float HouseDisorder = 0.4f;
 
-    /// <summary>Distances between the trees of a wood: in a row, and between rows. The land shows between the trees.</summary>
-    static readonly Vector2 TreeSpacing = new(3.6f, 2.7f);
+    /// <summary>Rows of the few houses beside a mill or lake.</summary>
+    static readonly (float Y, float[] Columns)[] HamletRows =
+    [
+        (1.75f, [-1.2f, 1.2f]),
+        (0, [-2.4f, 0, 2.4f]),
+    ];
+
+    public const float HouseScale = 1.8f;
+    const float LandmarkScale = 4.4f;
+    const float CastleScale = 5.5f;
+    const float FlagScale = 2;
+
+    /// <summary>Scale of lakes, and of the hills on which towns and castles stand.</summary>
+    const float HillScale = 12;
+
+    /// <summary>Distances between the trees of a wood: in a row, and between rows.</summary>
+    static readonly Vector2 TreeSpacing = new(3.1f, 2.4f);
 
     /// <summary>How far trees can be from their places in the rows of a wood, in world units.</summary>
     const float WoodDisorder = 0.4f;
-    const float LargeTreeScale = 2;
+    const float TreeScale = 2.2f;
 
     const float FieldsScale = 6.8f;
 
-    /// <summary>What each region has, from left to right. The first, third and so on are villages.</summary>
+    /// <summary>How far fields are turned at most, in radians.</summary>
+    const float MaxFieldAngle = 0.35f;
+
+    /// <summary>What each region has, from left to right.</summary>
     readonly Region[] _regions =
     [
         new(
             [
-                new(LandPlants.Flag, 0.1f, -0.3f, 1.25f),
-                new(style.Buildings.Church, -4.4f, 1.8f, 2.6f),
-                .. MakeTownHouses(style.Buildings),
-                MakeFields(LandAreas.TerracedFields, 12.5f, -7),
+                .. MakeTown(style.Buildings, style.Buildings.Church, -4, 0),
+                MakeFields(LandAreas.TerracedFields, 10.5f, -6),
             ],
-            [new(-11.5f, 5.5f, 3.6f, 3), new(10, 7, 2.6f, 2)]
+            [new(10, 6.5f, 4, 3)]
         ),
+        new([], [new(0, 0, 9, 5.5f)]),
         new(
             [
-                new(style.Buildings.Cottage, 5.2f, -5.4f, 1.3f),
-                new(LandPlants.Bush, 7, -5.8f, 1.05f),
-            ],
-            [new(0, 1, 8.5f, 5), new(9.5f, -4.5f, 2.6f, 1.8f)]
-        ),
-        new(
-            [
-                new(style.Buildings.Mill, 2.4f, 6, 3.2f),
-                MakeFields(LandAreas.FourFields, -6, 9),
-                MakeFields(LandAreas.LongFields, 5.5f, -9.8f),
-            ],
-            [new(10, 6.5f, 4, 2.6f)],
-            HasHouses: true
-        ),
-        new(
-            [
-                new(LandAreas.Hill, 0, 1, 9),
-                new(style.Buildings.Castle, 0, 0.7f, 3.8f),
-                new(LandPlants.Flag, -3.4f, 0.6f, 1.25f),
-                new(LandPlants.Flag, 3.6f, 0.6f, 1.25f),
-            ],
-            [new(-9, -3, 3.4f, 2.8f), new(8.5f, -4.5f, 2.6f, 1.6f)]
-        ),
-        new(
-            [
-                new(LandAreas.Lake, -4, 8.6f, 8),
-                new(style.Buildings.Tower, 4.6f, 5.2f, 1.4f),
-                MakeFields(LandAreas.BroadFields, 3, -9.8f),
-            ],
-            [new(9.5f, 7, 3.6f, 3), new(-9, -7, 3, 1.8f)],
-            HasHouses: true
-        ),
-        new(
-            [
-                new(LandAreas.Hill, 0, 1, 9),
-                new(style.Buildings.Tower, 0, 1, 2.2f),
-                new(LandPlants.Flag, -1.9f, 0.4f, 1.25f),
-                new(style.Trees.Single, 2.3f, 0.6f, 1.4f),
-                new(style.Trees.Single, 4, 0, 1.4f),
-                new(LandPlants.Grass, 6, 3.4f, 0.9f),
-                new(LandPlants.Grass, 7.1f, 2.8f, 0.9f),
+                new(style.Buildings.Mill, 0, 3, LandmarkScale),
+                MakeFields(LandAreas.FourFields, -6, -5),
+                MakeFields(LandAreas.LongFields, 5.5f, -5.5f),
+                .. MakeHouses(HamletRows, style.Buildings, 6.5f, 3),
             ],
             []
         ),
         new(
             [
-                new(style.Buildings.Church, 0, 5.4f, 2.6f),
-                MakeFields(LandAreas.RoundFields, 7, 9),
-                MakeFields(LandAreas.BroadFields, -4, -9.8f),
+                new(LandAreas.Hill, 0, 0, HillScale),
+                new(style.Buildings.Castle, 0, -1.5f, CastleScale),
+                new(LandPlants.Flag, -6, -1.6f, FlagScale),
+                new(LandPlants.Flag, 6, -1.6f, FlagScale),
             ],
-            [new(-8.5f, 6.4f, 4.6f, 2.8f), new(9.5f, -7.5f, 3.4f, 2.4f)],
-            HasHouses: true
+            [new(-12, -8, 3.4f, 2.8f)]
         ),
         new(
             [
-                new(style.Buildings.Church, 0, 0, 1.65f),
-                .. MakeOrchard(style.Trees.Single, 4.4f, -2.2f),
-                new(LandPlants.Bush, 1.9f, -0.4f, 1.05f),
-                new(LandPlants.Grass, -5, -4, 0.9f),
+                new(LandAreas.Lake, -3, 0, HillScale),
+                .. MakeHouses(HamletRows, style.Buildings, 10.8f, 2),
             ],
-            [new(-4.4f, 1.6f, 2.8f, 1.8f)]
+            [new(-9, -8, 5, 2.6f)]
+        ),
+        new([MakeFields(LandAreas.BroadFields, 0, 0)], []),
+        new(
+            [.. MakeTown(style.Buildings, style.Buildings.Tower, 3, 1)],
+            [new(-10.5f, -4, 3.6f, 3)]
+        ),
+        new(
+            [MakeFields(LandAreas.RoundFields, -6, 0), MakeFields(LandAreas.BroadFields, 6, 1)],
+            [new(0, -9, 6, 2.6f)]
         ),
     ];
 
@@ -154,11 +136,12 @@ sealed class LandPlan(LandStyle style)
         for (var y = (int)from.Y - 2; y <= to.Y + 1; y++)
         for (var x = (int)from.X - 2; x <= to.X + 1; x++)
         {
-            // An odd step upwards, so that no village has another village beside or above it.
+            // An odd step upwards, so that no town has another town beside or above it.
             var number = (x + 3 * y) % _regions.Length;
             var region = _regions[(number + _regions.Length) % _regions.Length];
             var mirror = new Vector2(dice.Chance(0.5f) ? 1 : -1, 1);
             var middle = new Vector2(x + 0.5f, y + 0.5f) * RegionSize;
+            middle += RegionDisorder * SurfaceTones.GetBend(middle);
             foreach (var spot in MakeSpots(region, dice))
                 items.Add(MakeItem(spot, middle, mirror, dice));
         }
@@ -174,62 +157,39 @@ sealed class LandPlan(LandStyle style)
     static Spot MakeFields(PlantPicture picture, float x, float y) =>
         new(picture, x, y, FieldsScale, IsField: true);
 
-    static IEnumerable<Spot> MakeTownHouses(BuildingStyle buildings)
-    {
-        foreach (var (row, y) in TownRows.Index())
-        foreach (var (column, x) in TownColumns.Index())
-        {
-            // Houses stand on their lower edge, so the middle of the town is a little lower than the square.
-            var distance = new Vector2(x, 1.15f * (y + 1)).Length();
-            var isChurch = x is < 0 and > -7 && y is > 0 and < 2;
-            if (distance is < TownSquareRadius or > TownRadius || isChurch)
-                continue;
-            yield return ((column + 3 * row) % 5) switch
-            {
-                0 or 3 => new(buildings.Cottage, x, y, 1.3f),
-                1 when row % 3 == 0 => new(buildings.Tower, x, y, 1.4f),
-                _ => new(buildings.House, x, y, 1.45f),
-            };
-        }
-    }
-
-    IEnumerable<Spot> MakeSpots(Region region, Dice dice) =>
+    /// <summary>Makes a town: houses that stand close together around a landmark.</summary>
+    static IEnumerable<Spot> MakeTown(
+        BuildingStyle buildings,
+        PlantPicture landmark,
+        float x,
+        float y
+    ) =>
         [
-            .. region.Spots,
-            .. region.Woods.SelectMany(wood => MakeWood(wood, dice)),
-            .. region.HasHouses ? MakeVillageHouses(dice) : [],
+            new(LandAreas.Hill, x, y + 0.4f, HillScale),
+            new(landmark, x, y + 0.5f, LandmarkScale),
+            .. MakeHouses(TownRows, buildings, x, y),
         ];
 
-    /// <summary>Plants fruit trees in straight rows.</summary>
-    static IEnumerable<Spot> MakeOrchard(PlantPicture tree, float left, float bottom)
+    static IEnumerable<Spot> MakeHouses(
+        (float Y, float[] Columns)[] rows,
+        BuildingStyle buildings,
+        float x,
+        float y
+    )
     {
-        for (var row = 0; row < 2; row++)
-        for (var column = 0; column < 3; column++)
+        foreach (var (row, (rowY, columns)) in rows.Index())
+        foreach (var (column, columnX) in columns.Index())
             yield return new(
-                tree,
-                left + column * TreeSpacing.X,
-                bottom + row * TreeSpacing.X,
-                LargeTreeScale
+                (column + row) % 3 == 1 ? buildings.Cottage : buildings.House,
+                x + columnX,
+                y + rowY,
+                HouseScale,
+                TownMiddle: new(x, y)
             );
     }
 
-    IEnumerable<Spot> MakeVillageHouses(Dice dice)
-    {
-        foreach (var (y, share) in VillageRows)
-            for (var x = -VillageReach; x <= VillageReach; x += HouseSpacing)
-            {
-                if (!dice.Chance(share))
-                    continue;
-                var (picture, scale) = dice.Next() switch
-                {
-                    < 0.5f => (style.Buildings.House, 1.45f),
-                    < 0.8f => (style.Buildings.Cottage, 1.3f),
-                    _ => (style.Trees.Single, 1.4f),
-                };
-                var offset = dice.PickPointInUnitCircle() * HouseDisorder;
-                yield return new(picture, x + offset.X, y + offset.Y, scale);
-            }
-    }
+    IEnumerable<Spot> MakeSpots(Region region, Dice dice) =>
+        [.. region.Spots, .. region.Woods.SelectMany(wood => MakeWood(wood, dice))];
 
     IEnumerable<Spot> MakeWood(Wood wood, Dice dice)
     {
@@ -244,20 +204,17 @@ sealed class LandPlan(LandStyle style)
                 continue;
             place += dice.PickPointInUnitCircle() * WoodDisorder;
             var trees = dice.Chance(0.7f) ? style.Trees : style.OtherTrees;
-            yield return new(trees.Single, wood.X + place.X, wood.Y + place.Y, LargeTreeScale);
+            yield return new(trees.Single, wood.X + place.X, wood.Y + place.Y, TreeScale);
         }
     }
 
     static LandPlanItem MakeItem(Spot spot, Vector2 regionMiddle, Vector2 mirror, Dice dice)
     {
         var (picture, scale) = (spot.Picture, spot.Scale);
-        var straightPlace = regionMiddle + new Vector2(spot.X, spot.Y) * mirror;
-        var place = Bend(straightPlace);
+        var place = regionMiddle + new Vector2(spot.X, spot.Y) * mirror;
         if (picture.IsFlat)
         {
-            var next = Bend(straightPlace + Vector2.UnitX);
-            // The dark side of a hill must stay below it.
-            var angle = picture.HasDarkSides ? 0 : MathF.Atan2(next.Y - place.Y, next.X - place.X);
+            var angle = spot.IsField ? dice.Between(-MaxFieldAngle, MaxFieldAngle) : 0;
             // Upside down, the same fields look like others.
             if (spot.IsField && dice.Chance(0.5f))
                 angle += MathF.PI;
@@ -268,33 +225,24 @@ sealed class LandPlan(LandStyle style)
             place + dice.PickPointInUnitCircle() * MaxOffset,
             scale,
             Angle: 0,
-            picture.IsPlant
-                ? Math.Max(PlantEdgeDistance, scale)
-                : BuildingEdgeDistance + EdgeDistancePerScale * Math.Max(0, scale - MaxHouseScale),
-            scale < MaxHouseScale && dice.Chance(SecondCoverColourShare)
+            picture.IsPlant ? scale
+                : scale > HouseScale ? LandmarkEdgeDistance
+                : HouseEdgeDistance,
+            scale <= HouseScale && dice.Chance(SecondCoverColourShare),
+            regionMiddle + spot.TownMiddle * mirror
         );
     }
 
-    /// <summary>Bends straight rows into winding ones, which wind like the rivers and paths of the ground.</summary>
-    static Vector2 Bend(Vector2 straightPlace)
-    {
-        var place = straightPlace;
-        // The place appears on both sides of the formula. Each step brings it nearer.
-        for (var i = 0; i < 8; i++)
-            place = straightPlace - Rivers.BendDistance * SurfaceTones.GetBend(place);
-        return place;
-    }
-
     /// <summary>What stands in a region of the land.</summary>
-    /// <param name="HasHouses">Whether ordinary houses stand along a street.</param>
-    sealed record Region(Spot[] Spots, Wood[] Woods, bool HasHouses = false);
+    sealed record Region(Spot[] Spots, Wood[] Woods);
 
     readonly record struct Spot(
         PlantPicture Picture,
         float X,
         float Y,
         float Scale,
-        bool IsField = false
+        bool IsField = false,
+        Vector2? TownMiddle = null
     );
 
     readonly record struct Wood(float X, float Y, float RadiusX, float RadiusY);

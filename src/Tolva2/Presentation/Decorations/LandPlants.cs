@@ -24,25 +24,6 @@ static class LandPlants
         IsPlant = true,
     };
 
-    public static readonly PlantPicture Grass = PlantPicture.MakeSmall(
-        "Grass",
-        14,
-        26,
-        (drawing, y) =>
-        {
-            foreach (
-                var blade in (string[])
-                    ["M 38 84 Q 34 68 22 60", "M 46 84 Q 50 68 62 60", "M 42 84 L 42 52"]
-            )
-                drawing.Stroke(Shape.Parse(blade).Transformed(0, y), Colour.White, 11);
-        }
-    ) with
-    {
-        Colour = "#74CF7E",
-        SecondColour = "#C4F2A2",
-        IsPlant = true,
-    };
-
     public static readonly PlantPicture Flag = PlantPicture.MakeSmall(
         "Flag",
         6,

@@ -21,12 +21,12 @@ public sealed class LandPlantsView : Visual
     /// <summary>Seconds by which plants are late for the wave. A perfect circle would look mechanical.</summary>
     static readonly RandomRange GrowDelay = (0.05f, 0.2f);
 
-    /// <summary>How near the character must be for a plant to duck, in world units.</summary>
-    const float DuckDistance = 1.5f;
-    const float DuckStrength = 0.5f;
+    /// <summary>How near the character must be for a plant or building to duck, in world units.</summary>
+    const float DuckDistance = 1.2f;
+    const float DuckStrength = 0.6f;
 
     /// <summary>How far the largest picture reaches from its place, in world units.</summary>
-    const float MaxPictureSize = 9;
+    const float MaxPictureSize = 12;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
@@ -91,7 +91,7 @@ public sealed class LandPlantsView : Visual
         var delay =
             plant.LandVersion == _landVersion - 1 ? PickGrowDelay(plant.Item.Place) : -GrowSeconds;
         plant.LandVersion = _landVersion;
-        plant.GrowTime = IsInside(land, plant.Item.Place, plant.Item.EdgeDistance)
+        plant.GrowTime = HasLand(plant.Item, land)
             ? plant.GrowTime ?? _landChangeTime + delay
             : null;
     }
@@ -99,6 +99,10 @@ public sealed class LandPlantsView : Visual
     float PickGrowDelay(Vector2 place) =>
         MathF.Min(Vector2.Distance(place, Player.Position.XY()) / WaveSpeed, MaxWaveSeconds)
         + GrowDelay.Pick(Dice.Effects);
+
+    static bool HasLand(in LandPlanItem item, ZoneBase land) =>
+        IsInside(land, item.Place, item.EdgeDistance)
+        && (item.TownMiddle is not { } middle || IsInside(land, middle, item.EdgeDistance));
 
     static bool IsInside(ZoneBase land, Vector2 place, float edgeDistance) =>
         land.IsPointInside(place + new Vector2(edgeDistance, 0))
@@ -116,7 +120,7 @@ public sealed class LandPlantsView : Visual
             ? Matrix4x4.CreateScale(1, growth, 1)
                 * Matrix4x4.CreateRotationZ(item.Angle)
                 * Matrix4x4.CreateTranslation(item.Place.WithZ(0))
-            : GetStandingPose(item.Place, size.Y, growth);
+            : GetStandingPose(item, size.Y, growth);
         if (picture.Shadow is { } shadow)
             list.AddPicture(shadow, size, pose, PlantPicture.GetShadowColourOn(landColour));
         list.AddPicture(picture.Sides, size, pose, picture.GetSideColourOn(landColour));
@@ -127,13 +131,14 @@ public sealed class LandPlantsView : Visual
         list.AddPicture(cover, size, pose, item.HasSecondCoverColour ? second : first);
     }
 
-    Matrix4x4 GetStandingPose(Vector2 place, float height, float growth)
+    Matrix4x4 GetStandingPose(in LandPlanItem item, float height, float growth)
     {
-        var nearness = 1 - Vector2.Distance(place, Player.Position.XY()) / DuckDistance;
+        var distance = MathF.Sqrt(LandRoom.GetBody(item).DistanceSquaredTo(Player.Position.XY()));
+        var nearness = 1 - distance / DuckDistance;
         var duck = DuckStrength * Math.Clamp(nearness * 2, 0, 1);
         return Matrix4x4.CreateTranslation(0, height / 2, 0)
             * Matrix4x4.CreateScale(1, growth * (1 - duck), 1)
-            * Matrix4x4.CreateTranslation(place.WithZ(0));
+            * Matrix4x4.CreateTranslation(item.Place.WithZ(0));
     }
 
     struct Plant(LandPlanItem item)

@@ -6,7 +6,7 @@ namespace Tolva2.Presentation;
 sealed class LandRoom
 {
     /// <summary>Width and height of the squares that are searched for neighbours, in world units. No two things reach farther.</summary>
-    const float SquareSize = 14;
+    const float SquareSize = 16;
 
     // Sizes of pictures, in world units at a scale of 1. The lower part of a picture contains only the foot of the thing.
     const float HalfWidth = 0.62f;
@@ -16,7 +16,7 @@ sealed class LandRoom
     const float FieldRadius = 0.8f;
 
     /// <summary>How much of a house the roof of the next one can cover, as a fraction of its width and height.</summary>
-    const float MaxCoveredByHouse = 0.25f;
+    const float MaxCoveredByHouse = 0.35f;
 
     /// <summary>The same for everything else.</summary>
     const float MaxCoveredShare = 0.05f;
@@ -31,13 +31,14 @@ sealed class LandRoom
     }
 
     static int GetRank(LandPlanItem item) =>
-        item.Picture.IsPlant ? 3
-        : item.Picture.IsFlat ? 0
-        : IsHouse(item) ? 2
-        : 1;
+        item.Picture == LandAreas.Hill ? 0
+        : item.Picture.IsFlat ? 1
+        : item.Picture.IsPlant ? 4
+        : IsHouse(item) ? 3
+        : 2;
 
     static bool IsHouse(LandPlanItem item) =>
-        item.Picture.DrawLights is not null && item.Scale <= LandPlan.MaxHouseScale;
+        item.Picture.DrawLights is not null && item.Scale <= LandPlan.HouseScale;
 
     bool TryAdd(LandPlanItem item)
     {
@@ -58,9 +59,9 @@ sealed class LandRoom
     /// <param name="first">The thing that was there first, so that it is not smaller.</param>
     static bool IsOverlapping(LandPlanItem first, LandPlanItem second)
     {
-        // Castles stand on hills with flags beside them, and trees can hide each other.
+        // Towns and castles stand on hills, castles have flags beside them, and trees can hide each other.
         if (
-            first.Picture == LandAreas.Hill
+            first.Picture == LandAreas.Hill && !second.Picture.IsFlat
             || first.Picture.IsPlant
             || second.Picture == LandPlants.Flag
         )
@@ -82,7 +83,8 @@ sealed class LandRoom
         return GetBody(item).DistanceSquaredTo(field.Place) < radius * radius;
     }
 
-    static Bounds GetBody(LandPlanItem item) =>
+    /// <summary>Returns the area that a standing thing covers in the world.</summary>
+    public static Bounds GetBody(LandPlanItem item) =>
         new(
             item.Place + new Vector2(-HalfWidth, Bottom) * item.Scale,
             item.Place + new Vector2(HalfWidth, IsHouse(item) ? TopOfHouse : Top) * item.Scale
