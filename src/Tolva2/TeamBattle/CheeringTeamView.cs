@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.TeamBattle;
 
 /// <summary>
-/// The player's character with a crown, and a teammate in a random skin, with room for a prize between them. In a wide window, more
+/// The player's character with a crown, and a teammate in the team's colour, with room for a prize between them. In a wide window, more
 /// teammates cheer on islets at both sides. They jump for joy one after another.
 /// </summary>
 sealed class CheeringTeamView : Element
@@ -59,19 +59,16 @@ sealed class CheeringTeamView : Element
     }
 
     /// <summary>Lets the team appear on land in its colour, and crowns the player.</summary>
-    public void Cheer(Colour teamColour)
+    public void Cheer(TeamColor team)
     {
         foreach (var islet in _islets)
-            islet.Show(Island.MakeArena(teamColour, teamColour));
+            islet.Show(Island.MakeArena(team.GetColour(), team.GetColour()));
         _player.Skin = _skins.Get().GetCurrentSkin();
         _player.HasCrown = false;
         _ = _player.PopIn();
-        List<SkinModel> worn = [];
         foreach (var (i, teammate) in _teammates.Index())
         {
-            teammate.Skin = _skins.Get().GetRandomSkin(worn);
-            if (teammate.Skin is { } skin)
-                worn.Add(skin);
+            teammate.Skin = team.GetTeammateSkins()[i];
             _ = teammate.PopIn().Delay((i + 1) * SecondsBetweenArrivals);
         }
         StartRoutine(JumpForJoy());

@@ -1,6 +1,5 @@
 using Tolva2.Events;
 using Tolva2.Presentation;
-using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -94,10 +93,9 @@ sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
             view.Show(prize);
         _ = _prizeText.PopIn();
         _ = _prizeStage.PopIn();
-        List<SkinModel> wornSkins = [];
         foreach (var (team, (crew, button)) in _teams)
         {
-            crew.On(Middle, GetSide(team) * CrewX).Show(TeamNames.GetTeamColor(team), wornSkins);
+            crew.On(Middle, GetSide(team) * CrewX).Show(TeamNames.GetTeamColor(team));
             button.Object.IsActive = true;
             _ = button.PopIn().Delay(0.5f);
         }

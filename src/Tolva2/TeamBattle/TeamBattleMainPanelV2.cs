@@ -1,7 +1,6 @@
 using Tolva2.EconomyUi;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
-using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -98,11 +97,10 @@ sealed class TeamBattleMainPanelV2 : Element
         var battle = _battle.Get();
         Object.IsActive = true;
         TrackingHelper.TrackShow("TeamBattlePanel");
-        List<SkinModel> wornSkins = [];
         _ours.ShowTeam(battle.OurTeamColor);
-        _ours.Crew.ShowPlayer(wornSkins);
+        _ours.Crew.ShowPlayer(battle.OurTeamColor);
         _theirs.ShowTeam(battle.OurTeamColor.Opposite());
-        _theirs.Crew.Show(battle.OurTeamColor.Opposite(), wornSkins);
+        _theirs.Crew.Show(battle.OurTeamColor.Opposite());
         _island.Show(
             Island.MakeArena(
                 battle.OurTeamColor.GetColour(),

@@ -106,7 +106,7 @@ public sealed class TeamBattleVictoryPanel : Element
         _light.Tint = team.GetColour().Lighter();
         _nightSea.Show();
         _ = _island.PopIn();
-        _team.Cheer(team.GetColour());
+        _team.Cheer(team);
         _banners.Raise(team.GetColour());
         _ = _title.SlamIn(delay: TitleDelay);
         _ = _score.PopIn().Delay(TitleDelay);

@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The captain of a team or the player, with two teammates in random skins behind. They look at the other team.</summary>
+/// <summary>The captain of a team or the player, with two teammates in the team's colour behind. They look at the other team.</summary>
 sealed class TeamCrewView : Element
 {
     const float CaptainSize = 225;
@@ -34,7 +34,6 @@ sealed class TeamCrewView : Element
             AddCharacter(MateSize, place * new Vector2(side, 1))
         );
         _captain = AddCharacter(CaptainSize, CaptainPlace);
-        _captain.OutlineColour = Colour.White;
         _captain.Mood = Mood.Happy;
 
         CharacterFigure AddCharacter(float size, Vector2 place) =>
@@ -43,35 +42,27 @@ sealed class TeamCrewView : Element
                     {
                         FacingDegrees = side * TurnDegrees,
                         LooksAtPointer = false,
+                        OutlineColour = Colour.White,
                     }
                 )
                 .On(Middle, place.X, place.Y);
     }
 
     /// <summary>Lets the team's captain and two teammates appear.</summary>
-    /// <param name="wornSkins">Skins that others already wear. Those of the teammates are added to them.</param>
-    public void Show(TeamColor team, List<SkinModel> wornSkins) =>
-        Show(_skins.Get().GetSkinById(team.GetCaptainSkinId()), wornSkins);
+    public void Show(TeamColor team) =>
+        Show(_skins.Get().GetSkinById(team.GetCaptainSkinId()), team);
 
     /// <summary>Lets the player appear as the captain of two teammates.</summary>
-    /// <param name="wornSkins">Skins that others already wear. Those of this team are added to them.</param>
-    public void ShowPlayer(List<SkinModel> wornSkins)
-    {
-        var skin = _skins.Get().GetCurrentSkin();
-        wornSkins.Add(skin);
-        Show(skin, wornSkins);
-    }
+    public void ShowPlayer(TeamColor team) => Show(_skins.Get().GetCurrentSkin(), team);
 
-    void Show(SkinModel captainSkin, List<SkinModel> wornSkins)
+    void Show(SkinModel captainSkin, TeamColor team)
     {
         Object.IsActive = true;
         _captain.Skin = captainSkin;
         _ = _captain.PopIn();
         foreach (var (i, mate) in _mates.Index())
         {
-            mate.Skin = _skins.Get().GetRandomSkin(wornSkins);
-            if (mate.Skin is { } skin)
-                wornSkins.Add(skin);
+            mate.Skin = team.GetTeammateSkins()[i];
             _ = mate.PopIn().Delay((i + 1) * SecondsBetweenArrivals);
         }
     }

@@ -46,7 +46,7 @@ sealed class TeamSea : FullWidthElement
 
     public void Show(Colour left, Colour right)
     {
-        (_left.Tint, _right.Tint) = (GetWaterTint(left), GetWaterTint(right));
+        (_left.Tint, _right.Tint) = (left, right);
         _halves.Alpha = _foam.Alpha = 1;
         var offset = Right * HalfSize.X / 2;
         (_left.AnchoredPosition, _right.AnchoredPosition) = (-offset, offset);
@@ -67,8 +67,6 @@ sealed class TeamSea : FullWidthElement
         foreach (var half in (ReadOnlySpan<Image>)[winner, loser])
             half.GlideTo(half.AnchoredPosition - winner.AnchoredPosition, FloodSeconds);
     }
-
-    static Colour GetWaterTint(Colour team) => team.WithAlpha(0.86f);
 
     static Image MakeStripe(Vector2 size)
     {
