@@ -31,11 +31,16 @@ public sealed class VictoryPrizeView : Element
 
     public bool IsSkin => _reward.CurrencyAmount.IsSkin();
 
+    public bool HasCheckMark
+    {
+        set => _checkMark.Object.IsActive = value;
+    }
+
     public void Show(Reward prize)
     {
         var isChest = prize.Amount.IsChest();
         (_chest.Object.IsActive, _reward.Object.IsActive) = (isChest, !isChest);
-        _checkMark.Object.IsActive = false;
+        HasCheckMark = false;
         _reward.Show(prize);
         if (!isChest)
             return;

@@ -196,7 +196,7 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>Makes a chest fly from the bar to the centre of the screen, where it will be opened.</summary>
     async Task FlyChestToCentre(ChestType type, Element source)
     {
-        var chest = new UiKit().Icon(Icons.Chest(ChestStyle.GetFor(type).Colour), ChestSize);
+        var chest = new UiKit().Icon(Icons.Chest(ChestStyle.GetFor(type)), ChestSize);
         SplitView.Add(chest);
         chest.Position = source.Position;
         chest.Object.LocalScale = Vector3.Zero;

@@ -1,4 +1,3 @@
-using Tolva2.Events;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -11,10 +10,7 @@ namespace Tolva2.TeamBattle;
 sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
 {
     const float CrewX = 262;
-    const float PrizeSize = 165;
     const float PrizeY = -78;
-    const float PedestalScale = 0.72f;
-    const float PedestalY = -150;
     const float RaysAlpha = 0.5f;
     const float RaysSize = 2600;
     const float SecondsPerTurnOfRays = 60;
@@ -56,15 +52,13 @@ sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
     /// <summary>Moved and scaled instead of the title, because the title's own animation ends at scale 1.</summary>
     readonly Element _titleHolder;
     readonly Element _prizeText;
-    readonly Element _prizeStage;
-    readonly VictoryPrizeView[] _prizes;
+    readonly TeamPrizeView _prize;
 
     public TeamBattleChooseTeamPanelV2(UiKit kit, TeamSea sea, Action<int> onTeamChosen)
         : base("Choice")
     {
         _sea = sea;
         _arena = kit.Layers(new IslandView(MakeArena()).On(Middle));
-        _prizes = [.. TeamBattlePrizes.Get().Select(_ => new VictoryPrizeView(kit, PrizeSize))];
         _prizeText = kit.HorizontalPanel(760, kit.Text("PrizeOfTheWinners", PrizeStyle, 690, 120));
         _scene = kit.Layers(
             _arena,
@@ -78,7 +72,7 @@ sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
             _arena.Add(crew.On(Middle, GetSide(team) * CrewX));
             _scene.Add(_teams[team].Button);
         }
-        _arena.Add(_prizeStage = MakePrizeStage(kit));
+        _arena.Add(_prize = new TeamPrizeView(kit).On(Middle, y: PrizeY));
         var rays = Add(kit.TurningLightRays(RaysSize, SecondsPerTurnOfRays).On(Middle));
         rays.Tint = Colour.White.WithAlpha(RaysAlpha);
         Add(_scene.On(Middle));
@@ -89,10 +83,9 @@ sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
         Object.IsActive = true;
         _sea.Show(GetColour(TeamBattleController.Blue), GetColour(TeamBattleController.Red));
         _title.TranslationKey = "ChooseYourTeam";
-        foreach (var (view, prize) in _prizes.Zip(TeamBattlePrizes.Get()))
-            view.Show(prize);
+        _prize.Show();
         _ = _prizeText.PopIn();
-        _ = _prizeStage.PopIn();
+        _ = _prize.PopIn();
         foreach (var (team, (crew, button)) in _teams)
         {
             crew.On(Middle, GetSide(team) * CrewX).Show(TeamNames.GetTeamColor(team));
@@ -105,7 +98,7 @@ sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
     public void PlayJoinAnimation(Action onFinished)
     {
         _ = _prizeText.ShrinkAndHide();
-        _ = _prizeStage.ShrinkAndHide();
+        _ = _prize.ShrinkAndHide();
         foreach (var (team, (crew, button)) in _teams)
         {
             _ = button.ShrinkAndHide();
@@ -147,18 +140,6 @@ sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
 
     static Island MakeArena() =>
         Island.MakeArena(GetColour(TeamBattleController.Blue), GetColour(TeamBattleController.Red));
-
-    Element MakePrizeStage(UiKit kit)
-    {
-        var pedestal = new Image("Pedestal") { Picture = PodiumPictures.PrizePedestal };
-        pedestal.SetSize(pedestal.Picture.Size * PedestalScale);
-        var prizes = kit.Row();
-        prizes.Spacing = 0;
-        foreach (var prize in _prizes)
-            prizes.Add(prize);
-        return kit.Layers(pedestal.On(Middle, y: PedestalY), prizes.On(Middle, y: PrizeY))
-            .On(Middle);
-    }
 
     static RaisedButton BuildButton(UiKit kit, int team, Action<int> onTeamChosen) =>
         kit.Button(

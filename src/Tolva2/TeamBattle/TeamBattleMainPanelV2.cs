@@ -11,10 +11,10 @@ sealed class TeamBattleMainPanelV2 : Element
 {
     /// <summary>Height of the teams above the centre in a tall window. In a wide one, they stand beside the rest.</summary>
     const float PictureY = 430;
-    const float MaxDetailsHeight = 1010;
+    const float MaxDetailsHeight = 960;
 
-    /// <summary>How far prize and button are lowered in a wide window, so that their middle is beside that of the island.</summary>
-    const float DetailsDrop = 70;
+    /// <summary>Height below the details that only a tall window needs, for the back button.</summary>
+    const float DetailsDrop = 177;
     const float CrewScale = 0.78f;
     const float CrewY = -68;
 
@@ -29,10 +29,15 @@ sealed class TeamBattleMainPanelV2 : Element
     const float RaysAlpha = 0.32f;
     const float SecondsPerTurnOfRays = 60;
     const float BarWidth = 900;
-    const float RewardSize = 220;
+    const float PrizeTextMargin = 35;
+    const float PrizeTextHeight = 120;
     const float NewPointDelay = 0.9f;
 
     static readonly Vector2 PictureSize = new(1000, 860);
+
+    /// <summary>The prize is beside its text in a tall window, and large above it in a wide one.</summary>
+    static readonly PrizePlaces Tall = new(new(-305, 728), 1.15f, new(155, 710), TextWidth: 590);
+    static readonly PrizePlaces Wide = new(new(0, 923), 1.5f, new(0, 635), TextWidth: 760);
 
     static readonly TextStyle ScoreStyle = TextStyles.OnPicture(88);
     static readonly TextStyle NameStyle = TextStyles.OnPicture(42);
@@ -45,7 +50,10 @@ sealed class TeamBattleMainPanelV2 : Element
     readonly TeamScoreElements _ours;
     readonly TeamScoreElements _theirs;
     readonly ProgressBar _bar;
-    readonly RewardView[] _rewards;
+    readonly SplitView _sides;
+    readonly TeamPrizeView _prize;
+    readonly Element _prizePanel;
+    readonly Element _prizeText;
     readonly OnlinePlayersView _players;
     readonly RaisedButton _play;
 
@@ -72,24 +80,25 @@ sealed class TeamBattleMainPanelV2 : Element
         );
         _island.Object.LocalScale = new(IslandScale);
         head.SetSize(PictureSize);
-        var words = TextStyles.BodyText with { Size = 40 };
-        _rewards = [.. TeamBattlePrizes.Get().Select(_ => new RewardView(kit, RewardSize))];
-        var sides = kit.SplitView(
+        var words = TextStyles.BodyText with { Size = 42 };
+        _prizePanel = kit.HorizontalPanel(
+            Tall.TextWidth,
+            _prizeText = kit.Text("PrizeOfTheWinners", words, Tall.TextWidth, PrizeTextHeight)
+        );
+        _sides = kit.SplitView(
                 new ScaleToFitElement(head),
                 PictureY,
-                kit.HorizontalPanel(
-                        BarWidth,
-                        [kit.Text("PrizeOfTheWinners", words, 560, 110), .. _rewards]
-                    )
-                    .On(Bottom, y: 710),
+                _prizePanel,
+                _prize = new TeamPrizeView(kit),
                 _play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180)
                     .On(Bottom, y: 430),
                 (_players = new OnlinePlayersView(kit)).On(Bottom, y: 265)
             )
             .LimitDetailsHeight(MaxDetailsHeight);
-        sides.DetailsWidth = BarWidth;
-        sides.LowerDetails(DetailsDrop);
-        Add(sides);
+        _sides.DetailsWidth = BarWidth;
+        _sides.LowerDetails(DetailsDrop);
+        _sides.LayoutChanged += PlacePrize;
+        Add(_sides);
     }
 
     public void Show()
@@ -112,19 +121,22 @@ sealed class TeamBattleMainPanelV2 : Element
             battle.OurTeamColor.GetColour(),
             battle.OurTeamColor.Opposite().GetColour()
         );
-        foreach (var (view, prize) in _rewards.Zip(TeamBattlePrizes.Get()))
-        {
-            view.Show(prize);
-            // The check mark means that the player will get the prize.
-            if (TeamBattleController.LocalPlayerScore > 0)
-                view.EnableCheckMark(animate: false);
-        }
+        _prize.Show(isEarned: TeamBattleController.LocalPlayerScore > 0);
         _play.Object.IsActive = TeamBattleController.IsBattleInProgress;
         var data = battle.GenerateTeamBattleData();
         ShowScores(data, battle.GetAndClearHasNewPoint());
         _players.Show(data);
         UpdateCountdown();
         StartRoutine(UpdateCountdownEverySecond());
+    }
+
+    void PlacePrize()
+    {
+        var places = _sides.IsSideBySide ? Wide : Tall;
+        _prize.On(Bottom, places.Prize.X, places.Prize.Y);
+        _prize.Object.LocalScale = new(places.PrizeScale);
+        _prizePanel.On(Bottom, places.Text.X, places.Text.Y).Width = places.TextWidth;
+        _prizeText.Width = places.TextWidth - 2 * PrizeTextMargin;
     }
 
     /// <summary>Shows the scores. If the player has just won a point, it is added a moment later with an animation.</summary>
@@ -170,6 +182,9 @@ sealed class TeamBattleMainPanelV2 : Element
         _time.Label.Text = Localization.Get("Ended");
         _play.Object.IsActive = false;
     }
+
+    /// <summary>Where the prize and its text are, measured from the bottom of the details.</summary>
+    sealed record PrizePlaces(Vector2 Prize, float PrizeScale, Vector2 Text, float TextWidth);
 
     sealed class TeamScoreElements
     {

@@ -317,10 +317,10 @@ public static class Icons
             drawing.DrawCubeEyes();
         });
 
-    public static Picture Chest(Colour colour) =>
-        Draw($"Icon Chest {colour.ToHex()}", drawing =>
-            ChestPictures.DrawIcon(drawing, new(colour))
-        );
+    public static Picture Chest(Colour colour) => Chest(new ChestStyle(colour));
+
+    public static Picture Chest(ChestStyle style) =>
+        Draw($"Icon {style}", drawing => ChestPictures.DrawIcon(drawing, style));
 
     static Picture Arrow(string name, float foot, float tip) => Draw(name, drawing =>
         {

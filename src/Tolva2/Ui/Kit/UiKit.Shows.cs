@@ -21,10 +21,10 @@ public sealed partial class UiKit
             _ => Icons.Coin,
         };
 
-    /// <summary>Returns the icon of the currency. Each type of chest has its own colour.</summary>
+    /// <summary>Returns the icon of the currency. Each type of chest looks different.</summary>
     public static Picture GetCurrencyIcon(CurrencyAmount amount) =>
         amount.IsChest()
-            ? Icons.Chest(ChestStyle.GetFor(amount.ChestType).Colour)
+            ? Icons.Chest(ChestStyle.GetFor(amount.ChestType))
             : GetCurrencyIcon(amount.Currency);
 
     /// <summary>Returns the colour of the ground behind an amount of this currency.</summary>
