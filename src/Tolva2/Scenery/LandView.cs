@@ -77,6 +77,7 @@ public sealed class LandView : Visual
     Bounds _surfaceArea;
     Vector2[] _outline = [];
     TriangulatedPolygon? _polygon;
+    TriangulatedPolygon[]? _innerAreas;
 
     /// <summary>How calm the colour of the top is, from 0 on small land to 1 on large land.</summary>
     float _calmness;
@@ -113,7 +114,7 @@ public sealed class LandView : Visual
 
     public void SetOutline(Vector2[] outline)
     {
-        (_outline, _polygon) = (outline, null);
+        (_outline, _polygon, _innerAreas) = (outline, null, null);
         var area = MathUtils.GetPolygonSurface(outline);
         _calmness = Math.Clamp((area - MaxColourfulArea) / (MinCalmArea - MaxColourfulArea), 0, 1);
         _surfaceArea = Bounds.Of(outline);
@@ -138,7 +139,7 @@ public sealed class LandView : Visual
         DrawSide(list);
         list.AddLine(ring, OutlineWidth, Tint.Darker(SideDarkness), isClosed: true);
         DrawSurface(list, ring, Polygon.Triangles, TopColour, PatternMaterial);
-        DrawInnerTone(list, ring, Polygon.Triangles);
+        DrawInnerTone(list);
         DrawEdge(list, ring);
     }
 
@@ -197,21 +198,35 @@ public sealed class LandView : Visual
         list.AddSideFaces(Polygon.Outline, 0, Height, colour, colour);
     }
 
-    /// <summary>Makes an area of this land lighter, except for the band along the edge of the whole land.</summary>
-    internal void DrawInnerTone(DrawList list, Vector2[] outline, int[] triangles)
+    /// <summary>Makes the land lighter, except for the band along its edge.</summary>
+    void DrawInnerTone(DrawList list)
     {
-        if (_calmness == 0)
-            return;
+        var light = Colour.White.WithAlpha(InnerLight * _calmness);
+        foreach (var area in _innerAreas ??= FindInnerAreas())
+            list.AddPolygon(area.Outline, area.Triangles, light);
+    }
+
+    /// <summary>Makes only this part of the land lighter, such as an area that was just won.</summary>
+    internal void DrawInnerTone(DrawList list, TriangulatedPolygon part)
+    {
         list.SetMaterial(Marking);
-        list.AddPolygon(outline, triangles, Colour.White);
-        list.SetMaterial(Unmarking);
-        list.AddLine(Polygon.Outline, 2 * EdgeBandWidth, Colour.White, isClosed: true);
+        list.AddPolygon(part.Outline, part.Triangles, Colour.White);
         list.SetMaterial(InsideMarked);
-        list.AddPolygon(outline, triangles, Colour.White.WithAlpha(InnerLight * _calmness));
+        DrawInnerTone(list);
         list.SetMaterial(Unmarking);
-        list.AddPolygon(outline, triangles, Colour.White);
+        list.AddPolygon(part.Outline, part.Triangles, Colour.White);
         list.SetMaterial(Material);
     }
+
+    TriangulatedPolygon[] FindInnerAreas() =>
+        _calmness == 0
+            ? []
+            :
+            [
+                .. InnerArea
+                    .Find(_outline, EdgeBandWidth)
+                    .Select(outline => new TriangulatedPolygon(outline)),
+            ];
 
     void DrawOverlay(DrawList list, TriangulatedPolygon landBelow)
     {

@@ -135,7 +135,7 @@ public sealed class WonLandView : Visual
             TargetLand.TopColour.Mix(_flash.Colour, _flash.Share),
             SurfaceTones.FloodedLand
         );
-        TargetLand.DrawInnerTone(list, ring, Polygon.Triangles);
+        TargetLand.DrawInnerTone(list, Polygon);
         DrawOuterEdge(
             list,
             _raised,

@@ -116,7 +116,13 @@ sealed class LandPlan(LandStyle style)
             ],
             [new(-9, -8, 5, 2.6f)]
         ),
-        new([MakeFields(LandAreas.BroadFields, 0, 0)], []),
+        new(
+            [
+                MakeFields(LandAreas.BroadFields, -3, 0),
+                .. MakeHouses(HamletRows, style.Buildings, 6.8f, -1),
+            ],
+            [new(7, 6.4f, 4, 2.6f)]
+        ),
         new(
             [.. MakeTown(style.Buildings, style.Buildings.Tower, 3, 1)],
             [new(-10.5f, -4, 3.6f, 3)]
