@@ -121,7 +121,7 @@ sealed class LandPlan(LandStyle style)
                 MakeFields(LandAreas.BroadFields, -3, 0),
                 .. MakeHouses(HamletRows, style.Buildings, 6.8f, -1),
             ],
-            [new(7, 6.4f, 4, 2.6f)]
+            [new(7, 6.8f, 4, 3.2f)]
         ),
         new(
             [.. MakeTown(style.Buildings, style.Buildings.Tower, 3, 1)],
