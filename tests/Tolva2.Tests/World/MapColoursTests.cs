@@ -21,7 +21,9 @@ public sealed class MapColoursTests : GameTest
 
             Assert.Equal(skin.ZoneColor, MapStyle.Own);
             Assert.DoesNotContain(opponents, colour => colour.IsNearlySameAs(MapStyle.Own));
-            Assert.DoesNotContain(opponents, colour => colour.HasSameNameAs(MapStyle.Own));
+            Assert.All(opponents, colour =>
+                Assert.InRange(MapStyle.GetHueDistance(colour, MapStyle.Own), 45, 180)
+            );
             // New players are blue, so they would mistake a blue opponent's land for their own.
             Assert.DoesNotContain(opponents, colour => colour.IsNearlySameAs(Palette.PlayerBlue));
             Assert.Equal(opponents.Count, opponents.Distinct().Count());
@@ -29,15 +31,16 @@ public sealed class MapColoursTests : GameTest
     }
 
     [Fact]
-    public void Opponents_share_a_colour_on_the_map_only_if_there_are_many_and_they_are_not_neighbours()
+    public void Opponents_share_a_colour_on_the_map_only_if_there_are_many_and_neighbours_differ_in_hue()
     {
         StartServices(new EconomyController(), new SkinController());
         var opponents = MakeTenOpponents();
 
         var colours = MapStyle.AssignOpponentColours(opponents);
 
-        Assert.Equal(9, colours.Values.Distinct().Count());
-        Assert.NotEqual(colours[opponents[0]], colours[opponents[^1]]);
+        Assert.Equal(8, colours.Values.Distinct().Count());
+        var (france, spain) = (colours[opponents[0]], colours[opponents[^1]]);
+        Assert.InRange(MapStyle.GetHueDistance(france, spain), 20, 180);
     }
 
     [Fact]

@@ -30,17 +30,25 @@ sealed class CountrySurface : Visual
         };
 
     /// <summary>
-    /// Makes a white rim that reaches out from all borders of a country. The tops of the player's other countries cover it, so that
-    /// it remains around the whole empire.
+    /// Makes a rim that reaches out from all borders of a country. The tops of the player's other countries cover it, so that it
+    /// remains around the whole empire.
     /// </summary>
-    public static CountrySurface MakeRim(CountryShape shape)
+    /// <param name="growth">How much wider the rim is than a border, as a fraction of the border.</param>
+    public static CountrySurface MakeRim(
+        CountryShape shape,
+        Colour colour,
+        float growth,
+        int renderQueue
+    )
     {
         var rim = new CountrySurface(shape.BorderMesh, shape.Bounds)
         {
-            RenderQueue = MapRenderQueues.OwnRims,
+            RenderQueue = renderQueue,
             Material = MapStyle.TopMaterial,
         };
-        rim.MaterialOverrides.Set("edgeGrowth", MapStyle.RimGrowth);
+        rim.MaterialOverrides.Set("edgeColour", colour);
+        rim.MaterialOverrides.Set("coastEdgeColour", colour);
+        rim.MaterialOverrides.Set("edgeGrowth", growth);
         return rim;
     }
 

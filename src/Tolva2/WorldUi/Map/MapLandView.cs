@@ -35,7 +35,10 @@ sealed partial class MapLandView
     const float RaisedSaturation = 1.2f;
 
     /// <summary>How much lighter borders between the player's countries are than the land, from 0 to 1.</summary>
-    const float OwnBorderLight = 0.9f;
+    const float OwnBorderLight = 0.55f;
+
+    /// <summary>How much darker the outline around all of the player's land is than the land, from 0 to 1.</summary>
+    const float OwnOutlineDarkness = 0.6f;
 
     /// <summary>How much lighter tiny land of others inside the player's land is, from 0 to 1.</summary>
     const float SurroundedLandLight = 0.3f;
@@ -62,6 +65,7 @@ sealed partial class MapLandView
     readonly GroundColours _ground;
     readonly CountrySurface _top;
     readonly CountrySurface _side;
+    CountrySurface? _ownOutline;
     CountrySurface? _ownRim;
     CountrySurface? _ownStep;
     LandHalo? _outline;
@@ -124,6 +128,7 @@ sealed partial class MapLandView
             _height = value;
             _top.SetHeightsAboveSea(value, value - 1);
             _side.SetHeightsAboveSea(value, 0);
+            _ownOutline?.SetHeightsAboveSea(value, value);
             _ownRim?.SetHeightsAboveSea(value, value);
             // Lower than the neighbours' land, because the white rim covers the upper part of the step.
             _ownStep?.SetHeightsAboveSea(value, value - 1);
@@ -317,21 +322,32 @@ sealed partial class MapLandView
         };
     }
 
-    /// <summary>Adds or removes what distinguishes the player's land: a white rim, and a step down to its neighbours.</summary>
+    /// <summary>
+    /// Adds or removes what distinguishes the player's land: a white rim with a dark outline, and a step down to its neighbours.
+    /// </summary>
     void SetIsOwn(bool isOwn)
     {
         if (isOwn && _ownRim is null)
         {
-            _ownRim = Object.Add(CountrySurface.MakeRim(Shape));
+            _ownOutline = AddRim(
+                MapStyle.Own.Darker(OwnOutlineDarkness),
+                MapStyle.OwnOutlineGrowth,
+                MapRenderQueues.OwnOutlines
+            );
+            _ownRim = AddRim(Colour.White, MapStyle.RimGrowth, MapRenderQueues.OwnRims);
             _ownStep = Object.Add(CountrySurface.MakeSide(Shape));
             _ownStep.RenderQueue = MapRenderQueues.OwnSteps;
             Height = _height;
         }
         IsOwn = isOwn;
+        _ownOutline?.Enabled = isOwn;
         _ownRim?.Enabled = isOwn;
         _ownStep?.Enabled = isOwn;
         _ownStep?.Tint = _side.Tint;
     }
+
+    CountrySurface AddRim(Colour colour, float growth, int renderQueue) =>
+        Object.Add(CountrySurface.MakeRim(Shape, colour, growth, renderQueue));
 
     void Enlarge(float scale, Vector2 fixedPoint)
     {

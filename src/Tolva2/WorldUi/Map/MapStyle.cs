@@ -15,29 +15,32 @@ static class MapRenderQueues
     /// <summary>Step between the player's land and its lower neighbours.</summary>
     public const int OwnSteps = 3;
 
+    /// <summary>Dark outline around all of the player's land, outside the white rim.</summary>
+    public const int OwnOutlines = 4;
+
     /// <summary>White rim around all of the player's land. The tops cover its inner half.</summary>
-    public const int OwnRims = 4;
-    public const int OwnTops = 5;
+    public const int OwnRims = 5;
+    public const int OwnTops = 6;
 
     /// <summary>Tops of tiny land that the player's land surrounds. They cover its rim.</summary>
-    public const int SurroundedTops = 6;
+    public const int SurroundedTops = 7;
 
     /// <summary>Trees and houses, which raised countries cover.</summary>
-    public const int Scenery = 7;
+    public const int Scenery = 8;
 
     /// <summary>Blue haze over everything below, while the player chooses one of the raised countries.</summary>
-    public const int Haze = 8;
+    public const int Haze = 9;
 
     /// <summary>Light around the country that the player is conquering.</summary>
-    public const int Glow = 9;
+    public const int Glow = 10;
 
     /// <summary>
     /// Dark outlines of countries that are raised above their neighbours. The outline, side and top of each raised country cover those
     /// of the raised countries north of it, so each country has three queues of its own.
     /// </summary>
-    public const int RaisedOutlines = 10;
-    public const int RaisedSides = 11;
-    public const int RaisedTops = 12;
+    public const int RaisedOutlines = 11;
+    public const int RaisedSides = 12;
+    public const int RaisedTops = 13;
     public const int QueuesPerRaisedCountry = 3;
     public const int MaxRaisedCountries = 10;
     public const int CoastLines = RaisedOutlines + QueuesPerRaisedCountry * MaxRaisedCountries;
@@ -72,7 +75,10 @@ static class MapStyle
     public const float Slant = 0.75f;
 
     /// <summary>How much wider the rim around the player's land is than a border, as a fraction of the border.</summary>
-    public const float RimGrowth = 2;
+    public const float RimGrowth = 3.6f;
+
+    /// <summary>How much wider the dark outline around that rim is than a border, as a fraction of the border.</summary>
+    public const float OwnOutlineGrowth = 6.6f;
 
     const float EdgeWidthPerHeight = 0.0215f;
 
@@ -96,21 +102,30 @@ static class MapStyle
     const int MainOpponentColours = 6;
 
     /// <summary>
-    /// Colours of opponents: soft colours of similar lightness, so that the player's land stands out. None is green like free land.
-    /// The last is blue, but much paler than the land of new players, who begin with blue.
+    /// Colours of opponents: six hues, first light, then deeper. All are calmer than the land of any skin, so that the player's
+    /// land stands out. None is green like free land.
     /// </summary>
     static readonly Colour[] Opponents =
     [
-        "#FF93B3",
-        "#FFD04E",
-        "#A89BF9",
-        "#FFB167",
-        "#E896D8",
-        "#FF9071",
-        "#FFC6DC",
-        "#DDB3FF",
-        "#B0C6FA",
+        "#FAC4D2",
+        "#FBD3B2",
+        "#FAE8A4",
+        "#F6C8EA",
+        "#C4D2F8",
+        "#E0CCF7",
+        "#F09DB4",
+        "#F5B088",
+        "#F0CC60",
+        "#E0A0D4",
+        "#A3B7F0",
+        "#C4A6EC",
     ];
+
+    /// <summary>How far the hue of opponents' land is from that of the player's land, at least, in degrees.</summary>
+    const float MinHueDistanceToOwn = 48;
+
+    /// <summary>Hues of opponents' land that are nearer to each other than this look like one colour, in degrees.</summary>
+    const float MinHueDistanceOfNeighbours = 20;
 
     /// <summary>How much deeper forests of opponents are than their land (see <see cref="Colour.Shaded"/>).</summary>
     const float OpponentForestDepth = 1.7f;
@@ -306,8 +321,8 @@ static class MapStyle
     }
 
     /// <summary>
-    /// Returns a colour for each opponent. Two have the same only if there are more opponents than colours, and then they are not
-    /// neighbours. When others come or go, most opponents keep their colour.
+    /// Returns a colour for each opponent. Neighbours have different hues if possible. Others have the same colour only if there are
+    /// more opponents than colours. When others come or go, most opponents keep their colour.
     /// </summary>
     public static Dictionary<WorldV3PlayerModel, Colour> AssignOpponentColours(
         IEnumerable<WorldV3PlayerModel> opponents
@@ -325,11 +340,15 @@ static class MapStyle
         }
         return assigned;
 
-        // Counts the other opponents of this colour. Neighbours count more than all others together.
+        // Counts the other opponents of this colour. Neighbours of a similar colour count more than all others together.
         int GetConfusion(WorldV3PlayerModel opponent, Colour colour) =>
-            assigned
-                .Where(other => other.Value == colour)
-                .Sum(other => AreNeighbours(opponent, other.Key) ? 1000 : 1);
+            assigned.Sum(other =>
+                GetHueDistance(other.Value, colour) < MinHueDistanceOfNeighbours
+                && AreNeighbours(opponent, other.Key)
+                    ? (other.Value == colour ? 10000 : 100)
+                : other.Value == colour ? 1
+                : 0
+            );
     }
 
     /// <summary>Returns the colours in which a free country is shown on the map. They are calmer than those in a match.</summary>
@@ -371,8 +390,21 @@ static class MapStyle
 
     static Colour[] GetOpponentColours() =>
         Array.FindAll(Opponents, colour =>
-            !colour.IsNearlySameAs(Own) && !colour.HasSameNameAs(Own)
+            GetHueDistance(colour, Own) > MinHueDistanceToOwn && !colour.IsNearlySameAs(Own)
         );
+
+    /// <summary>Returns how different the hues look, from 0 to 180 degrees. More exact than <see cref="Colour.HueDistanceTo"/>.</summary>
+    internal static float GetHueDistance(Colour colour, Colour other)
+    {
+        var (a, b) = (GetHue(colour), GetHue(other));
+        return float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector2.Dot(a, b), -1, 1)));
+
+        static Vector2 GetHue(Colour colour)
+        {
+            var lab = colour.ToOklab();
+            return Vector2.Normalize(new(lab.Y, lab.Z));
+        }
+    }
 
     static Material MakeCountryTopMaterial(string colourShader, string positionShader)
     {

@@ -10,16 +10,10 @@ namespace Tolva2.WorldUi;
 static class OwnLandTones
 {
     /// <summary>
-    /// How the tones differ from the player's colour: how deep they are (see <see cref="Colour.Shaded"/>), and how much lighter. A
-    /// negative number means darker.
+    /// How much lighter each tone is than the player's colour. A negative number means darker. The steps are small, so that all
+    /// tones look like one colour.
     /// </summary>
-    static readonly (float Depth, float Light)[] Tones =
-    [
-        (1, 0),
-        (0.8f, 0.06f),
-        (1.45f, -0.05f),
-        (0.6f, 0.14f),
-    ];
+    static readonly float[] Tones = [0, 0.08f, -0.07f, 0.15f];
 
     static readonly Lazy<Dictionary<CountryShape, int>> ToneOfCountries = new(AssignTones);
 
@@ -29,9 +23,8 @@ static class OwnLandTones
     /// <summary>Returns the colour of a country while the player owns it.</summary>
     public static Colour GetColour(CountryShape country)
     {
-        var (depth, light) = Tones[ToneOfCountries.Value.GetValueOrDefault(country)];
-        var colour = MapStyle.Own.Shaded(depth);
-        return light < 0 ? colour.Darker(-light) : colour.Lighter(light);
+        var light = Tones[ToneOfCountries.Value.GetValueOrDefault(country)];
+        return light < 0 ? MapStyle.Own.Darker(-light) : MapStyle.Own.Lighter(light);
     }
 
     static Dictionary<CountryShape, int> AssignTones()
