@@ -29,29 +29,17 @@ public sealed record GroundColours(
 {
     public static readonly Colour Sand = "#FFF2CB";
 
-    /// <summary>Colour towards which ground fades if the player's land is green or blue and does not stand out from it.</summary>
-    static readonly Colour WarmSand = "#F8DC9F";
-
-    /// <summary>Colour towards which green ground fades if the player's land is warm, such as yellow.</summary>
-    static readonly Colour PaleTurquoise = "#B2E0E3";
-
-    /// <summary>Colour towards which sand fades if the player's land is warm. The desert looks as it does after rain.</summary>
-    static readonly Colour FreshGreen = "#8EE8B4";
-
     /// <summary>How different land and ground must look, measured in OKLab.</summary>
     const float MinLandDistance = 0.215f;
 
     /// <summary>How different they must look if both have the same hue.</summary>
     const float MinLandDistanceInSameHue = 0.3f;
 
-    /// <summary>How much the ground fades if land does not stand out from it, from 0 to 1.</summary>
-    const float GroundFading = 0.8f;
+    /// <summary>How much lighter the ground becomes if land does not stand out from it, from 0 to 1.</summary>
+    const float Paling = 0.55f;
 
-    /// <summary>How much plants fade together with the ground, from 0 to 1.</summary>
-    const float PlantFading = 0.3f;
-
-    /// <summary>Leaves fade towards a deeper shade than the ground, so that they stay fresh (see <see cref="Colour.Shaded"/>).</summary>
-    const float LeafDepth = 2;
+    /// <summary>How much lighter marks and plants become together with the ground, from 0 to 1.</summary>
+    const float MarkPaling = 0.3f;
 
     /// <summary>What stands on the ground while nobody owns it.</summary>
     public Landscape Landscape { get; init; } = Landscape.Barren;
@@ -86,8 +74,8 @@ public sealed record GroundColours(
     };
 
     /// <summary>
-    /// Returns this ground if land of the given colour stands out from it. Otherwise, returns a ground of another hue: sand for
-    /// green and blue land, turquoise or fresh green for warm land.
+    /// Returns this ground if land of the given colour stands out from it. Otherwise, returns a paler ground of the same hue, so
+    /// that a desert still looks like a desert.
     /// </summary>
     public GroundColours MakeContrastWith(Colour land)
     {
@@ -98,20 +86,13 @@ public sealed record GroundColours(
             && !land.IsSimilarTo(SecondTop)
         )
             return this;
-        var target =
-            !land.IsWarm() ? WarmSand
-            : Top.IsGreen() ? PaleTurquoise
-            : FreshGreen;
         return this with
         {
-            Id = $"{Id} {target.ToHex()}",
-            Top = Top.Mix(target, GroundFading),
-            SecondTop = SecondTop.Mix(target.Lighter(0.35f), GroundFading),
-            MarkColour = MarkColour.Mix(target, PlantFading),
-            Landscape = Landscape with
-            {
-                Leaves = Landscape.Leaves.Mix(target.Shaded(LeafDepth), PlantFading),
-            },
+            Id = $"Pale {Id}",
+            Top = Top.Lighter(Paling),
+            SecondTop = SecondTop.Lighter(Paling),
+            MarkColour = MarkColour.Lighter(MarkPaling),
+            Landscape = Landscape with { Leaves = Landscape.Leaves.Lighter(MarkPaling) },
         };
     }
 
