@@ -63,7 +63,8 @@ public sealed partial class CharactersManager
             : [];
         var skin = SkinController.PickDistinctSkin(
             candidates.Select(c => c.Skin),
-            skinsInMatch.Append(playerSkin).Select(worn => worn.Colour)
+            skinsInMatch.Append(playerSkin).Select(worn => worn.Colour),
+            skinsInMatch.Count > 0 ? skinsInMatch[0].Pattern : null
         );
         return candidates.Find(c => c.Skin == skin) is { } hero ? MakeBotCharacter(hero) : null;
     }

@@ -2,6 +2,7 @@ using Tolva2.Characters;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Profiles;
+using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -13,18 +14,28 @@ public sealed class SkinController : IService
     public const string CurrentSkin = "CURRENT_SKIN";
     public const string CubeSkin = "CUBE";
 
-    /// <summary>Lands whose colours differ by this much in OKLab are easy to tell apart, like red and orange.</summary>
-    const float DistinctColourDistance = 0.13f;
+    /// <summary>
+    /// How much lightness counts when the colours of two lands are compared, from 0 to 1. Hue counts fully, because players call
+    /// lilac and dark purple by the same name.
+    /// </summary>
+    const float LightnessWeight = 0.5f;
 
-    /// <summary>Smallest such distances in a crowded arena, between neighbours and between characters that are far apart.</summary>
-    const float NeighbourDistance = 0.12f;
-    const float FarApartDistance = 0.08f;
+    /// <summary>Lands whose colours differ by this much are easy to tell apart, like red and orange.</summary>
+    const float DistinctColourDistance = 0.1f;
+
+    /// <summary>Smallest such distance between neighbours in a crowded arena.</summary>
+    const float NeighbourDistance = 0.085f;
+
+    /// <summary>How many of the nearest characters, with the player, always count as neighbours of a new bot.</summary>
+    const int MinNeighbours = 5;
 
     /// <summary>
-    /// How many characters, with the player, a bot's land must differ from before it must differ from the ground. Two lands of the
-    /// same colour are more confusing than lime land on a meadow.
+    /// Smallest such distances between characters that are far apart in a crowded arena. The second applies if no skin has the first.
     /// </summary>
-    const int ColoursBeforeGround = 5;
+    static readonly float[] FarApartDistances = [0.07f, 0.045f];
+
+    /// <summary>Land whose colour differs by this much in OKLab stands out from ground and water.</summary>
+    const float VisibleDistance = 0.12f;
 
     /// <summary>Bots get a random skin whose difference from others is at least this fraction of the largest one.</summary>
     const float GoodEnoughFraction = 0.95f;
@@ -199,29 +210,30 @@ public sealed class SkinController : IService
             (ground is not { } top || skin.StandsOutFromGround(top)) && !IsSecondGreen(skin, worn)
         );
         Colour[] taken = [.. worn.Select(skin => skin.Colour)];
-        Colour[] takenWithGround =
-        [
-            Palette.WaterBottom,
-            .. taken.Take(ColoursBeforeGround),
-            ground ?? Palette.Ground,
-            .. taken.Skip(ColoursBeforeGround),
-        ];
+        var neighbourPattern = worn.ElementAtOrDefault(1)?.Pattern;
         // In a crowded arena, dark green land on a green meadow is clearer than a second pink. Mustard on sand comes last.
-        return PickDistinctSkin(clear.Where(IsPreferredForBot), taken)
-            ?? PickDistinctSkin(clear, taken)
+        return PickDistinctSkin(clear.Where(IsPreferredForBot), taken, neighbourPattern)
+            ?? PickDistinctSkin(clear, taken, neighbourPattern)
             ?? PickSkinDistinctFromNeighbours(
-                Array.FindAll(available, skin => !skin.IsShadeOfGround(ground ?? Palette.Ground)),
-                [Palette.WaterBottom, .. taken],
-                minCount: 1 + ColoursBeforeGround
+                Array.FindAll(available, IsVisible),
+                taken,
+                neighbourPattern
             )
-            ?? PickSkinDistinctFromNeighbours(available, takenWithGround, minCount: 1)
-            ?? PickDistinctSkin(available, takenWithGround, minDistance: 0)
+            ?? PickDistinctSkin(available, taken, neighbourPattern, minDistance: 0)
             ?? GetRandomSkin(skin => skin != own);
 
         bool IsPreferredForBot(SkinModel skin) =>
             hasCharacters
                 ? skin.IsCube || skin.Category == SkinShopCategories.Rare
                 : skin.IsCube == wantsCube;
+
+        bool IsVisible(SkinModel skin) =>
+            !skin.IsShadeOfGround(ground ?? Palette.Ground)
+            && DiffersFrom(skin, ground ?? Palette.Ground)
+            && DiffersFrom(skin, Palette.WaterBottom);
+
+        static bool DiffersFrom(SkinModel skin, Colour colour) =>
+            Vector3.Distance(skin.Colour.ToOklab(), colour.ToOklab()) > VisibleDistance;
 
         bool IsAvailableForBot(SkinModel skin) =>
             skin.IsUsableByOpponents
@@ -236,45 +248,69 @@ public sealed class SkinController : IService
         skin.Colour.IsGreen() && others.Any(other => other.Colour.IsGreen());
 
     /// <summary>Returns one of the skins whose land differs most from all given colours, or null if none differs enough.</summary>
-    /// <param name="minDistance">How much the land must differ from each colour, measured in OKLab.</param>
+    /// <param name="neighbourPattern">
+    /// Pattern of the nearest character's land, or null. The skin has another pattern if possible.
+    /// </param>
+    /// <param name="minDistance">How much the land must differ from each colour, as OKLab with less lightness.</param>
     public static SkinModel? PickDistinctSkin(
         IEnumerable<SkinModel> skins,
         IEnumerable<Colour> colours,
+        LandPattern? neighbourPattern,
         float minDistance = DistinctColourDistance
     )
     {
-        Vector3[] taken = [.. colours.Select(colour => colour.ToOklab())];
+        Vector3[] taken = [.. colours.Select(GetTone)];
         var rated = skins
-            .Select(skin => (Skin: skin, Distance: GetSmallestDistance(skin.Colour.ToOklab())))
+            .Select(skin => (Skin: skin, Distance: GetSmallestDistance(GetTone(skin.Colour))))
             .Where(rating => rating.Distance >= minDistance)
             .ToArray();
         if (rated.Length == 0)
             return null;
+        if (Array.Exists(rated, HasOtherPattern))
+            rated = Array.FindAll(rated, HasOtherPattern);
         var enough = rated.Max(rating => rating.Distance) * GoodEnoughFraction;
         return Dice.Game.Pick(Array.FindAll(rated, rating => rating.Distance >= enough)).Skin;
 
         float GetSmallestDistance(Vector3 land) =>
             taken.Min(colour => Vector3.Distance(colour, land));
+
+        bool HasOtherPattern((SkinModel Skin, float Distance) rating) =>
+            rating.Skin.Pattern != neighbourPattern;
     }
+
+    static Vector3 GetTone(Colour colour) => colour.ToOklab() * new Vector3(LightnessWeight, 1, 1);
 
     /// <summary>
     /// Returns a skin for a crowded arena, in which no skin differs clearly from all colours: one that differs from as many as
-    /// possible, counted from the first. Null if none differs from the first <paramref name="minCount"/>.
+    /// possible, counted from the first. Null if none differs from the first <see cref="MinNeighbours"/>.
     /// </summary>
     static SkinModel? PickSkinDistinctFromNeighbours(
         SkinModel[] skins,
         Colour[] colours,
-        int minCount
+        LandPattern? neighbourPattern
     )
     {
-        var unlike = Array.FindAll(skins, skin =>
-            Array.TrueForAll(colours, colour =>
-                Vector3.Distance(colour.ToOklab(), skin.Colour.ToOklab()) >= FarApartDistance
+        foreach (var farApart in FarApartDistances)
+        {
+            var unlike = Array.FindAll(skins, skin =>
+                Array.TrueForAll(colours, colour =>
+                    Vector3.Distance(GetTone(colour), GetTone(skin.Colour)) >= farApart
+                )
+            );
+            for (
+                var count = colours.Length;
+                count >= Math.Min(MinNeighbours, colours.Length);
+                count--
             )
-        );
-        for (var count = colours.Length; count >= Math.Min(minCount, colours.Length); count--)
-            if (PickDistinctSkin(unlike, colours.Take(count), NeighbourDistance) is { } skin)
-                return skin;
+            {
+                var neighbours = colours.Take(count);
+                if (
+                    PickDistinctSkin(unlike, neighbours, neighbourPattern, NeighbourDistance) is
+                    { } skin
+                )
+                    return skin;
+            }
+        }
         return null;
     }
 

@@ -149,11 +149,12 @@ public sealed class SkinTests : GameTest
                 var skin = _skins.GetRandomSkin(worn, ground)!;
                 Assert.True(
                     !skin.Colour.HasSameHueAs(ground)
-                        || GetDistance(skin.Colour, ground) > DarkOnLightGround
+                        || Vector3.Distance(skin.Colour.ToOklab(), ground.ToOklab())
+                            > DarkOnLightGround
                 );
                 Assert.False(skin.Colour.HasSameNameAs(Palette.WaterBottom));
                 Assert.All(worn, other =>
-                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.12f, 1)
+                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.09f, 1)
                 );
                 Assert.InRange(skin.Colour.DistanceTo(worn[0].Colour), 0.65f, 9);
                 worn.Add(skin);
@@ -199,7 +200,7 @@ public sealed class SkinTests : GameTest
     [InlineData("CUBE")]
     [InlineData("BUNBUN")]
     [InlineData("TIGER")]
-    public void No_two_characters_have_similar_land_colours_even_if_12_bots_play_in_a_green_country(
+    public void No_two_lands_have_nearly_the_same_colour_even_if_12_bots_play_in_a_green_country(
         string playerSkinId
     )
     {
@@ -213,7 +214,7 @@ public sealed class SkinTests : GameTest
                     worn.RemoveAt(1 + bot % 12);
                 var skin = _skins.GetRandomSkin(worn, Climates.LakeLand.Top)!;
                 Assert.All(worn, other =>
-                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.08f, 1)
+                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.045f, 1)
                 );
                 worn.Add(skin);
             }
@@ -230,7 +231,7 @@ public sealed class SkinTests : GameTest
             {
                 var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
                 Assert.All(nearestFirst.Take(4), other =>
-                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.12f, 1)
+                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.085f, 1)
                 );
                 nearestFirst.Insert(0, skin);
             }
@@ -256,7 +257,13 @@ public sealed class SkinTests : GameTest
         });
     }
 
-    /// <summary>Returns how different the colours look. Yellow and amber are 0.05 apart, red and orange 0.14.</summary>
-    static float GetDistance(Colour colour, Colour other) =>
-        Vector3.Distance(colour.ToOklab(), other.ToOklab());
+    /// <summary>
+    /// Returns how different the colours of two lands look. Lilac and violet are 0.08 apart, red and orange 0.12. Lightness counts
+    /// half, because players call light and dark purple by the same name.
+    /// </summary>
+    static float GetDistance(Colour colour, Colour other)
+    {
+        var difference = colour.ToOklab() - other.ToOklab();
+        return (difference * new Vector3(0.5f, 1, 1)).Length();
+    }
 }
