@@ -1,5 +1,6 @@
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.Skins;
 
@@ -53,6 +54,22 @@ public sealed class CharacterFigureTests : GameTest
             Assert.All(mesh.Vertices.Concat(mesh.Normals!), point =>
                 Assert.True(point.Length() < 1.8f, $"{skin.Id} reaches {point}")
             );
+    }
+
+    [Theory]
+    [InlineData("BEAR", false)]
+    [InlineData("PANDA", true)] // dark patches on a white face
+    [InlineData("PENGUIN", false)] // a white face on a dark body
+    public void Closed_eyes_are_white_if_the_face_around_them_is_dark(string id, bool isWhite)
+    {
+        var skin = new SkinController().GetSkinById(id);
+
+        var colour = FaceExpression.FindClosedEyeColour(
+            skin.Pictures.Meshes.MeshBehindPupils,
+            skin.WornOutfit.Body
+        );
+
+        Assert.Equal(isWhite ? Colour.White : Palette.Ink, colour);
     }
 
     [Theory]

@@ -55,14 +55,14 @@ sealed class FaceExpression
     /// <summary>How far markings on the face are from the middle of a 3D model. Manes and shells are behind the face.</summary>
     const float MinDepthOfMarkings = 0.41f;
 
-    /// <summary>How different the lids must look from the dark lines of closed eyes.</summary>
+    /// <summary>How different the face must be from the dark lines of closed eyes. On a darker face, the lines are white.</summary>
     const float MinDistanceToClosedEyes = 0.65f;
 
     static readonly FaceExpression Happy = new(DrawLaugh);
     static readonly FaceExpression Overjoyed = new(DrawLaugh)
     {
         HasClosedEyes = true,
-        // The face is flat there, because no eye bulges below the lids.
+        // The face is flat there, because no eye bulges below the lines.
         Eyelids = MakeMesh(DrawClosedEyes, CharacterCube.WithoutEyes, PaintLayersOnFace),
     };
     static readonly FaceExpression Sad = new(DrawSadMouth)
@@ -73,10 +73,10 @@ sealed class FaceExpression
     FaceExpression(Action<SkinPartPainter> drawMouth) =>
         Mouth = MakeMesh(drawMouth, CharacterCube.WithEyes, PaintLayersOnFace);
 
-    /// <summary>Whether the eyelids replace the eyes.</summary>
+    /// <summary>Whether the eyes are not drawn, because <see cref="Eyelids"/> has the lines of closed eyes instead.</summary>
     public bool HasClosedEyes { get; private init; }
 
-    /// <summary>White eyelids, which can be tinted like the cube, or null if the eyes are wide open.</summary>
+    /// <summary>White eyelids or lines of closed eyes, which must be tinted, or null if the eyes are wide open.</summary>
     public Mesh? Eyelids { get; private init; }
 
     public Mesh Mouth { get; }
@@ -103,12 +103,12 @@ sealed class FaceExpression
     }
 
     /// <summary>
-    /// Returns the colour that a marking, for example a hood, gives to the face around the eyes. Returns null if there is none, or if
-    /// it is so dark that closed eyes would be invisible on it.
+    /// Returns the colour of closed eyes, so that they are visible on the face: on a marking around the eyes, such as the patches of
+    /// a panda, or else on the body.
     /// </summary>
-    public static Colour? FindColourAroundEyes(Mesh markings)
+    public static Colour FindClosedEyeColour(Mesh markings, Colour body)
     {
-        var (frontmost, depth) = ((Colour?)null, -MinDepthOfMarkings);
+        var (frontmost, depth) = (body, -MinDepthOfMarkings);
         for (var i = 0; i < markings.Triangles.Length; i += 3)
         {
             var corners = markings.Triangles.AsSpan(i, 3);
@@ -118,7 +118,9 @@ sealed class FaceExpression
                     markings.Vertices[corners[0]].Z
                 );
         }
-        return frontmost?.DistanceTo(Palette.Ink) > MinDistanceToClosedEyes ? frontmost : null;
+        return frontmost.DistanceTo(Palette.Ink) > MinDistanceToClosedEyes
+            ? Palette.Ink
+            : Colour.White;
     }
 
     static bool CoversEye(Vector3[] vertices, ReadOnlySpan<int> corners)
@@ -137,11 +139,8 @@ sealed class FaceExpression
     static bool IsSolidPartIn(Rect area, Vector3 point) =>
         point.Z < -MinDepthOfSolidParts && area.Contains(point.XY());
 
-    static void DrawClosedEyes(SkinPartPainter painter)
-    {
-        painter.FillMirroredPair(EyeSocket);
-        painter.StrokeMirroredPair("M 29 48 Q 36.2 35 43.4 48", Palette.Ink, 5);
-    }
+    static void DrawClosedEyes(SkinPartPainter painter) =>
+        painter.StrokeMirroredPair("M 29 48 Q 36.2 35 43.4 48", Colour.White, 5);
 
     static void DrawDroopingLids(SkinPartPainter painter) =>
         painter.FillMirroredPair(

@@ -74,8 +74,7 @@ public sealed class SkinMeshes
     /// <summary>Replaces <see cref="MeshInFrontOfPupils"/> while the character is happy.</summary>
     readonly Mesh _happyMeshInFrontOfPupils;
 
-    /// <summary>Colour of closed eyelids, or null if they have the colour of the body.</summary>
-    readonly Colour? _closedEyelidColour;
+    readonly Colour _closedEyeColour;
 
     /// <summary>Place for a mouth on the face, or null if the character has a beak, a beard or the like.</summary>
     readonly Matrix4x4? _mouthPose;
@@ -118,7 +117,7 @@ public sealed class SkinMeshes
             .Min();
         DepthBelowCube = Math.Max(0, CharacterCube.BottomY - lowestOverPedestal);
         _mouthPose = FaceExpression.FindMouthPose(MeshInFrontOfPupils);
-        _closedEyelidColour = FaceExpression.FindColourAroundEyes(MeshBehindPupils);
+        _closedEyeColour = FaceExpression.FindClosedEyeColour(MeshBehindPupils, body);
         _outlineMeshes = new(() =>
             [
                 FigureOutline.Make(MeshBehindPupils, OutlineWidth),
@@ -201,10 +200,11 @@ public sealed class SkinMeshes
         if (expression is not null)
         {
             if (expression.Eyelids is { } eyelids)
-            {
-                var skinColour = expression.HasClosedEyes ? meshes._closedEyelidColour : null;
-                list.Add(eyelids, pose, skinColour ?? bodyColour);
-            }
+                list.Add(
+                    eyelids,
+                    pose,
+                    expression.HasClosedEyes ? meshes._closedEyeColour : bodyColour
+                );
             if (meshes._mouthPose is { } mouthPose)
                 list.Add(expression.Mouth, mouthPose * pose, Colour.White);
         }

@@ -177,7 +177,7 @@ static class MarkingParts
 
     static void Lashes(SkinPartPainter painter) =>
         painter.StrokeMirroredPair(
-            "M 31 40 L 20.5 32.5 M 33 36 L 26.5 25.5",
+            "M 27.9 37.8 L 20.5 32.5 M 31.5 33.6 L 26.5 25.5",
             painter.PartColour,
             3.2f
         );
