@@ -1,4 +1,6 @@
+using Tolva2.Geometry;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Tests.Engine;
 
 namespace Tolva2.Tests.Presentation;
@@ -18,5 +20,30 @@ public sealed class TrailViewTests : EngineTest
         Renderer.CollectTriangles(camera, list);
 
         Assert.Equal(0, list.Indices.Length);
+    }
+
+    [Fact]
+    public void Drawing_a_trail_that_comes_out_from_land_allocates_no_memory_while_the_land_stays()
+    {
+        var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -10) }.Add(new Camera());
+        var land = new SceneObject("Land").Add(new LandView());
+        land.SetOutline(Circles.MakeOutline(Vector2.Zero, 4));
+        new SceneObject("Trail")
+            .Add(new TrailView { BelongsToLocalPlayer = true, Land = land })
+            .SetLine([new(4, 0), new(5, 0), new(6, 0)], new(6, 0));
+        var list = new DrawList();
+        for (var i = 0; i < 5; i++)
+            DrawFrame();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        DrawFrame();
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void DrawFrame()
+        {
+            list.Clear();
+            Renderer.CollectTriangles(camera, list);
+        }
     }
 }

@@ -122,6 +122,7 @@ public sealed class PlayerView : Component
             ? Player.Trail.FindDeadlyPointAhead(CharacterView.Heading, WarningDistance)
             : null;
         Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
+        Trail.Land = Player.OwnZone.AliveOrNull()?.LandView;
         if (Player.OwnZone.AliveOrNull() is not { } zone)
             return;
         zone.LandView.Pattern = Player.LandPattern;

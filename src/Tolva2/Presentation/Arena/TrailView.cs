@@ -58,8 +58,14 @@ public sealed class TrailView : Visual
     /// <summary>Fraction of each line segment that is cut off at a corner, to make the corner round.</summary>
     const float CornerCutFraction = 0.25f;
 
-    /// <summary>How far the trail reaches back into the character's land, so that no gap shows between them.</summary>
+    /// <summary>How far the trail reaches back below the character's land, so that no gap shows between them.</summary>
     const float Root = 0.7f;
+
+    /// <summary>
+    /// How far from its start the trail is hidden below the character's land, in world units. Farther on it is always visible,
+    /// because others can cut it there.
+    /// </summary>
+    const float HiddenRadius = 4;
 
     const float ShrinkSeconds = 0.2f;
 
@@ -79,6 +85,10 @@ public sealed class TrailView : Visual
     Vector2 _lastCorner;
     Bounds _finalBounds = Bounds.Empty;
 
+    /// <summary>The part of the character's land that covers the start of the trail, and what it was made from.</summary>
+    TriangulatedPolygon _landOverStart = TriangulatedPolygon.None;
+    (TriangulatedPolygon? Land, Vector2 Start) _landOverStartSource;
+
     float _presence = 1;
 
     /// <summary>Opacity of the red trail after it was cut, up to 1, or null if the trail has its usual colour.</summary>
@@ -92,6 +102,9 @@ public sealed class TrailView : Visual
 
     /// <summary>Whether this is the player's own trail. It has a white rim, and arrows that move towards the player.</summary>
     public bool BelongsToLocalPlayer { get; init; }
+
+    /// <summary>The character's land, from below which the trail comes out, or null if it has none.</summary>
+    public LandView? Land { get; set; }
 
     /// <summary>Whether the trail glows, because a shield protects its character.</summary>
     public bool IsShielded { get; set; }
@@ -206,50 +219,66 @@ public sealed class TrailView : Visual
 
     protected override void Draw(DrawList list)
     {
+        if (_points.Count == 0)
+            return;
+        UpdateLandOverStart();
         var points = CollectionsMarshal.AsSpan(_points);
         var opacity = _flashOpacity ?? 1;
         if (IsShielded)
-        {
-            list.AddLine(points, GlowWidth * _presence, Palette.ShieldGlow.WithAlpha(GlowOpacity));
-            list.AllowOverlapWithPrevious();
-        }
+            AddLayer(list, points, GlowWidth, Palette.ShieldGlow.WithAlpha(GlowOpacity));
         if (BelongsToLocalPlayer)
         {
-            // The rim and its shadow leave out the first point, which lies inside the player's land.
-            var rim = points[Math.Min(1, points.Length)..];
-            DrawShadow(list, rim);
+            DrawShadow(list, points);
             if (_flashOpacity is null)
-            {
-                list.AddLine(rim, RimEdgeWidth * _presence, Tint.Darker(EdgeDarkness));
-                list.AllowOverlapWithPrevious();
-            }
-            list.AddLine(rim, RimWidth * _presence, Colour.White.WithAlpha(opacity));
-            list.AllowOverlapWithPrevious();
+                AddLayer(list, points, RimEdgeWidth, Tint.Darker(EdgeDarkness));
+            AddLayer(list, points, RimWidth, Colour.White.WithAlpha(opacity));
         }
         else
-        {
-            list.AddLine(points, Width * _presence, Tint.Darker(EdgeDarkness));
-            list.AllowOverlapWithPrevious();
-        }
+            AddLayer(list, points, Width, Tint.Darker(EdgeDarkness));
         var colour =
             _flashOpacity is not null ? Palette.Danger.WithAlpha(opacity)
             : BelongsToLocalPlayer ? Tint.Lighter(OwnPaleness)
             : HasSaturatedColour ? Tint
             : Tint.Lighter(Math.Clamp(_presence - 1, Paleness, 1));
-        var width = BelongsToLocalPlayer ? Width : Width - 2 * EdgeWidth;
-        list.AddLine(points, width * _presence, colour);
-        list.AllowOverlapWithPrevious();
+        AddLayer(list, points, BelongsToLocalPlayer ? Width : Width - 2 * EdgeWidth, colour);
         if (BelongsToLocalPlayer && _vanishing is null)
         {
             DrawWarning(list, points);
             DrawArrows(list, points);
         }
         else
-            list.AddLine(
-                points,
-                CoreWidth * _presence,
-                Colour.White.WithAlpha(CoreAlpha * opacity)
-            );
+            AddLayer(list, points, CoreWidth, Colour.White.WithAlpha(CoreAlpha * opacity));
+    }
+
+    /// <summary>Draws a line over everything that was drawn before, but not over the land at the start of the trail.</summary>
+    void AddLayer(DrawList list, ReadOnlySpan<Vector2> points, float width, Colour colour)
+    {
+        HideStartOfNextLayer(list);
+        list.AddLine(points, width * _presence, colour);
+        list.AllowOverlapWithPrevious();
+    }
+
+    /// <summary>
+    /// Fills the land at the start of the trail with an invisible colour. The material draws each pixel only once, so the next layer
+    /// leaves out that land.
+    /// </summary>
+    void HideStartOfNextLayer(DrawList list) =>
+        list.AddPolygon(_landOverStart.Outline, _landOverStart.Triangles, Colour.Clear);
+
+    void UpdateLandOverStart()
+    {
+        var source = (Land.AliveOrNull()?.Polygon, _points[0]);
+        if (source == _landOverStartSource)
+            return;
+        _landOverStartSource = source;
+        _landOverStart = source.Polygon is { } land
+            ? new(
+                TolvaClipper.Intersection(
+                    land.Outline,
+                    Circles.MakeOutline(_points[0], HiddenRadius)
+                )
+            )
+            : TriangulatedPolygon.None;
     }
 
     bool IsDeadly(Vector2 position) =>
@@ -257,8 +286,7 @@ public sealed class TrailView : Visual
 
     void DrawWarning(DrawList list, ReadOnlySpan<Vector2> points)
     {
-        // The trail is empty for a moment when it has just ended, while its deadly point is still set.
-        if (DeadlyPoint is not { } deadly || points.IsEmpty)
+        if (DeadlyPoint is not { } deadly)
             return;
         var nearest = Territory.FindNearestPointIndex(points, deadly);
         var (start, end) = (nearest, nearest + 1);
@@ -266,14 +294,14 @@ public sealed class TrailView : Visual
             start--;
         while (end < points.Length && IsDeadly(points[end]))
             end++;
-        list.AddLine(points[start..end], Width, Palette.Danger);
-        list.AllowOverlapWithPrevious();
+        AddLayer(list, points[start..end], Width, Palette.Danger);
     }
 
     void DrawArrows(DrawList list, ReadOnlySpan<Vector2> points)
     {
         Span<Vector2> arrow = stackalloc Vector2[Arrow.Length];
         var next = Clock.GetTime(TimeSource) * ArrowSpeed % ArrowDistance;
+        HideStartOfNextLayer(list);
         for (var i = 1; i < points.Length; i++)
         {
             var length = Vector2.Distance(points[i - 1], points[i]);
@@ -291,7 +319,6 @@ public sealed class TrailView : Visual
                     ArrowTriangles,
                     IsDeadly(position) ? Colour.White : Tint.Darker(EdgeDarkness)
                 );
-                list.AllowOverlapWithPrevious();
             }
             next -= length;
         }
@@ -305,8 +332,7 @@ public sealed class TrailView : Visual
             _shadowPoints.Clear();
             foreach (var point in line)
                 _shadowPoints.Add(point + offset);
-            list.AddLine(CollectionsMarshal.AsSpan(_shadowPoints), RimWidth * _presence, Shadow);
-            list.AllowOverlapWithPrevious();
+            AddLayer(list, CollectionsMarshal.AsSpan(_shadowPoints), RimWidth, Shadow);
         }
     }
 }
