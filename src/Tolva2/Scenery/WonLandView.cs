@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Tolva2.Geometry;
 using Tolva2.Ui;
 
@@ -35,6 +36,12 @@ public sealed class WonLandView : Visual
     /// </summary>
     const float SameEdgeDistance = 0.2f;
 
+    /// <summary>
+    /// The same for both ends of such an edge. There, the outline of the won area turns into the land that the owner had before, and a
+    /// line along it would end in a hook.
+    /// </summary>
+    const float SameEdgeDistanceAtEnds = 0.05f;
+
     const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>Width of the line that hides the light edge of the land. A thinner one would leave bright dots of it.</summary>
@@ -47,6 +54,7 @@ public sealed class WonLandView : Visual
     /// <summary>How fast the wave disappears at the end. With 3, it becomes transparent in the last third of its way.</summary>
     const float WaveFade = 3;
 
+    readonly List<Vector2> _edgePiece = [];
     Vector2[] _raised = [];
 
     /// <summary>How much each point of the outline takes part in the jump, from 0 to 1. 0 inside the owner's land.</summary>
@@ -174,10 +182,23 @@ public sealed class WonLandView : Visual
                 end++;
             if (end == outline.Length && start == 0)
                 list.AddLine(outline, width, colour, isClosed: true);
-            else if (end > start)
-                list.AddLine(outline.AsSpan(start..end), width, colour);
+            else if (end > start + 1)
+                DrawPieceOfEdge(list, outline.AsSpan(start..end), colour, width);
             start = end;
         }
+        // The outline is closed, so an edge can go on from its last point to the first.
+        if (_jumpShares[0] > 0 && _jumpShares[^1] > 0)
+            list.AddLine([outline[^1], outline[0]], width, colour);
+    }
+
+    void DrawPieceOfEdge(DrawList list, ReadOnlySpan<Vector2> piece, Colour colour, float width)
+    {
+        _edgePiece.Clear();
+        _edgePiece.AddRange(piece);
+        // Lines have round ends, which would reach into the land beside the won area.
+        _edgePiece[0] = piece[0].MoveTowards(piece[1], width / 2);
+        _edgePiece[^1] = piece[^1].MoveTowards(piece[^2], width / 2);
+        list.AddLine(CollectionsMarshal.AsSpan(_edgePiece), width, colour);
     }
 
     /// <summary>Finds the part of the outline that is also an edge of the whole land. Only there, the area jumps up.</summary>
@@ -202,11 +223,18 @@ public sealed class WonLandView : Visual
         }
 
         void LimitSlope(int index, int neighbour) =>
-            _jumpShares[index] = MathF.Min(
-                _jumpShares[index],
-                _jumpShares[neighbour]
-                    + Vector2.Distance(ring[index], ring[neighbour]) / SlopeLength
-            );
+            _jumpShares[index] = IsBehindEnd(index, neighbour)
+                ? 0
+                : MathF.Min(
+                    _jumpShares[index],
+                    _jumpShares[neighbour]
+                        + Vector2.Distance(ring[index], ring[neighbour]) / SlopeLength
+                );
+
+        bool IsBehindEnd(int index, int neighbour) =>
+            _jumpShares[index] > 0
+            && _jumpShares[neighbour] == 0
+            && !MeshUtils.IsNearOutline(ring[index], land, SameEdgeDistanceAtEnds);
     }
 
     /// <summary>Returns the width that a strip with the same area and the same length of its outline has.</summary>

@@ -57,11 +57,23 @@ static class LandCaptureGallery
         var outline = Points(field.Land);
         land.GenerateZoneMesh(TolvaClipper.Union(outline, outline));
         var trail = Points(field.Trail);
-        new SceneObject($"Trail {index}")
-            .Add(new TrailView { Tint = field.Colour, RenderQueue = 1 })
-            .SetLine(trail, trail[^1]);
+        var trailView = new SceneObject($"Trail {index}").Add(
+            new TrailView
+            {
+                Tint = field.Colour,
+                RenderQueue = 1,
+                Land = land.LandView,
+            }
+        );
+        trailView.SetLine(trail, trail[^1]);
         owner.Position = trail[^1].WithZ(0);
-        DelayedCall.After(1, () => land.DrawZone(trail, owner), owner: land);
+        DelayedCall.After(1, CaptureLoop, owner: land);
+
+        void CaptureLoop()
+        {
+            trailView.SetLine([], default);
+            land.DrawZone(trail, owner);
+        }
 
         Vector2[] Points(string path) =>
             [.. SvgPath.ParseToPoints(path, 12).Select(point => corner + point)];
