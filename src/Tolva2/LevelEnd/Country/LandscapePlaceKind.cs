@@ -15,7 +15,6 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
     const float SmallHouseScale = 1.15f;
     const float TreeScale = 1.45f;
     const float BushScale = 1.1f;
-    const float StreetScale = 1.6f;
 
     /// <summary>How far roofs and treetops may rise above the coast behind them. Everything else stands on land.</summary>
     public float HeightAboveCoast { get; private init; } = 70;
@@ -34,13 +33,10 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
     public static IEnumerable<LandscapePlaceKind> GetTowns(LandStyle style)
     {
         var (house, cottage, tower, church, _, _) = style.Buildings;
-        // A town along its street.
+        // A town around its church.
         yield return new(
             new(300, 250),
             [
-                new(LandAreas.Road, -85, 62, StreetScale),
-                new(LandAreas.Road, 0, 62, StreetScale),
-                new(LandAreas.Road, 85, 62, StreetScale),
                 new(house, -95, 92, HouseScale),
                 new(cottage, 92, 92, HouseScale),
                 new(church, 0, 94, 2),

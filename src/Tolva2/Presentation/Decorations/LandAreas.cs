@@ -21,13 +21,6 @@ static class LandAreas
     const float FieldRounding = 5;
     const float FurrowSpacing = 5.5f;
 
-    /// <summary>A piece of a road, without marks or an edge, so that several of them in a row make a road.</summary>
-    public static readonly PlantPicture Road = Make(
-        "Road",
-        Shape.Box(2, 31, 80, 34, 17),
-        static _ => { }
-    );
-
     public static readonly PlantPicture FourFields = MakeFields(
         "Four fields",
         new("M 9 23 L 36 16 L 39 42 L 8 46 Z", 80, IsWheat: true),
