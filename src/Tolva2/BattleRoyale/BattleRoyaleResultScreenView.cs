@@ -174,9 +174,9 @@ public sealed class BattleRoyaleResultScreenItemView : Element
     const float Corner = 30;
     const float PictureSize = 74;
     const float NameX = 222;
-    const float NameWidth = 250;
-    const float DeathReasonX = 470;
-    const float DeathReasonWidth = 290;
+    const float NameWidth = 225;
+    const float DeathReasonX = 462;
+    const float DeathReasonWidth = 270;
     const float FontSize = 40;
     const float NoKillsAlpha = 0.45f;
 
@@ -245,7 +245,8 @@ public sealed class BattleRoyaleResultScreenItemView : Element
             ? ServiceController.Get<SkinController>().PlayerProfilePicture
             : data.Picture ?? ProfilePictures.Placeholder;
         _name.Text = data.PlayerName;
-        _deathReason.Text = data.DeathReason ?? "";
+        // The screen already says below the player's character why it died.
+        _deathReason.Text = data.IsLocalPlayer ? "" : data.DeathReason ?? "";
         _killCount.Text = data.KillCount.ToString(CultureInfo.InvariantCulture);
         _kills.Alpha = data.KillCount == 0 ? NoKillsAlpha : 1;
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolva2.Match;
 using Tolva2.Profiles;
 using Tolva2.Ui;
@@ -11,11 +10,11 @@ sealed class BattleRoyaleSurvivorsView : Element
 {
     const float FaceSize = 74;
     const float FaceSpacing = 83;
-    const float FirstFaceX = 168;
+    const float FirstFaceX = 76;
+    const float TitleHeight = 62;
     const float Margin = BattleRoyaleResultScreenItemView.RowHeight - FaceSpacing;
-    const int FacesPerLine = 9;
+    const int FacesPerLine = 10;
     const int MaxLines = 6;
-    const float CountSize = 46;
 
     readonly Label _count;
     readonly Image[] _faces = new Image[MaxLines * FacesPerLine];
@@ -25,12 +24,8 @@ sealed class BattleRoyaleSurvivorsView : Element
     {
         SetSize(new(width, BattleRoyaleResultScreenItemView.RowHeight));
         this.AddBackground(BattleRoyaleResultScreenItemView.MakeBody());
-        var count = kit.Row(
-            kit.Icon(Icons.Cube(Palette.PlayerBlue), CountSize),
-            _count = kit.PlainText("", TextStyles.Numbers with { Size = 40 })
-        );
-        count.Spacing = 8;
-        Add(count.On(new(0, 0.5f), BattleRoyaleResultScreenItemView.RankWidth / 2));
+        Add(_count = kit.PlainText("", TextStyles.Numbers with { Size = 40 }, width - 60))
+            .On(Top, y: -TitleHeight / 2 - 4);
         for (var i = 0; i < _faces.Length; i++)
             Add(_faces[i] = MakeFace(kit, i));
         this.FollowTextDirection();
@@ -40,16 +35,16 @@ sealed class BattleRoyaleSurvivorsView : Element
     public static int GetLineCount(int survivorCount, float maxHeight)
     {
         var neededLines = (survivorCount + FacesPerLine - 1) / FacesPerLine;
-        var fittingLines = (int)((maxHeight - Margin) / FaceSpacing);
+        var fittingLines = (int)((maxHeight - TitleHeight - Margin) / FaceSpacing);
         return Math.Clamp(Math.Min(neededLines, fittingLines), 1, MaxLines);
     }
 
-    public static float GetHeight(int lineCount) => Margin + lineCount * FaceSpacing;
+    public static float GetHeight(int lineCount) => TitleHeight + Margin + lineCount * FaceSpacing;
 
     /// <summary>Shows the number of survivors, and as many of their faces as fit into the given number of lines.</summary>
     public void Show(Player[] survivors, int lineCount)
     {
-        _count.Text = survivors.Length.ToString(CultureInfo.InvariantCulture);
+        _count.Text = Localization.Get("BRStillPlaying", survivors.Length);
         var count = Math.Min(survivors.Length, lineCount * FacesPerLine);
         for (var i = 0; i < _faces.Length; i++)
         {
@@ -66,7 +61,7 @@ sealed class BattleRoyaleSurvivorsView : Element
             .On(
                 new(0, 1),
                 FirstFaceX + column * FaceSpacing,
-                -(Margin + FaceSpacing) / 2 - line * FaceSpacing
+                -TitleHeight - (Margin + FaceSpacing) / 2 - line * FaceSpacing
             );
     }
 }
