@@ -50,13 +50,6 @@ public sealed class XPRoadStepView : Element
     /// <summary>Size of the white plate behind the stars, on which missing stars are visible too.</summary>
     static readonly Vector2 StarPlateSize = new(154, 46);
 
-    /// <summary>Quieter than the name and the required experience, which are white with an outline.</summary>
-    static readonly TextStyle TopPlayersStyle = TextStyles.BodyText with
-    {
-        Size = 32,
-        Align = TextAlign.Start,
-    };
-
     readonly XPRoadStepModel _step;
     readonly Image _badge;
     readonly Element _plate;
@@ -82,9 +75,13 @@ public sealed class XPRoadStepView : Element
         _frame.Picture = ControlPictures.Panel(Colour.White, CornerRadius);
         var x = RoadX + BadgeSize / 2 + TextWidth / 2 + 24;
         var nameStyle = TextStyles.On(step.Rank.Colour, 52) with { Align = TextAlign.Start };
+        var smallStyle = TextStyles.OutlinedOn(step.Rank.Colour, 36) with
+        {
+            Align = TextAlign.Start,
+        };
         _textGroup = kit.Layers(
             _name = kit.Text("", nameStyle, TextWidth, 70).On(Middle, y: 32),
-            _topPlayersText = kit.Text("", TopPlayersStyle, TextWidth, 50).On(Middle, y: -34)
+            _topPlayersText = kit.Text("", smallStyle, TextWidth, 50).On(Middle, y: -34)
         );
         _textGroup.SetSize(new(TextWidth, StepHeight));
         _plate.Add(_textGroup.On(new(0, 0.5f), x));
