@@ -21,7 +21,13 @@ sealed class ResultHeadlineView : Element
     /// <summary>How much wider the splat is after a conquest, so that the large title has paint on all sides.</summary>
     const float ConquestStretch = 1.12f;
 
-    const float SubtitleY = -264;
+    /// <summary>Lower edge of the splat relative to its middle.</summary>
+    const float SplatBottom = -222;
+
+    /// <summary>
+    /// Distance between the splat and the middle of the subtitle. Like the subtitle, it does not shrink with the headline.
+    /// </summary>
+    const float SubtitleDepth = 54;
 
     /// <summary>Enough for two lines.</summary>
     const float SubtitleHeight = 124;
@@ -29,9 +35,10 @@ sealed class ResultHeadlineView : Element
     /// <summary>Height of the progress bar relative to the middle of the splat. The mark of the best score is between them.</summary>
     const float BarY = -306;
 
-    /// <summary>Height of a new record relative to the middle of the splat. Its ribbon is below the splat.</summary>
-    const float RecordY = -280;
     const float RecordFontSize = 60;
+
+    /// <summary>Smallest scale of the ribbon, which must fit into a tall window with any text.</summary>
+    const float MinRibbonScale = 0.84f;
 
     /// <summary>Enough for one line.</summary>
     const float RecordHeight = 64;
@@ -75,6 +82,9 @@ sealed class ResultHeadlineView : Element
 
     readonly Label _title;
     readonly Label _subtitle;
+
+    /// <summary>Holds the subtitle and its ribbon, and keeps them large while the headline makes room for prizes.</summary>
+    readonly Element _record;
     readonly Element _paint;
     readonly TextStyle _subtitleStyle;
 
@@ -101,10 +111,11 @@ sealed class ResultHeadlineView : Element
         _result = kit.Layers(_splat, _secondLine, title);
         _result.Pivot = new(0.5f, 0.1f);
         Rays.Add(_rays = kit.TurningLightRays(RaysSize, RaysTurnSeconds));
-        foreach (var layer in (Element[])[_result, _ribbon, subtitle, paint])
+        _record = kit.Layers(_ribbon, subtitle).On(Middle);
+        foreach (var layer in (Element[])[_result, _record, paint])
             Add(layer);
         SetSize(_splat.Size);
-        _ribbon.At(Middle, y: RecordY - RibbonDrop);
+        _ribbon.At(Middle, y: -RibbonDrop);
     }
 
     /// <summary>
@@ -128,7 +139,7 @@ sealed class ResultHeadlineView : Element
         _title.Text = _secondLine.Text = "";
         _shownPercent = null;
         _paint.At(Middle, y: BarY);
-        _subtitle.At(Middle, y: SubtitleY);
+        _subtitle.At(Middle);
         _subtitle.Height = SubtitleHeight;
         _subtitle.Style = _subtitleStyle;
         _ribbon.Object.IsActive = false;
@@ -202,7 +213,6 @@ sealed class ResultHeadlineView : Element
             return;
         _subtitle.Style = _subtitleStyle with { Size = RecordFontSize };
         _subtitle.Height = RecordHeight;
-        _subtitle.At(Middle, y: RecordY);
         _ribbon.Show(_subtitle.TextSize.X, delay);
     }
 
@@ -216,7 +226,14 @@ sealed class ResultHeadlineView : Element
                 _ = element.ShrinkAndHide();
     }
 
-    protected override void OnUpdate() => _rays.Object.Position = _result.Object.Position;
+    protected override void OnUpdate()
+    {
+        _rays.Object.Position = _result.Object.Position;
+        var minScale = _ribbon.Object.IsActive ? MinRibbonScale : 1;
+        var scale = Math.Max(1, minScale / Object.LocalScale.X);
+        _record.Object.LocalScale = new(scale);
+        _record.AnchoredPosition = new(0, SplatBottom - SubtitleDepth * scale);
+    }
 
     void HideRays()
     {
