@@ -61,11 +61,8 @@ public sealed class TrailView : Visual
     /// <summary>How far the trail reaches back below the character's land, so that no gap shows between them.</summary>
     const float Root = 0.7f;
 
-    /// <summary>
-    /// How far from its start the trail is hidden below the character's land, in world units. Farther on it is always visible,
-    /// because others can cut it there.
-    /// </summary>
-    const float HiddenRadius = 4;
+    /// <summary>How far from its start the character's land can cover the trail, in world units.</summary>
+    const float CoveredRadius = 4;
 
     const float ShrinkSeconds = 0.2f;
 
@@ -267,18 +264,22 @@ public sealed class TrailView : Visual
 
     void UpdateLandOverStart()
     {
-        var source = (Land.AliveOrNull()?.Polygon, _points[0]);
-        if (source == _landOverStartSource)
+        var (land, start) = (Land.AliveOrNull()?.Polygon, _points[0]);
+        var (landBefore, startBefore) = _landOverStartSource;
+        if (land == landBefore && start == startBefore)
             return;
-        _landOverStartSource = source;
-        _landOverStart = source.Polygon is { } land
-            ? new(
-                TolvaClipper.Intersection(
-                    land.Outline,
-                    Circles.MakeOutline(_points[0], HiddenRadius)
-                )
-            )
-            : TriangulatedPolygon.None;
+        _landOverStartSource = (land, start);
+        if (land is null)
+        {
+            _landOverStart = TriangulatedPolygon.None;
+            return;
+        }
+        // Land that is painted later does not cover the trail, because others can still cut the trail there.
+        var coverable =
+            landBefore is not null && start == startBefore
+                ? _landOverStart.Outline
+                : Circles.MakeOutline(start, CoveredRadius);
+        _landOverStart = new(TolvaClipper.Intersection(land.Outline, coverable));
     }
 
     bool IsDeadly(Vector2 position) =>
