@@ -15,7 +15,7 @@ public sealed class ColorPumpView : Visual
     const float LeaveSeconds = 0.35f;
 
     /// <summary>Height of a character inside above the middle of the building, in canvas units (UI pixels).</summary>
-    const float GuestHeight = 92;
+    const float GuestHeight = 112;
 
     static readonly Rect Place = new(-Size / 2, -Size / 2, Size, Size);
 
@@ -32,17 +32,13 @@ public sealed class ColorPumpView : Visual
 
     public void SetColour(Colour colour) => PumpPicture = GetPumpPicture(colour, TowerType);
 
-    /// <summary>Replaces the lid of the building with the character inside, which looks out.</summary>
+    /// <summary>Replaces the lid of the building with the character inside, which looks out and stays fully visible.</summary>
     /// <param name="colour">Colour of the paint in the tank.</param>
     public void ShowGuest(PlayerBase player, Colour colour)
     {
         if (player.SkinView is not { } body)
             return;
         PumpPicture = GetPumpPicture(colour, TowerType, hasLid: false);
-        RenderQueue = ArenaRenderQueues.ForCharacter(
-            ArenaRenderQueues.Shield,
-            player.IsLocalPlayer
-        );
         _guest = new SceneObject("Guest", Object)
         {
             LocalPosition = new(0, GuestHeight / ArenaScale.CanvasUnitsPerWorldUnit, 0),
@@ -63,7 +59,6 @@ public sealed class ColorPumpView : Visual
     {
         _guest?.Destroy();
         _guest = null;
-        RenderQueue = ArenaRenderQueues.GroundObject;
     }
 
     public void Pump()
