@@ -114,6 +114,32 @@ public sealed class CaptureEffectTests : RunningMatchTest
     }
 
     [Fact]
+    public void A_kill_close_to_the_player_bursts_beside_them_and_land_won_by_it_has_no_burst()
+    {
+        RunFrames(5);
+        Bot.Position = Local.Position + new Vector3(2, 0, 0);
+        Bot.PlayerZone!.GenerateZoneMesh(
+            Circles.MakeOutline(Bot.Position.XY(), 12),
+            checkOverflow: false
+        );
+        var place = Local.Position;
+
+        Bot.Hit(Local);
+        RunFrames(2);
+
+        var splat = Scenes
+            .FindComponents<ParticleEmitter>()
+            .Find(emitter =>
+                emitter.Count > 0
+                && emitter.ParticleSettings.Picture?.Name == ParticleSprites.Splat.Name
+            )!;
+        Assert.True(splat.Position.X > place.X + 5);
+        Assert.DoesNotContain(Local.Object.GetAll<PlayerVfxInstanceView>(), effect =>
+            effect.Object.Name == "Closing" && effect.IsPlaying
+        );
+    }
+
+    [Fact]
     public void The_land_won_by_a_kill_is_shown_after_half_a_second_and_the_headline_after_another_half()
     {
         var headlines = ServiceController.Get<GamePlayTextEffectController>();

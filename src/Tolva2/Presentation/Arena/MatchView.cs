@@ -34,11 +34,6 @@ public sealed class MatchView : Component, IService
                         MakePoolConfig(DeathParticleEffects.Death, 8, PlayerParticlesManager.Death),
                         MakePoolConfig(DeathParticleEffects.Kill, 3, PlayerParticlesManager.Kill),
                         MakePoolConfig(
-                            DeathParticleEffects.KillSplat,
-                            3,
-                            PlayerParticlesManager.KillSplat
-                        ),
-                        MakePoolConfig(
                             DeathParticleEffects.CutTrail,
                             8,
                             PlayerParticlesManager.CutTrail

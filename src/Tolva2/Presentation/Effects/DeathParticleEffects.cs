@@ -8,8 +8,7 @@ namespace Tolva2.Presentation;
 static class DeathParticleEffects
 {
     /// <summary>Death of a character: its cube breaks into pieces over a splash of paint.</summary>
-    public static readonly Template Death = PlayerVfxInstanceView.MakeTemplate(
-        ArenaRenderQueues.AirEffect,
+    public static readonly Template Death = MakeBurstTemplate(
         new ParticleSpray(MakePuffParticles(size: 7, speed: 0, life: 0.3f))
         {
             BurstCount = 1,
@@ -27,10 +26,28 @@ static class DeathParticleEffects
     );
 
     /// <summary>
-    /// Character that the player has killed: it bursts into pieces with a white rim, which stand out from the splat below them.
+    /// Character that the player has killed: a ring and a splat of paint, from which pieces with a white rim fly apart. The splat is
+    /// gone so soon that nobody takes it for land.
     /// </summary>
-    public static readonly Template Kill = PlayerVfxInstanceView.MakeTemplate(
-        ArenaRenderQueues.AirEffect,
+    public static readonly Template Kill = MakeBurstTemplate(
+        MakeRingSpray(size: 21, seconds: 0.32f) with
+        {
+            ExtraLightness = 0,
+        },
+        new ParticleSpray(
+            new(ParticleSprites.Splat)
+            {
+                Size = 9.5f,
+                LifetimeSeconds = 0.55f,
+                StartAngleDegrees = (-25, 25),
+                SizeOverLife = new((0, 0.4f), (0.16f, 1.12f), (0.3f, 1), (0.7f, 1), (1, 0)),
+            }
+        )
+        {
+            BurstCount = 1,
+            ExtraLightness = 0,
+            Material = ParticleSprites.RimMaterial,
+        },
         new ParticleSpray(MakePuffParticles(size: 9, speed: 0, life: 0.12f))
         {
             BurstCount = 1,
@@ -55,32 +72,6 @@ static class DeathParticleEffects
         {
             BurstCount = 9,
             ExtraLightness = (0, 0.2f),
-            Material = ParticleSprites.RimMaterial,
-        }
-    );
-
-    /// <summary>
-    /// Splat of paint and a ring on the ground where the player has killed somebody. Trails and characters remain visible on them,
-    /// and they are gone so soon that nobody takes them for land.
-    /// </summary>
-    public static readonly Template KillSplat = PlayerVfxInstanceView.MakeTemplate(
-        ArenaRenderQueues.MarkedArea,
-        MakeRingSpray(size: 21, seconds: 0.32f) with
-        {
-            ExtraLightness = 0,
-        },
-        new ParticleSpray(
-            new(ParticleSprites.Splat)
-            {
-                Size = 9.5f,
-                LifetimeSeconds = 0.55f,
-                StartAngleDegrees = (-25, 25),
-                SizeOverLife = new((0, 0.4f), (0.16f, 1.12f), (0.3f, 1), (0.7f, 1), (1, 0)),
-            }
-        )
-        {
-            BurstCount = 1,
-            ExtraLightness = 0,
             Material = ParticleSprites.RimMaterial,
         }
     );
@@ -181,19 +172,20 @@ static class DeathParticleEffects
         }
     );
 
-    /// <summary>Splash at the place where a character has run over an opponent's trail and killed the opponent.</summary>
-    public static readonly Template CutTrail = PlayerVfxInstanceView.MakeTemplate(
-        ArenaRenderQueues.AirEffect,
+    /// <summary>
+    /// Splash at the place where a character has run over an opponent's trail and killed the opponent. It flies apart so fast that
+    /// the ground around the character stays visible.
+    /// </summary>
+    public static readonly Template CutTrail = MakeBurstTemplate(
         new ParticleSpray(
-            MakeDropParticles(size: (0.25f, 0.55f), speed: (4, 11), life: (0.35f, 0.6f))
+            MakeDropParticles(size: (0.5f, 1.1f), speed: (16, 26), life: (0.3f, 0.45f)) with
+            {
+                Picture = ParticleSprites.GlossyDrop,
+            }
         )
         {
-            BurstCount = 14,
-        },
-        new ParticleSpray(MakeStarParticles(size: (0.4f, 0.7f), speed: (4, 8), life: (0.3f, 0.5f)))
-        {
-            BurstCount = 5,
-            FixedColour = Colour.White,
+            BurstCount = 12,
+            Material = ParticleSprites.RimMaterial,
         }
     );
 }

@@ -21,6 +21,9 @@ public sealed class PlayerNewVfxView : Component
     const float RespawnHeight = 5;
     const float RespawnSeconds = 0.3f;
 
+    /// <summary>Smallest distance from the player to the middle of the burst of a victim, in world units.</summary>
+    const float MinKillBurstDistance = 7;
+
     /// <summary>How much later a death is shown if a power has caused it, so that the power itself is seen first.</summary>
     const float DelayAfterPower = 0.25f;
 
@@ -45,6 +48,7 @@ public sealed class PlayerNewVfxView : Component
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
     float _ownLandPauseEndTime;
+    float _loopBurstPauseEndTime;
 
     public required PlayerBase Player { get; init; }
 
@@ -61,7 +65,7 @@ public sealed class PlayerNewVfxView : Component
     /// </summary>
     public void PlayLoopVFX(int id)
     {
-        if (_loopBursts.Length == 0)
+        if (_loopBursts.Length == 0 || Clock.UnscaledTime < _loopBurstPauseEndTime)
             return;
         var index = Math.Clamp(id + 1, 0, _loopBursts.Length - 1);
         if (Array.FindIndex(_loopBursts, index, static burst => burst.IsPlaying) >= 0)
@@ -235,7 +239,9 @@ public sealed class PlayerNewVfxView : Component
             _particles
                 .Get()
                 .PlayDeathParticles(
-                    Player.Position,
+                    isKilledByLocalPlayer
+                        ? GetKillBurstPosition(Player.Killer!.Position)
+                        : Player.Position,
                     colour,
                     isKilledByLocalPlayer,
                     delay: IsKilledByPower() ? DelayAfterPower : 0
@@ -250,14 +256,40 @@ public sealed class PlayerNewVfxView : Component
                 );
     }
 
+    /// <summary>
+    /// Returns the place where the character bursts after the player has killed it. Close to the player, the burst is moved away, so
+    /// that it does not surround them.
+    /// </summary>
+    Vector3 GetKillBurstPosition(Vector3 killerPosition)
+    {
+        var offset = (Player.Position - killerPosition).XY();
+        return offset.Length() >= MinKillBurstDistance
+            ? Player.Position
+            : killerPosition + (offset.NormalizedOrZero() * MinKillBurstDistance).WithZ(0);
+    }
+
     bool IsKilledByPower() =>
         Player.DeathReason != DeathReason.hit_trail
         && Player.Killer.AliveOrNull()?.Get<CharacterController>()
             is { PowerController.HasRecentlyUsedPower: true };
 
+    /// <summary>
+    /// Called when the character kills another. Land that it wins by the kill gets no burst of its own, so that the ground around
+    /// the character stays visible beside the burst of the victim.
+    /// </summary>
+    void SkipLoopBurst()
+    {
+        _loopBurstPauseEndTime = Clock.UnscaledTime + PlayerParticlesManager.KillBurstSeconds;
+        foreach (var burst in _loopBursts)
+            burst.StopAndClear();
+    }
+
     void OnDying(PlayerBase player, PlayerBase? killer)
     {
-        if (killer is null || killer == Player || Player.DeathReason != DeathReason.hit_trail)
+        if (killer is null || killer == Player)
+            return;
+        killer.Get<PlayerNewVfxView>()?.SkipLoopBurst();
+        if (Player.DeathReason != DeathReason.hit_trail)
             return;
         if (Config.IsPlayerVFXEnabled)
             _particles

@@ -15,7 +15,6 @@ public sealed class PlayerParticlesManager : Component, IService
 
     /// <summary>Death of a character that the player has killed.</summary>
     public const string Kill = "Kill";
-    public const string KillSplat = "KillSplat";
     public const string CutTrail = "CutTrail";
 
     /// <summary>Death of the player's own character, and the place where its trail was cut.</summary>
@@ -36,13 +35,9 @@ public sealed class PlayerParticlesManager : Component, IService
         Colour colour,
         bool isKilledByLocalPlayer,
         float delay = 0
-    )
-    {
-        if (isKilledByLocalPlayer)
-            Play(KillSplat, position, colour, delay).Forget("Splashing paint on the ground");
+    ) =>
         Play(isKilledByLocalPlayer ? Kill : Death, position, colour, delay)
             .Forget("Playing the particles for a character's death");
-    }
 
     /// <param name="killerColour">Colour of the killer's land, or white if nobody has killed the player.</param>
     public void PlayLocalPlayerDeathParticles(Vector3 position, Colour colour, Colour killerColour)
