@@ -108,14 +108,14 @@ static class MapStyle
     static readonly Colour[] Opponents =
     [
         "#FAC4D2",
-        "#FBD3B2",
-        "#FAE8A4",
+        "#FCCDB6",
+        "#FFDF9E",
         "#F6C8EA",
         "#C4D2F8",
         "#E0CCF7",
         "#F09DB4",
-        "#F5B088",
-        "#F0CC60",
+        "#F7AA8C",
+        "#F4CA82",
         "#E0A0D4",
         "#A3B7F0",
         "#C4A6EC",
