@@ -29,13 +29,14 @@ public sealed class SkinController : IService
     /// <summary>How many of the nearest characters, with the player, always count as neighbours of a new bot.</summary>
     const int MinNeighbours = 5;
 
-    /// <summary>
-    /// Smallest such distances between characters that are far apart in a crowded arena. The second applies if no skin has the first.
-    /// </summary>
-    static readonly float[] FarApartDistances = [0.07f, 0.045f];
+    /// <summary>Smallest such distance between characters that are far apart in a crowded arena.</summary>
+    const float FarApartDistance = 0.07f;
 
-    /// <summary>Land whose colour differs by this much in OKLab stands out from ground and water.</summary>
-    const float VisibleDistance = 0.12f;
+    /// <summary>The same distance if no skin has <see cref="FarApartDistance"/> from all others.</summary>
+    const float MinFarApartDistance = 0.045f;
+
+    /// <summary>Land whose colour differs by this much in OKLab is visible on the ground and beside water.</summary>
+    const float VisibleDistance = 0.14f;
 
     /// <summary>Bots get a random skin whose difference from others is at least this fraction of the largest one.</summary>
     const float GoodEnoughFraction = 0.95f;
@@ -211,14 +212,18 @@ public sealed class SkinController : IService
         );
         Colour[] taken = [.. worn.Select(skin => skin.Colour)];
         var neighbourPattern = worn.ElementAtOrDefault(1)?.Pattern;
-        // In a crowded arena, dark green land on a green meadow is clearer than a second pink. Mustard on sand comes last.
+        var visible = Array.FindAll(available, skin =>
+            DiffersFrom(skin, ground ?? Palette.Ground) && DiffersFrom(skin, Palette.WaterBottom)
+        );
+        // In a crowded arena, dark green land on a green meadow is clearer than a second pink. Orange on sand comes later.
         return PickDistinctSkin(clear.Where(IsPreferredForBot), taken, neighbourPattern)
             ?? PickDistinctSkin(clear, taken, neighbourPattern)
-            ?? PickSkinDistinctFromNeighbours(
-                Array.FindAll(available, IsVisible),
-                taken,
-                neighbourPattern
+            ?? PickForCrowd(
+                Array.FindAll(visible, skin => !skin.IsShadeOfGround(ground ?? Palette.Ground)),
+                FarApartDistance
             )
+            ?? PickForCrowd(visible, FarApartDistance)
+            ?? PickForCrowd(visible, MinFarApartDistance)
             ?? PickDistinctSkin(available, taken, neighbourPattern, minDistance: 0)
             ?? GetRandomSkin(skin => skin != own);
 
@@ -227,10 +232,8 @@ public sealed class SkinController : IService
                 ? skin.IsCube || skin.Category == SkinShopCategories.Rare
                 : skin.IsCube == wantsCube;
 
-        bool IsVisible(SkinModel skin) =>
-            !skin.IsShadeOfGround(ground ?? Palette.Ground)
-            && DiffersFrom(skin, ground ?? Palette.Ground)
-            && DiffersFrom(skin, Palette.WaterBottom);
+        SkinModel? PickForCrowd(SkinModel[] skins, float farApartDistance) =>
+            PickSkinDistinctFromNeighbours(skins, taken, neighbourPattern, farApartDistance);
 
         static bool DiffersFrom(SkinModel skin, Colour colour) =>
             Vector3.Distance(skin.Colour.ToOklab(), colour.ToOklab()) > VisibleDistance;
@@ -287,29 +290,21 @@ public sealed class SkinController : IService
     static SkinModel? PickSkinDistinctFromNeighbours(
         SkinModel[] skins,
         Colour[] colours,
-        LandPattern? neighbourPattern
+        LandPattern? neighbourPattern,
+        float farApartDistance
     )
     {
-        foreach (var farApart in FarApartDistances)
-        {
-            var unlike = Array.FindAll(skins, skin =>
-                Array.TrueForAll(colours, colour =>
-                    Vector3.Distance(GetTone(colour), GetTone(skin.Colour)) >= farApart
-                )
-            );
-            for (
-                var count = colours.Length;
-                count >= Math.Min(MinNeighbours, colours.Length);
-                count--
+        var unlike = Array.FindAll(skins, skin =>
+            Array.TrueForAll(colours, colour =>
+                Vector3.Distance(GetTone(colour), GetTone(skin.Colour)) >= farApartDistance
             )
-            {
-                var neighbours = colours.Take(count);
-                if (
-                    PickDistinctSkin(unlike, neighbours, neighbourPattern, NeighbourDistance) is
-                    { } skin
-                )
-                    return skin;
-            }
+        );
+        var minCount = Math.Min(MinNeighbours, colours.Length);
+        for (var count = colours.Length; count >= minCount; count--)
+        {
+            var nearest = colours.Take(count);
+            if (PickDistinctSkin(unlike, nearest, neighbourPattern, NeighbourDistance) is { } skin)
+                return skin;
         }
         return null;
     }
