@@ -6,8 +6,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.TeamBattle;
 
 /// <summary>
-/// The player's character with a crown, and a teammate in the team's colour, with room for a prize between them. In a wide window, more
-/// teammates cheer on islets at both sides. They jump for joy one after another.
+/// The player's character with a crown, and a teammate in the team's colour, with room for a prize between them. In a wide
+/// window, more teammates cheer on islets at both sides. They jump for joy one after another.
 /// </summary>
 sealed class CheeringTeamView : Element
 {
