@@ -23,20 +23,20 @@ public sealed class SkinController : IService
     /// <summary>Lands whose colours differ by this much are easy to tell apart, like red and orange.</summary>
     const float DistinctColourDistance = 0.1f;
 
-    /// <summary>Smallest such distance between neighbours in a crowded arena.</summary>
-    const float NeighbourDistance = 0.085f;
+    /// <summary>Smallest such distance in a crowded arena.</summary>
+    const float CrowdDistance = 0.085f;
 
     /// <summary>How many of the nearest characters, with the player, always count as neighbours of a new bot.</summary>
     const int MinNeighbours = 5;
 
-    /// <summary>Smallest such distance between characters that are far apart in a crowded arena.</summary>
-    const float FarApartDistance = 0.07f;
+    /// <summary>Smallest such distance from other characters if no skin has <see cref="CrowdDistance"/> from all.</summary>
+    const float FarApartDistance = 0.045f;
 
-    /// <summary>The same distance if no skin has <see cref="FarApartDistance"/> from all others.</summary>
-    const float MinFarApartDistance = 0.045f;
+    /// <summary>Land whose colour differs by this much in OKLab is visible on the ground.</summary>
+    const float VisibleOnGroundDistance = 0.14f;
 
-    /// <summary>Land whose colour differs by this much in OKLab is visible on the ground and beside water.</summary>
-    const float VisibleDistance = 0.14f;
+    /// <summary>Land whose colour differs by this much in OKLab does not look like water.</summary>
+    const float VisibleInWaterDistance = 0.12f;
 
     /// <summary>Bots get a random skin whose difference from others is at least this fraction of the largest one.</summary>
     const float GoodEnoughFraction = 0.95f;
@@ -213,18 +213,21 @@ public sealed class SkinController : IService
         Colour[] taken = [.. worn.Select(skin => skin.Colour)];
         var neighbourPattern = worn.ElementAtOrDefault(1)?.Pattern;
         var visible = Array.FindAll(available, skin =>
-            DiffersFrom(skin, ground ?? Palette.Ground) && DiffersFrom(skin, Palette.WaterBottom)
+            GetDistance(skin, ground ?? Palette.Ground) > VisibleOnGroundDistance
+            && GetDistance(skin, Palette.WaterBottom) > VisibleInWaterDistance
         );
         // In a crowded arena, dark green land on a green meadow is clearer than a second pink. Orange on sand comes later.
         return PickDistinctSkin(clear.Where(IsPreferredForBot), taken, neighbourPattern)
             ?? PickDistinctSkin(clear, taken, neighbourPattern)
-            ?? PickForCrowd(
-                Array.FindAll(visible, skin => !skin.IsShadeOfGround(ground ?? Palette.Ground)),
-                FarApartDistance
+            ?? PickDistinctSkin(
+                visible.Where(skin => !skin.IsShadeOfGround(ground ?? Palette.Ground)),
+                taken,
+                neighbourPattern,
+                CrowdDistance
             )
-            ?? PickForCrowd(visible, FarApartDistance)
-            ?? PickForCrowd(visible, MinFarApartDistance)
-            ?? PickDistinctSkin(available, taken, neighbourPattern, minDistance: 0)
+            ?? PickDistinctSkin(visible, taken, neighbourPattern, CrowdDistance)
+            ?? PickSkinDistinctFromNeighbours(visible, taken, neighbourPattern)
+            ?? PickDistinctSkin(visible, taken, neighbourPattern, minDistance: 0)
             ?? GetRandomSkin(skin => skin != own);
 
         bool IsPreferredForBot(SkinModel skin) =>
@@ -232,11 +235,8 @@ public sealed class SkinController : IService
                 ? skin.IsCube || skin.Category == SkinShopCategories.Rare
                 : skin.IsCube == wantsCube;
 
-        SkinModel? PickForCrowd(SkinModel[] skins, float farApartDistance) =>
-            PickSkinDistinctFromNeighbours(skins, taken, neighbourPattern, farApartDistance);
-
-        static bool DiffersFrom(SkinModel skin, Colour colour) =>
-            Vector3.Distance(skin.Colour.ToOklab(), colour.ToOklab()) > VisibleDistance;
+        static float GetDistance(SkinModel skin, Colour colour) =>
+            Vector3.Distance(skin.Colour.ToOklab(), colour.ToOklab());
 
         bool IsAvailableForBot(SkinModel skin) =>
             skin.IsUsableByOpponents
@@ -290,20 +290,19 @@ public sealed class SkinController : IService
     static SkinModel? PickSkinDistinctFromNeighbours(
         SkinModel[] skins,
         Colour[] colours,
-        LandPattern? neighbourPattern,
-        float farApartDistance
+        LandPattern? neighbourPattern
     )
     {
         var unlike = Array.FindAll(skins, skin =>
             Array.TrueForAll(colours, colour =>
-                Vector3.Distance(GetTone(colour), GetTone(skin.Colour)) >= farApartDistance
+                Vector3.Distance(GetTone(colour), GetTone(skin.Colour)) >= FarApartDistance
             )
         );
         var minCount = Math.Min(MinNeighbours, colours.Length);
         for (var count = colours.Length; count >= minCount; count--)
         {
             var nearest = colours.Take(count);
-            if (PickDistinctSkin(unlike, nearest, neighbourPattern, NeighbourDistance) is { } skin)
+            if (PickDistinctSkin(unlike, nearest, neighbourPattern, CrowdDistance) is { } skin)
                 return skin;
         }
         return null;
