@@ -66,7 +66,7 @@ public sealed class SkinsScreenView : UIScreenView
     const float ScrollSeconds = 0.2f;
 
     /// <summary>How long the player still sees their hero after a purchase, before the new skin replaces it.</summary>
-    const float SecondsUntilNewSkinIsWorn = 0.5f;
+    const float SecondsUntilNewSkinIsShown = 0.5f;
 
     static readonly string[] CategoryNames = Enum.GetNames<SkinShopCategories>();
 
@@ -343,7 +343,11 @@ public sealed class SkinsScreenView : UIScreenView
     }
 
     /// <summary>Lets the button that leads back to the hero remember a hero that was selected on another screen.</summary>
-    void OnCharacterSelected(CharacterModel character) => _backToHero.Follow();
+    void OnCharacterSelected(CharacterModel character)
+    {
+        if (!character.IsLegacy)
+            _backToHero.Follow();
+    }
 
     void ShowWornSkin()
     {
@@ -372,12 +376,15 @@ public sealed class SkinsScreenView : UIScreenView
         Refresh();
         _grid.ScrollTo(Array.IndexOf(_shownSkins, skin), seconds: ScrollSeconds);
         // Without a hero, the player wears the skin already.
-        DelayedCall.After(
-            WornSkin == skin ? 0 : SecondsUntilNewSkinIsWorn,
-            () => WearSkin(skin),
-            TimeSource.Unscaled,
-            owner: this
-        );
+        var delay = WornSkin == skin ? 0 : SecondsUntilNewSkinIsShown;
+        _skins.Get().SetCurrentSkin(skin);
+        DelayedCall.After(delay, ShowNewSkin, TimeSource.Unscaled, owner: this);
+
+        void ShowNewSkin()
+        {
+            if (IsOpen)
+                PlaySkinChange();
+        }
     }
 
     void OpenNotEnoughCurrencyPopup()

@@ -11,6 +11,11 @@ public sealed class SkinsScreenTests : FullGameTest
     public SkinsScreenTests()
         : base(Path.Combine(AppContext.BaseDirectory, "with-powers.json")) { }
 
+    static SkinModel CurrentSkin => ServiceController.Get<SkinController>().GetCurrentSkin();
+
+    static SkinModel Cube =>
+        ServiceController.Get<SkinController>().GetSkinById(SkinController.CubeSkin);
+
     [Fact]
     public void In_a_tall_window_a_long_skin_name_and_its_check_mark_fit_beside_the_button_that_buys_a_skin()
     {
@@ -29,27 +34,42 @@ public sealed class SkinsScreenTests : FullGameTest
     [Fact]
     public void A_button_leads_back_to_the_hero_that_a_bought_skin_has_replaced()
     {
-        var (skins, characters) = (
-            ServiceController.Get<SkinController>(),
-            ServiceController.Get<CharactersManager>()
-        );
+        var hero = BuySkinWithHero();
+        RunFrames(2 * Second);
+
+        Assert.False(CurrentSkin.IsCharacterPowerSkin);
+        Tap("BackToHero");
+        Assert.Equal(hero, CharactersManager.SelectedHero);
+        Assert.Null(UserInterface.Find("BackToHero"));
+    }
+
+    [Fact]
+    public void A_bought_skin_does_not_replace_another_one_that_the_player_puts_on_right_after_the_purchase()
+    {
+        BuySkinWithHero();
+        RunFrames(5);
+
+        ServiceController.Get<SkinController>().SetCurrentSkin(Cube);
+        RunFrames(Second);
+
+        Assert.Equal(Cube, CurrentSkin);
+    }
+
+    /// <summary>Buys a skin while the player plays a hero, and closes the popup that reveals the skin.</summary>
+    CharacterModel BuySkinWithHero()
+    {
+        var characters = ServiceController.Get<CharactersManager>();
         var hero = characters.GetCharacterById("cubby_char")!;
         characters.MarkPowersDiscovered();
         characters.SelectCharacter(hero);
         CurrenciesController.SetCurrency(Currency.CO, 1000);
         Ui!.OpenScreenSync<SkinsScreenView>();
         RunFrames(Second);
-
         Tap("BuySkin");
         RunUntil(() => Ui.CurrentPopup is SkinUnlockedPopupView);
-        Assert.Equal(hero.Skin, skins.GetCurrentSkin());
+        Assert.Equal(hero.Skin, CurrentSkin);
         RunFrames(5 * Second);
         Tap("NextSkin");
-        RunFrames(2 * Second);
-
-        Assert.False(skins.GetCurrentSkin().IsCharacterPowerSkin);
-        Tap("BackToHero");
-        Assert.Equal(hero, CharactersManager.SelectedHero);
-        Assert.Null(UserInterface.Find("BackToHero"));
+        return hero;
     }
 }
