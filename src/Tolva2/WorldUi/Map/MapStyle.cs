@@ -96,8 +96,8 @@ static class MapStyle
     const float HillsEnd = 800;
 
     /// <summary>
-    /// How many of the opponents' colours are used first. The others are used only if these are taken. For every skin of the
-    /// player, at least this many colours must differ from the player's.
+    /// How many of the opponents' colours are used first. The others are used only if these are taken. On dark ground, a few skins
+    /// leave fewer colours that differ from the player's.
     /// </summary>
     const int MainOpponentColours = 6;
 
@@ -317,7 +317,7 @@ static class MapStyle
     public static Colour GetOpponentColour(int opponentId)
     {
         var colours = GetOpponentColours();
-        return colours[opponentId % MainOpponentColours];
+        return colours[opponentId % Math.Min(MainOpponentColours, colours.Length)];
     }
 
     /// <summary>
@@ -329,13 +329,14 @@ static class MapStyle
     )
     {
         var colours = GetOpponentColours();
+        var mainCount = Math.Min(MainOpponentColours, colours.Length);
         var assigned = new Dictionary<WorldV3PlayerModel, Colour>();
         foreach (var opponent in opponents.OrderBy(opponent => opponent.Id))
         {
-            var preferred = opponent.Id % MainOpponentColours;
-            assigned[opponent] = colours[preferred..MainOpponentColours]
+            var preferred = opponent.Id % mainCount;
+            assigned[opponent] = colours[preferred..mainCount]
                 .Concat(colours[..preferred])
-                .Concat(colours[MainOpponentColours..])
+                .Concat(colours[mainCount..])
                 .MinBy(colour => GetConfusion(opponent, colour));
         }
         return assigned;
