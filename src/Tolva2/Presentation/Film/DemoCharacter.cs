@@ -58,6 +58,7 @@ public sealed class DemoCharacter : Component
         {
             RenderQueue = ArenaRenderQueues.Trail,
             BelongsToLocalPlayer = isPlayer,
+            Land = _land,
             TimeSource = TimeSource.Unscaled,
         };
         _body = new()
