@@ -355,6 +355,27 @@ public sealed class WorldMapTests : GameTest
         }
     }
 
+    [Fact]
+    public void The_outline_around_the_players_land_has_the_colour_of_their_new_skin_on_the_next_visit()
+    {
+        var skins = ServiceController.Get<SkinController>();
+        var land = _map.GetCountryView(Country("br"))!.MapLand;
+        land.ShowAsOwn();
+        var blueOutline = GetOutlineColour();
+
+        skins.SetCurrentSkin(skins.GetSkinById("CUBE_RED"));
+        land.ShowAsOwn();
+
+        Assert.NotEqual(blueOutline, GetOutlineColour());
+
+        Vector4 GetOutlineColour() =>
+            land
+                .Object.GetAll<CountrySurface>()
+                .Single(surface => surface.RenderQueue == MapRenderQueues.OwnOutlines)
+                .MaterialOverrides.Values["edgeColour"]
+                .Numbers;
+    }
+
     static IEnumerable<Image> GetShieldIcons(Element marker) =>
         marker
             .Object.GetAll<Image>()

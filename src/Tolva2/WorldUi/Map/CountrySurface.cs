@@ -30,24 +30,17 @@ sealed class CountrySurface : Visual
         };
 
     /// <summary>
-    /// Makes a rim that reaches out from all borders of a country. The tops of the player's other countries cover it, so that it
-    /// remains around the whole empire.
+    /// Makes a white rim that reaches out from all borders of a country. The tops of the player's other countries cover it, so that
+    /// it remains around the whole empire.
     /// </summary>
     /// <param name="growth">How much wider the rim is than a border, as a fraction of the border.</param>
-    public static CountrySurface MakeRim(
-        CountryShape shape,
-        Colour colour,
-        float growth,
-        int renderQueue
-    )
+    public static CountrySurface MakeRim(CountryShape shape, float growth, int renderQueue)
     {
         var rim = new CountrySurface(shape.BorderMesh, shape.Bounds)
         {
             RenderQueue = renderQueue,
             Material = MapStyle.TopMaterial,
         };
-        rim.MaterialOverrides.Set("edgeColour", colour);
-        rim.MaterialOverrides.Set("coastEdgeColour", colour);
         rim.MaterialOverrides.Set("edgeGrowth", growth);
         return rim;
     }
@@ -60,8 +53,7 @@ sealed class CountrySurface : Visual
             RenderQueue = renderQueue,
             Material = MapStyle.TopMaterial,
         };
-        ring.MaterialOverrides.Set("edgeColour", colour);
-        ring.MaterialOverrides.Set("coastEdgeColour", colour);
+        ring.SetBorderColour(colour, coast: colour);
         ring.MaterialOverrides.Set("isRaised", 1);
         return ring;
     }
@@ -79,6 +71,13 @@ sealed class CountrySurface : Visual
 
     /// <summary>Pattern that the material draws over the colour, or null.</summary>
     public Texture? Pattern { get; set; }
+
+    /// <summary>Sets the colour of borders between countries, and that of borders along coasts.</summary>
+    public void SetBorderColour(Colour border, Colour coast)
+    {
+        MaterialOverrides.Set("edgeColour", border);
+        MaterialOverrides.Set("coastEdgeColour", coast);
+    }
 
     /// <summary>Sets the heights above the sea between which the mesh is drawn. 1 is the usual height of land.</summary>
     public void SetHeightsAboveSea(float top, float bottom) => _heights = (top, bottom);

@@ -329,15 +329,17 @@ sealed partial class MapLandView
     {
         if (isOwn && _ownRim is null)
         {
-            _ownOutline = AddRim(
-                MapStyle.Own.Darker(OwnOutlineDarkness),
-                MapStyle.OwnOutlineGrowth,
-                MapRenderQueues.OwnOutlines
-            );
-            _ownRim = AddRim(Colour.White, MapStyle.RimGrowth, MapRenderQueues.OwnRims);
+            _ownOutline = AddRim(MapStyle.OwnOutlineGrowth, MapRenderQueues.OwnOutlines);
+            _ownRim = AddRim(MapStyle.RimGrowth, MapRenderQueues.OwnRims);
             _ownStep = Object.Add(CountrySurface.MakeSide(Shape));
             _ownStep.RenderQueue = MapRenderQueues.OwnSteps;
             Height = _height;
+        }
+        if (isOwn)
+        {
+            // The player may wear another skin than on their last visit.
+            var outline = MapStyle.Own.Darker(OwnOutlineDarkness);
+            _ownOutline?.SetBorderColour(outline, coast: outline);
         }
         IsOwn = isOwn;
         _ownOutline?.Enabled = isOwn;
@@ -346,8 +348,8 @@ sealed partial class MapLandView
         _ownStep?.Tint = _side.Tint;
     }
 
-    CountrySurface AddRim(Colour colour, float growth, int renderQueue) =>
-        Object.Add(CountrySurface.MakeRim(Shape, colour, growth, renderQueue));
+    CountrySurface AddRim(float growth, int renderQueue) =>
+        Object.Add(CountrySurface.MakeRim(Shape, growth, renderQueue));
 
     void Enlarge(float scale, Vector2 fixedPoint)
     {
@@ -400,7 +402,7 @@ sealed partial class MapLandView
     /// </summary>
     void SetColourOfBordersAndHills(Colour land)
     {
-        SetBorderColour(GetBorderColour(land), GetBeachColour(land));
+        _top.SetBorderColour(GetBorderColour(land), GetBeachColour(land));
         _top.MaterialOverrides.Set("beachColour", GetBeachColour(land));
         _top.MaterialOverrides.Set(
             "hillColour",
@@ -411,13 +413,7 @@ sealed partial class MapLandView
     /// <summary>Draws the same border along coasts as between countries. The player's land has a white rim instead.</summary>
     void RemoveBeach(Colour border)
     {
-        SetBorderColour(border, border);
+        _top.SetBorderColour(border, border);
         _top.MaterialOverrides.Set("beachColour", Colour.Clear);
-    }
-
-    void SetBorderColour(Colour border, Colour coast)
-    {
-        _top.MaterialOverrides.Set("edgeColour", border);
-        _top.MaterialOverrides.Set("coastEdgeColour", coast);
     }
 }
