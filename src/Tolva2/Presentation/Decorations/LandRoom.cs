@@ -6,7 +6,7 @@ namespace Tolva2.Presentation;
 sealed class LandRoom
 {
     /// <summary>Width and height of the squares that are searched for neighbours, in world units. No two things reach farther.</summary>
-    const float SquareSize = 16;
+    const float SquareSize = 20;
 
     // Sizes of pictures, in world units at a scale of 1. The lower part of a picture contains only the foot of the thing.
     const float HalfWidth = 0.62f;
