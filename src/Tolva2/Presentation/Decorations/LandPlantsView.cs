@@ -31,7 +31,7 @@ public sealed class LandPlantsView : Visual
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
 
-    /// <summary>Fields and squares, which everything else covers.</summary>
+    /// <summary>Fields, lakes and hills, which everything else covers.</summary>
     Plant[] _flatPlants = [];
     Plant[] _plants = [];
     Vector2[] _landOutline = [];

@@ -51,7 +51,7 @@ sealed record PlantPicture(
     /// <summary>How much lighter than the land the light on a hill is, from 0 to 1.</summary>
     const float MarkLightness = 0.38f;
 
-    /// <summary>Resolution of fields and squares compared with that of the window. They are large, but have no fine details.</summary>
+    /// <summary>Resolution of fields and lakes compared with that of the window. They are large, but have no fine details.</summary>
     const float FlatResolution = 0.6f;
 
     /// <summary>Colour of the top, or white for flags and the light on a hill.</summary>
