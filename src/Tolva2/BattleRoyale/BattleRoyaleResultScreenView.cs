@@ -169,7 +169,7 @@ public sealed class BattleRoyaleResultScreenItemView : Element
 {
     public const float RowHeight = 92;
 
-    public const float RankWidth = 116;
+    const float RankWidth = 116;
 
     const float Corner = 30;
     const float PictureSize = 74;
