@@ -38,6 +38,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Seconds until the headline has moved far enough that a button can appear in its place.</summary>
     const float MakeRoomSeconds = 0.12f;
 
+    /// <summary>Translation keys of the tips after poor matches. Each match has the next one.</summary>
+    static readonly string[] Tips = ["Tip/LongTrail", "Tip/SmallLoops", "Tip/Home"];
+
     bool _hasContinued;
 
     /// <summary>Raised once, when the player leaves the screen or when it closes by itself.</summary>
@@ -63,14 +66,15 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected abstract Element PaintTarget { get; }
 
     /// <summary>
-    /// Text that replaces the empty progress bar. By default, it tells the player's best result. Beginners, who have none to be proud
-    /// of yet, get a tip.
+    /// Text that replaces the empty progress bar. By default, it tells the player's best result, or gives a tip after a poor match of a
+    /// new player.
     /// </summary>
     protected virtual string SummaryText =>
         Model.IsRecordBroken
             ? Translate("LevelEnd_NewBest", "PERCENT", $"{DisplayedBestLandPercent}")
         : Model.IsCountryCompleted ? ""
-        : Model.IsBestScorePoor ? LocalizationManager.GetTranslation("Tip/SmallLoops")
+        : Model.ShowsTip
+            ? LocalizationManager.GetTranslation(Tips[AnalyticsHelper.GetGameCount() % Tips.Length])
         : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;

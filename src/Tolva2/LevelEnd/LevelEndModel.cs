@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Economy;
+using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.World;
 
@@ -18,6 +19,9 @@ public sealed class LevelEndModel
 
     /// <summary>Share of a country below which the paint of a match is a poor result, from 0 to 1.</summary>
     const float PoorFillAmount = 0.05f;
+
+    /// <summary>Number of the last match after which a poor result brings a tip even if the player's record is good.</summary>
+    const int MatchesWithTips = 20;
     const float MinFillSeconds = 0.38f;
     const float MaxFillSeconds = 1.9f;
 
@@ -43,8 +47,12 @@ public sealed class LevelEndModel
     public bool IsBestScoreCelebrated =>
         IsNewBestScore && FillAmount * 100 >= Best * CelebratedFractionOfBest;
 
-    /// <summary>Whether the player has never owned so much land that it would be worth mentioning.</summary>
-    public bool IsBestScorePoor => Best < PoorFillAmount * 100;
+    /// <summary>
+    /// Whether the player gets a tip instead of their record: the record is not worth mentioning, or a new player has had a poor match.
+    /// </summary>
+    public bool ShowsTip =>
+        Best < PoorFillAmount * 100
+        || (IsResultPoor && AnalyticsHelper.GetGameCount() <= MatchesWithTips);
 
     /// <summary>Whether the match has painted so little that the character is sad about it.</summary>
     public bool IsResultPoor =>

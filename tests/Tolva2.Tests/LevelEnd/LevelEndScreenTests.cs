@@ -177,6 +177,24 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunUntilTextAppears("Many small loops are safer than a big one.");
     }
 
+    [Theory]
+    [InlineData(5, 0.02f, "Nobody can catch you on your own land.")]
+    [InlineData(5, 0.1f, "Your record: 30% of the land at once")]
+    [InlineData(50, 0.02f, "Your record: 30% of the land at once")]
+    public void After_a_poor_match_a_new_player_gets_a_tip_instead_of_an_old_record(
+        int matchNumber,
+        float landShare,
+        string text
+    )
+    {
+        Play(0.3f, 0.3f);
+        AnalyticsHelper.SetGameCount(matchNumber - 1);
+
+        Play(landShare, landShare);
+
+        RunUntilTextAppears(text);
+    }
+
     [Fact]
     public void A_record_share_of_land_counts_even_if_that_land_is_lost_before_the_match_ends()
     {
