@@ -48,10 +48,13 @@ static class FocusSearch
             if (nearest?.Object.IsDescendantOf(at.Object) != true && at.TryKeepFocus(direction))
                 return null;
         }
-        // The buttons above or below a page may all be far to the side, such as the balances in the corner of a wide window.
-        return nearest is null && isOnPage
-            ? FindNearestInDirection(focused, direction, anywhere: true)
-            : nearest;
+        if (nearest is not null || direction.Y == 0)
+            return nearest;
+        // The buttons above or below may all be far to the side, such as the one that closes a popup.
+        var distant = FindNearestInDirection(focused, direction, anywhere: true);
+        return isOnPage || (distant is not null && !IsBeside(focused, distant, direction))
+            ? distant
+            : null;
     }
 
     /// <summary>Returns the nearest element in this direction, or null.</summary>

@@ -326,6 +326,29 @@ public sealed class FocusTests : InterfaceTest
         Assert.Equal(["Buy", "Help", "Gems", "Coins"], way);
     }
 
+    [Theory]
+    [InlineData("Music", Key.Up, "Close")] // in Arabic, sliders are far to the left of the button that closes the settings
+    [InlineData("Home", Key.Down, "Home")] // the button to its right is only a little lower
+    public void The_up_and_down_arrows_reach_buttons_far_to_the_side_but_not_in_the_same_row(
+        string focused,
+        Key key,
+        string expected
+    )
+    {
+        AddElement(Canvas, new Button("Close"), 930, 1500, 90, 90);
+        AddElement(Canvas, new Button("Music"), 150, 1300, 300, 50);
+        AddElement(Canvas, new Button("Home"), 150, 60, 200, 120);
+        AddElement(Canvas, new Button("Shop"), 600, 50, 200, 100);
+        MenuFocus.SetFocus(UserInterface.Find(focused));
+        RunFrames();
+
+        // The first key press only shows which button has the focus.
+        Type(key);
+        Type(key);
+
+        Assert.Equal(expected, MenuFocus.FocusedElement?.Name);
+    }
+
     [Fact]
     public void The_up_arrow_moves_the_focus_to_the_button_above_and_not_to_a_larger_one_beside_it()
     {
