@@ -33,6 +33,7 @@ public static class NavBarTabs
         {
             IsShown = () => ShowsSkinsAndPowerUpsTabs,
             Lock = MakeMatchCountLock(() => Features.SkinShop.Config.FirstTimeAppearance),
+            IsMarkedNewWhenUnlocked = true,
         },
         NavSet.Make<CharacterSelectionScreenView>("Heroes", Icons.Crown) with
         {

@@ -128,6 +128,8 @@ public sealed class SkinsScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         _shop.Get().OnWardrobeOpened();
+        var bar = ServiceController.Get<NavBarController>();
+        bar.SetSecondaryNotificationActive<SkinsScreenView>(active: false, isNew: false);
         // Both the cards and the preview take a while to create, so the preview waits for the next frame.
         DelayedCall.NextFrame(() => _preview.SetSkin(WornSkin), owner: this);
         var category = InitialCategory;
