@@ -19,6 +19,7 @@ public sealed class SkinCard : RaisedButton
     readonly Image _picture;
     readonly Image _lock;
     readonly Image _wornCheckMark;
+    readonly PillLabel _newTag;
     readonly Label _label;
     readonly ProgressBar _requirementBar;
 
@@ -40,6 +41,7 @@ public sealed class SkinCard : RaisedButton
                 .On(ElementLayout.Bottom, y: 30)
         );
         With(window);
+        _newTag = kit.AddTopEdgeLabel(this, "New", Palette.Green);
         With(
             _label = kit.Text(
                 "",
@@ -60,7 +62,7 @@ public sealed class SkinCard : RaisedButton
 
     /// <summary>Shows a skin on this card, or updates the card if it shows that skin already.</summary>
     /// <param name="requirement">How to unlock the skin, or null if the skin is unlocked or for sale.</param>
-    public void Show(SkinModel skin, bool isWorn, SkinUnlockRequirement? requirement)
+    public void Show(SkinModel skin, bool isWorn, bool isNew, SkinUnlockRequirement? requirement)
     {
         Skin = skin;
         Object.Name = skin.Id;
@@ -71,6 +73,7 @@ public sealed class SkinCard : RaisedButton
             ? (skin.GreyIcon, colour)
             : (skin.Icon, Colour.White);
         _wornCheckMark.Object.IsActive = isWorn;
+        _newTag.Object.IsActive = isNew;
         var isCounted = requirement is { HasGoal: true };
         // The card may still be shaking the picture of another skin.
         Tweens.Kill(_picture, complete: true);

@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Wardrobe;
@@ -15,6 +16,9 @@ public sealed class SkinShopController : IService, IDisposable
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
     bool _wasWardrobeOpened;
+
+    /// <summary>Skins that the player has won, but not bought, since they last opened the wardrobe.</summary>
+    public List<SkinModel> NewSkins { get; } = [];
 
     static SkinShopV2Config Config => FeatureManager.Configuration.SkinShop.Config;
 
@@ -85,6 +89,12 @@ public sealed class SkinShopController : IService, IDisposable
 
     void MarkSkinUnseen(SkinModel skin)
     {
+        if (GetPurchaseTimestamp(skin) == 0)
+        {
+            NewSkins.Add(skin);
+            var bar = ServiceController.TryGet<NavBarController>();
+            bar?.SetSecondaryNotificationActive<SkinsScreenView>(active: true, isNew: true);
+        }
         if (
             !_wasWardrobeOpened
             && skin.Category is SkinShopCategories.Common or SkinShopCategories.Rare

@@ -91,6 +91,7 @@ public sealed class SkinsScreenView : UIScreenView
     readonly CardGrid _grid;
     SkinShopCategories _category;
     SkinModel[] _shownSkins = [];
+    SkinModel[] _newSkins = [];
 
     public SkinsScreenView()
     {
@@ -128,6 +129,8 @@ public sealed class SkinsScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         _shop.Get().OnWardrobeOpened();
+        _newSkins = [.. _shop.Get().NewSkins];
+        _shop.Get().NewSkins.Clear();
         var bar = ServiceController.Get<NavBarController>();
         bar.SetSecondaryNotificationActive<SkinsScreenView>(active: false, isNew: false);
         // Both the cards and the preview take a while to create, so the preview waits for the next frame.
@@ -161,8 +164,9 @@ public sealed class SkinsScreenView : UIScreenView
     /// the player wears one, the tab that was open last opens again.
     /// </summary>
     SkinShopCategories InitialCategory =>
-        Enum.GetValues<SkinShopCategories>()
-            .Where(SkinShopController.HasUnseenSkins)
+        _newSkins
+            .Select(skin => skin.WardrobeCategory)
+            .Concat(Enum.GetValues<SkinShopCategories>().Where(SkinShopController.HasUnseenSkins))
             .DefaultIfEmpty(WornSkin.IsCharacterPowerSkin ? _category : WornSkin.WardrobeCategory)
             .First();
 
@@ -222,7 +226,8 @@ public sealed class SkinsScreenView : UIScreenView
         _category = category;
         SkinShopController.MarkSkinsSeen(category);
         Refresh();
-        _grid.ScrollTo(Math.Max(0, Array.IndexOf(_shownSkins, WornSkin)));
+        var firstSkin = _shownSkins.Intersect(_newSkins).FirstOrDefault(WornSkin);
+        _grid.ScrollTo(Math.Max(0, Array.IndexOf(_shownSkins, firstSkin)));
         _grid.PopInCards();
     }
 
@@ -294,6 +299,7 @@ public sealed class SkinsScreenView : UIScreenView
         card.Show(
             _shownSkins[index],
             _shownSkins[index] == WornSkin,
+            _newSkins.Contains(_shownSkins[index]),
             GetUnlockRequirement(_shownSkins[index])
         );
 

@@ -1,5 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
@@ -29,6 +30,28 @@ public sealed class SkinsScreenTests : FullGameTest
             .First(image => image.Picture == Icons.CheckBadge && image.ParentElement is Label);
         var buyButton = UserInterface.Find("BuySkin")!;
         Assert.InRange(checkMark.CanvasArea.Right, 0, buyButton.CanvasArea.X);
+    }
+
+    [Fact]
+    public void A_skin_that_was_won_is_marked_as_new_until_the_player_has_opened_the_wardrobe_at_its_category()
+    {
+        var badge = ServiceController
+            .Get<NavBarController>()
+            .Tabs.Single(tab => tab.Name == "Skins")
+            .NewOrUpgradeBadge;
+        Ui!.OpenScreenSync<SkinsScreenView>();
+        RunFrames(Second);
+        Ui.OpenScreenSync<HomeScreenView>();
+        RunFrames(Second);
+        Assert.False(badge.HasNotification);
+
+        ServiceController.Get<SkinController>().UnlockSkinById("BEE", "test");
+        Assert.True(badge is { HasNotification: true, IsMarkedAsNew: true });
+
+        Ui.OpenScreenSync<SkinsScreenView>();
+        RunFrames(Second);
+        Assert.False(badge.HasNotification);
+        Assert.NotNull(UserInterface.Find("BEE")!.Object.GetAll<PillLabel>().SingleOrDefault());
     }
 
     [Fact]
