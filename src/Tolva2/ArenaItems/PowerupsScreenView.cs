@@ -8,8 +8,13 @@ namespace Tolva2.ArenaItems;
 /// <summary>Screen on which the player upgrades power-ups.</summary>
 public sealed class PowerupsScreenView : UIScreenView
 {
-    /// <summary>Free space around the panels, for the header and the nav bar.</summary>
-    static readonly Insets Margin = new(30, 190, 30, NavBarController.ReservedHeight);
+    /// <summary>Free space around the panels, for the header, the line of text below it, and the nav bar.</summary>
+    static readonly Insets Margin = new(30, 265, 30, NavBarController.ReservedHeight);
+
+    /// <summary>Position of the text on the canvas, from (0, 0) at the bottom left to (1, 1) at the top right.</summary>
+    static readonly Vector2 TextPosition = new(0.5f, 0.89f);
+    const float TextFontSize = 40;
+    const float MaxTextScale = 1.5f;
 
     readonly List<PowerupUpgradePanelView> _panels = [];
 
@@ -24,7 +29,19 @@ public sealed class PowerupsScreenView : UIScreenView
         var kit = new UiKit();
         _list = MakePanels(kit, areUpright: false);
         _row = MakePanels(kit, areUpright: true);
-        SetContent(kit.Layers(new ThemedBackground(ScreenTheme.PowerUps), _list, _row));
+        SetContent(
+            kit.Layers(
+                new ThemedBackground(ScreenTheme.PowerUps),
+                _list,
+                _row,
+                kit.ScalingLayers(
+                    MaxTextScale,
+                    TextPosition,
+                    kit.Text("PowerUpsArePrizes", TextStyles.OnPicture(TextFontSize), 1000)
+                        .On(TextPosition)
+                )
+            )
+        );
         ShowPanelsForWindow();
     }
 
