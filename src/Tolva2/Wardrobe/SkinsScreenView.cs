@@ -82,9 +82,9 @@ public sealed class SkinsScreenView : UIScreenView
     Label _hint;
 
     /// <summary>
-    /// Says on the button that buys a skin that classic skins have no powers. Beside the hero, it would seem to mean the hero.
+    /// Says on the button that buys a skin that the player can return to their hero. Hidden while they wear a classic skin.
     /// </summary>
-    Label _noPowersHint;
+    Label _switchBackHint;
     RaisedButton _buyButton;
     CurrencyLabel _price;
     readonly TabBar _tabs;
@@ -177,7 +177,7 @@ public sealed class SkinsScreenView : UIScreenView
         nameof(_name),
         nameof(_wornCheckMark),
         nameof(_hint),
-        nameof(_noPowersHint),
+        nameof(_switchBackHint),
         nameof(_buyButton),
         nameof(_price)
     )]
@@ -194,8 +194,8 @@ public sealed class SkinsScreenView : UIScreenView
         )
             .With(offer)
             .With(
-                _noPowersHint = kit.Text(
-                    "ClassicSkinsHaveNoPowers",
+                _switchBackHint = kit.Text(
+                    "SwitchBackToHeroAnytime",
                     TextStyles.On(Palette.Green, 26)
                 )
             );
@@ -259,7 +259,7 @@ public sealed class SkinsScreenView : UIScreenView
         var isForSale = _buyButton.Object.IsActive;
         var canGoBack = _backToHero.Object.IsActive;
         var playsHero = CharactersManager.SelectedHero is not null;
-        _noPowersHint.Object.IsActive = playsHero;
+        _switchBackHint.Object.IsActive = playsHero;
         _hint.Object.IsActive = !playsHero && !canGoBack;
         _hint.On(Bottom, y: isForSale ? HintY : ButtonY);
         if (_layout.IsSideBySide)
