@@ -36,6 +36,21 @@ public class MapPin(string? name = null) : Button(name)
     /// <summary>Added to the cost of every angle but the current one, so that pins do not move without need.</summary>
     const float CostOfNewAngle = 10;
 
+    /// <summary>How much of its place a pin may cover without moving to another side, in canvas units.</summary>
+    const float Tolerance = 1;
+
+    /// <summary>How much worse it is to cover the marked place than to cover <see cref="PinToAvoid"/>.</summary>
+    const float CostOfCoveredPlace = 3;
+
+    /// <summary>Directions from its place in which a pin with a <see cref="PinToAvoid"/> can stand, the best one first.</summary>
+    static readonly Vector2[] Sides =
+    [
+        Vector2.UnitY,
+        -Vector2.UnitY,
+        Vector2.UnitX,
+        -Vector2.UnitX,
+    ];
+
     /// <summary>How far a place may lie beyond the edge of the screen and still count as visible, in canvas units.</summary>
     const float EdgeWidth = 1;
 
@@ -60,8 +75,10 @@ public class MapPin(string? name = null) : Button(name)
     float? _lean;
     float _wantedLean;
 
-    /// <summary>How far the pin has moved from above its place to below because of <see cref="PinToAvoid"/>, from 0 to 1.</summary>
-    float _drop;
+    /// <summary>
+    /// Direction from the marked place to a pin with a <see cref="PinToAvoid"/>. Null until the pin is first placed.
+    /// </summary>
+    Vector2? _side;
 
     /// <summary>The place in the world that the pin marks. It follows the <see cref="Target"/>, if there is one.</summary>
     public Vector3 MarkedPosition { get; set; }
@@ -90,8 +107,21 @@ public class MapPin(string? name = null) : Button(name)
     /// <summary>Free space that a pin with a <see cref="Rank"/> needs on all sides to be visible, in canvas units.</summary>
     public float RankedPinMargin { get; set; }
 
-    /// <summary>A pin that this one must not cover, or null. If it would, this pin stands below its place instead of above.</summary>
+    /// <summary>
+    /// A pin that this one must not cover, or null. If it would, this pin stands below or beside its place instead of above.
+    /// </summary>
     public MapPin? PinToAvoid { get; set; }
+
+    /// <summary>
+    /// Height of a figure that stands above this pin, in canvas units. Pins with this <see cref="PinToAvoid"/> do not cover it.
+    /// </summary>
+    public float HeightOfFigureAbove { get; set; }
+
+    /// <summary>
+    /// Distance from the marked place that a pin with a <see cref="PinToAvoid"/> keeps to the sides and upwards or downwards, in
+    /// world units, so that the place stays visible.
+    /// </summary>
+    public Vector2 MarkedReach { get; set; }
 
     /// <summary>
     /// Space that a pin at the edge of the screen leaves free there, for example for buttons. Pins that stand on their place ignore
@@ -147,10 +177,17 @@ public class MapPin(string? name = null) : Button(name)
         _restingScale = ScaleAt(map) * _growth;
         var scale = _restingScale * (1 + HighlightGrowth * _light);
         Object.LocalScale = new(scale);
-        var drop = GetOffsetBelowPinToAvoid(Size.Y * scale);
-        var stand = KeepOnScreen(map.LocalArea, at + drop, Size * scale);
+        var place = at;
+        if (PinToAvoid is not null)
+        {
+            var reach = GetReachOnCanvas(camera);
+            var freeSide = FindFreeSide(PinToAvoid, map.LocalArea, at, reach, fullSize);
+            _side = (_side ?? freeSide).MoveTowards(freeSide, Clock.UnscaledDelta / SecondsAtEdge);
+            place += GetOffsetToSide(_side.Value, reach, Size * scale);
+        }
+        var stand = KeepOnScreen(map.LocalArea, place, Size * scale);
         LocalPosition = stand.WithZ(LocalPosition.Z);
-        CoveredArea = GetArea(map.LocalArea, at + drop, fullSize);
+        CoveredArea = GetArea(map.LocalArea, place, fullSize);
         _foot = stand;
         if (DirectionArrow is not null && at - stand - LocalArea.Centre * scale is var way)
             DirectionArrow.Object.LocalRotation = Maths.RotationAboutZ(way.AngleInDegrees() - 90);
@@ -158,13 +195,52 @@ public class MapPin(string? name = null) : Button(name)
             MoveTail(Tail, (at.X - stand.X) / scale);
     }
 
-    /// <summary>Returns how far the pin must move down now, so that it does not cover <see cref="PinToAvoid"/>.</summary>
-    Vector2 GetOffsetBelowPinToAvoid(float height)
+    Vector2 GetReachOnCanvas(Camera camera)
     {
-        var mustDrop =
-            PinToAvoid is { _isShown: true } other && CoveredArea.Overlaps(other.CoveredArea);
-        _drop = _drop.MoveTowards(mustDrop ? 1 : 0, Clock.UnscaledDelta / SecondsAtEdge);
-        return new(0, _drop * (2 * Pivot.Y - 1) * height);
+        var reach =
+            camera.WorldToCanvas(MarkedPosition + MarkedReach.WithZ(0))
+            - camera.WorldToCanvas(MarkedPosition);
+        return float.IsFinite(reach.X) ? Vector2.Abs(reach) : default;
+    }
+
+    /// <summary>Returns the side of the marked place on which the pin covers least of the place and of the other pin.</summary>
+    Vector2 FindFreeSide(
+        MapPin other,
+        Rect screenArea,
+        Vector2 markedPoint,
+        Vector2 reach,
+        Vector2 size
+    )
+    {
+        var place = Rect.Around(markedPoint, 2 * reach);
+        var avoided = other.CoveredArea with
+        {
+            Height = other.CoveredArea.Height + other.HeightOfFigureAbove,
+        };
+        var (least, best) = (float.PositiveInfinity, Sides[0]);
+        foreach (var side in Sides)
+        {
+            var area = GetArea(screenArea, markedPoint + GetOffsetToSide(side, reach, size), size);
+            var cost = CostOfCoveredPlace * GetCoveredShare(place.Shrunk(Tolerance), area);
+            if (other._isShown)
+                cost += GetCoveredShare(avoided, area);
+            if (cost < least)
+                (least, best) = (cost, side);
+        }
+        return best;
+    }
+
+    static float GetCoveredShare(Rect area, Rect cover)
+    {
+        var covered = area.Intersection(cover);
+        return covered.Width * covered.Height / Math.Max(1, area.Width * area.Height);
+    }
+
+    /// <summary>Returns how far the pin's pivot is from the marked place if the pin stands on this side of it.</summary>
+    Vector2 GetOffsetToSide(Vector2 side, Vector2 reach, Vector2 size)
+    {
+        var gap = new Vector2(-Pivot.Y * size.Y);
+        return side * (reach + gap + size / 2) + (Pivot - new Vector2(0.5f)) * size;
     }
 
     /// <summary>Leans the pin aside if it would overlap other pins, and returns the circle that the pin covers.</summary>

@@ -333,6 +333,33 @@ public sealed class WorldMapTests : GameTest
         Assert.True(_camera.Camera.GetVisibleBounds().Contains(player));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_country_of_a_quest_is_raised_until_the_quest_is_over_or_longer_if_it_is_the_current_country(
+        bool isCurrentCountry
+    )
+    {
+        _simulation.SetCountryOwner(Country("us"), _simulation.LocalPlayer);
+        var quests = ServiceController.Get<WorldQuestController>();
+        quests.TrySetQuestAvailable(force: true);
+        var quest = quests.LatestQuest!;
+        var land = _map.GetCountryView(quest.Country)!.MapLand;
+        _map.WorldOpenModel = new()
+        {
+            CurrentFillingCountry = isCurrentCountry ? quest.Country : Country("us"),
+        };
+        _map.MarkCurrentCountry();
+        _map.MarkQuestCountry(quest);
+        RunFrames(2);
+        Assert.True(land.IsRaised);
+
+        quest.IsCompleted = true;
+        RunFrames(2);
+
+        Assert.Equal(isCurrentCountry, land.IsRaised);
+    }
+
     [Fact]
     public void The_name_of_a_locked_continent_has_the_same_width_on_the_map_in_every_language()
     {

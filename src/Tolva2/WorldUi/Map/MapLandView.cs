@@ -28,6 +28,9 @@ sealed partial class MapLandView
     /// <summary>Diagonal up to which it is enlarged if it has far islands, in world units.</summary>
     const float MaxCurrentDiagonal = 130;
 
+    /// <summary>Diagonal up to which a quest's country is enlarged, in world units. Its neighbours should remain visible.</summary>
+    const float MinQuestDiagonal = 46;
+
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.4f;
 
@@ -146,6 +149,9 @@ sealed partial class MapLandView
     /// <summary>Returns where the player sees a point of the land, which may be enlarged.</summary>
     public Vector2 Enlarge(Vector2 position) => _fixedPoint + (position - _fixedPoint) * _scale;
 
+    /// <summary>Diagonal of the mainland as the player sees it, in world units.</summary>
+    public float ShownDiagonal => Shape.MainlandBounds.Size.Length() * _scale;
+
     /// <summary>Returns whether the player's colour covers a point of the land.</summary>
     public bool IsFilledAt(Vector2 position) => IsOwn || position.X < _filledUntil;
 
@@ -249,18 +255,24 @@ sealed partial class MapLandView
             AnimateHeightTo(height, HeightChangeSeconds, Ease.OutBack);
     }
 
+    /// <summary>Marks the land that the player is conquering with a golden light.</summary>
+    public void MarkAsCurrent() => RaiseAndEnlarge(MinCurrentDiagonal, Palette.Gold);
+
+    /// <summary>Marks the land that a quest offers with a light in the colour of the quest's marker.</summary>
+    public void MarkAsQuest() => RaiseAndEnlarge(MinQuestDiagonal, Palette.Danger);
+
     /// <summary>Raises the land, and enlarges small land, so that the player finds it at once.</summary>
-    public void MarkAsCurrent()
+    void RaiseAndEnlarge(float minDiagonal, Colour light)
     {
         RaiseOrLower(true, instantly: true);
         var scale = Math.Min(
-            MinCurrentDiagonal / Shape.MainlandBounds.Size.Length(),
+            minDiagonal / Shape.MainlandBounds.Size.Length(),
             MaxCurrentDiagonal / Shape.Bounds.Size.Length()
         );
         scale = Math.Clamp(scale, 1, MaxEnlargement);
         // The land grows to the north, so that the player's character stands at its southern end and hides little of it.
         Enlarge(scale, new(Shape.MainlandBounds.Centre.X, Shape.MainlandBounds.Min.Y));
-        AddGlow();
+        AddGlow(light);
         _outline?.Growth = OutlineGrowth * SmallLandGrowth;
         _top.MaterialOverrides.Set("edgeGrowth", RaisedEdgeGrowth * SmallLandGrowth);
     }
@@ -269,7 +281,7 @@ sealed partial class MapLandView
     public void MarkAsChoice()
     {
         RaiseOrLower(true);
-        AddGlow();
+        AddGlow(Palette.Gold);
     }
 
     static Colour OwnBorder => MapStyle.Own.Lighter(OwnBorderLight);
@@ -359,13 +371,10 @@ sealed partial class MapLandView
         _outline?.Enlarge(scale, fixedPoint);
     }
 
-    void AddGlow()
+    void AddGlow(Colour colour)
     {
         RemoveGlow();
-        _glow = new(Object, Shape, Palette.Gold, MapRenderQueues.Glow)
-        {
-            LandHeight = RaisedHeight,
-        };
+        _glow = new(Object, Shape, colour, MapRenderQueues.Glow) { LandHeight = RaisedHeight };
         _glow.Enlarge(_scale, _fixedPoint);
         _glow.Pulse(MinGlowGrowth * SmallLandGrowth, MaxGlowGrowth * SmallLandGrowth);
     }

@@ -23,6 +23,7 @@ public sealed class WorldCountryView : MapCountry
     WorldOpponentProfileView? _profile;
     WorldUpgradeIndicatorView? _upgrade;
     Colour _landColour = Palette.FreeLand;
+    bool _isQuestMarked;
 
     /// <param name="camera">The camera that shows the map.</param>
     /// <param name="currentName">Name of the current country. The country's monument disappears behind it.</param>
@@ -78,6 +79,21 @@ public sealed class WorldCountryView : MapCountry
             return;
         MapLand.ShowPartlyFilled(Math.Min(progress, MaxShownProgress));
         _scenery.Enabled = true;
+    }
+
+    /// <summary>Marks the country as that of the active quest, unless it already is the current country.</summary>
+    public void MarkAsQuest()
+    {
+        if (MapLand.IsRaised)
+            return;
+        MapLand.MarkAsQuest();
+        _isQuestMarked = true;
+    }
+
+    public void RemoveQuestMark()
+    {
+        if (_isQuestMarked)
+            UpdateView();
     }
 
     /// <summary>Shows the country as free, before <see cref="PlayFillAnimation"/> fills it with the player's colour.</summary>
@@ -194,6 +210,7 @@ public sealed class WorldCountryView : MapCountry
 
     void UpdateView()
     {
+        _isQuestMarked = false;
         _scenery.Enabled = Owner is { IsLocalPlayer: true } && !IsLocked;
         _wildPlants.Enabled = Owner is not { IsLocalPlayer: true } && !IsLocked;
         if (IsLocked)

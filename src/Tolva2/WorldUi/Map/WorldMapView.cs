@@ -89,7 +89,7 @@ public sealed class WorldMapView : Component, IService
         Haze.Hide();
         ConquestFlag.Hide();
         CurrentCountryName.SetCountry(null);
-        QuestIndicatorView.SetQuest(null);
+        QuestIndicatorView.Hide();
     }
 
     /// <summary>Updates the owners and markers of all countries, and the player's character.</summary>
@@ -124,12 +124,22 @@ public sealed class WorldMapView : Component, IService
         CurrentCountryName.SetCountry(country);
     }
 
-    /// <summary>Marks the country of the quest, and hides the face of the opponent who owns it. Null removes the mark.</summary>
+    /// <summary>
+    /// Marks the country of the quest, and hides the face of the opponent who owns it. If the quest is over or null, removes the mark.
+    /// </summary>
     public void MarkQuestCountry(WorldV3ActiveQuestModel? quest)
     {
-        QuestIndicatorView.SetQuest(quest);
-        if (quest is { IsOver: false })
-            GetCountryView(quest.Country)?.SetProfilePictureEnabled(false);
+        QuestIndicatorView.Hide();
+        if (quest is not { IsOver: false } || GetCountryView(quest.Country) is not { } country)
+            return;
+        // The smaller country lies on top, because it could disappear below the other one.
+        if (GetCountryView(WorldOpenModel.CurrentFillingCountry) is { MapLand: var current })
+            country.MapLand.RaisedCountriesBehind =
+                country.MapLand.ShownDiagonal < current.ShownDiagonal
+                    ? current.RaisedCountriesBehind + 1
+                    : 0;
+        QuestIndicatorView.Show(quest, country);
+        country.SetProfilePictureEnabled(false);
     }
 
     /// <summary>Shows a flag if the player owns the country, or the face of the opponent who owns it.</summary>

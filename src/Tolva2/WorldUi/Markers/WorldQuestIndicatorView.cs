@@ -6,14 +6,16 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Marker of the active quest, with its task, its prize and the remaining time. It stands above the quest's country, or points
-/// there from the edge of the screen.
+/// Marker of the active quest, with its country, its task, its prize and the remaining time. It stands beside the country, or
+/// points there from the edge of the screen.
 /// </summary>
 public sealed class WorldQuestIndicatorView : MapPin
 {
     static readonly Vector2 PinSize = new(500, 208);
     const float TextWidth = 456;
-    const float TitleWidth = 340;
+    const float TimeWidth = 90;
+    const float TitleSpacing = 12;
+    static readonly Vector2 FlagSize = new(54, 36);
 
     /// <summary>Height of the area for the task, in which long texts have two smaller lines.</summary>
     const float TaskHeight = 88;
@@ -22,10 +24,16 @@ public sealed class WorldQuestIndicatorView : MapPin
     /// <summary>How far the arrow stands out from the marker, in canvas units.</summary>
     public const float ArrowLength = 66;
 
+    /// <summary>
+    /// How far the marker keeps from the middle of its country at most, in world units. Its arrow ends inside larger countries.
+    /// </summary>
+    const float MaxReach = 22;
+
     /// <summary>Pivot of the marker. It lies below the marker, where the marker's arrow touches the country.</summary>
     static readonly Vector2 AboveSpot = new(0.5f, -ArrowLength / PinSize.Y);
 
     static readonly TextStyle Style = TextStyles.Numbers with { Size = 30 };
+    static readonly TextStyle CountryStyle = Style with { Size = 38, Align = TextAlign.Start };
     static readonly TextStyle TaskStyle = Style with { Size = 40, Wraps = true };
 
     readonly CachedService<WorldQuestController> _quests = new();
@@ -33,9 +41,12 @@ public sealed class WorldQuestIndicatorView : MapPin
     /// <summary>Turns towards the quest's country. The arrow on it slides along the edge of the marker.</summary>
     readonly Element _needle = new("Needle");
     readonly Image _arrow;
+    readonly Image _flag = new("Flag");
+    readonly Label _country;
     readonly Label _time;
     readonly Label _task;
     int _shownSeconds = -1;
+    WorldCountryView? _markedCountry;
 
     public WorldQuestIndicatorView()
         : base("Quest")
@@ -53,25 +64,42 @@ public sealed class WorldQuestIndicatorView : MapPin
         body.Picture = ControlPictures.Panel(Palette.Danger, 40);
         Add(body);
         body.FillParent();
-        var title = kit.Text("ChallengeHere", Style with { Align = TextAlign.Start }, TitleWidth);
-        _time = kit.PlainText("", Style with { Align = TextAlign.End }, TextWidth - TitleWidth);
-        var top = kit.Row(title, _time).FollowTextDirection();
-        top.Spacing = 0;
+        _flag.SetSize(FlagSize);
+        var countryWidth = TextWidth - FlagSize.X - TimeWidth - 2 * TitleSpacing;
+        _country = kit.PlainText("", CountryStyle, countryWidth);
+        _time = kit.PlainText("", Style with { Align = TextAlign.End }, TimeWidth);
+        var top = kit.Row(_flag, _country, _time).FollowTextDirection();
+        top.Spacing = TitleSpacing;
         Add(top.On(Top, y: -34));
         Add(_task = kit.Text("", TaskStyle, TextWidth, TaskHeight).On(Middle, y: -1));
         Add(kit.Text("ChallengePrize", Style, TextWidth).On(Bottom, y: 34));
         SetVisible(false, instantly: true);
     }
 
-    /// <summary>Shows the marker above the quest's country. If the quest is over or null, hides the marker.</summary>
-    public void SetQuest(WorldV3ActiveQuestModel? quest)
+    /// <summary>Shows the marker beside the quest's country, which it raises in a red light.</summary>
+    public void Show(WorldV3ActiveQuestModel quest, WorldCountryView country)
     {
-        if (quest is not null)
-        {
-            MarkedPosition = quest.Country.Position.WithZ(0);
-            _task.Text = quest.Description;
-        }
-        SetVisible(quest is { IsOver: false });
+        _markedCountry = country;
+        country.MarkAsQuest();
+        var land = country.MapLand;
+        MarkedPosition = land.Enlarge(country.GetCenterPosition()).WithZ(0);
+        var (min, max) = (
+            land.Enlarge(country.Shape.MainlandBounds.Min),
+            land.Enlarge(country.Shape.MainlandBounds.Max)
+        );
+        MarkedReach = Vector2.Min((max - min) / 2, new(MaxReach));
+        _flag.Picture = quest.Country.Flag;
+        _country.Text = quest.Country.LocalizedName;
+        _task.Text = quest.Description;
+        SetVisible(true);
+    }
+
+    /// <summary>Hides the marker, and lowers the quest's country.</summary>
+    public void Hide()
+    {
+        SetVisible(false);
+        _markedCountry?.RemoveQuestMark();
+        _markedCountry = null;
     }
 
     protected override void OnUpdate()
@@ -79,7 +107,7 @@ public sealed class WorldQuestIndicatorView : MapPin
         MoveArrowToEdge();
         if (_quests.Get().LatestQuest is not { IsOver: false } quest)
         {
-            SetVisible(false);
+            Hide();
             return;
         }
         if (quest.RemainingSeconds == _shownSeconds)

@@ -279,6 +279,23 @@ public sealed class MapCameraControllerTests : InterfaceTest
     }
 
     [Fact]
+    public void A_map_pin_stands_beside_its_place_if_a_pin_is_above_and_the_screen_ends_below()
+    {
+        const float heightOnScreen = 150;
+        var place = CanvasToMap(new(Camera.CanvasSize.X / 4, heightOnScreen));
+        var pin = AddPin("Quest", place);
+        (pin.Visibility, pin.Pivot) = (PinVisibility.Always, new(0.5f, -0.2f));
+        pin.MarkedReach = new(1);
+        pin.PinToAvoid = AddPin("Name", place + new Vector2(0, 2));
+        pin.SetSize(new(200));
+
+        RunFrames(Second);
+
+        Assert.False(pin.CanvasArea.Contains(_camera.WorldToCanvas(place.WithZ(0))));
+        Assert.False(pin.CanvasArea.Overlaps(pin.PinToAvoid.CanvasArea));
+    }
+
+    [Fact]
     public void A_map_at_rest_allocates_no_memory()
     {
         for (var i = 0; i < 20; i++)
