@@ -42,8 +42,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>How far the islands in the corners are moved out of the window, so that they do not touch the country's name.</summary>
     const float IslandsOffset = 250;
 
-    /// <summary>How far the country is above the middle of a wide window, because its name stands below it.</summary>
-    const float CountryRise = 75;
+    /// <summary>Free space in a wide window below the country, where its percentage and its name stand.</summary>
+    const float SpaceBelowCountry = 230;
 
     /// <summary>Space for the flag beside a narrow country, as a fraction of the width for the widest countries.</summary>
     const float FlagWidthFraction = 0.16f;
@@ -124,9 +124,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         );
         SplitView.LayoutChanged += () => PlaceHeadline();
         PlaceHeadline();
-        SplitView.PictureSideMargins = new(CountryLeftMargin, 0, CountryMarginAtMiddle, 0);
+        SplitView.PictureSideMargins = new(
+            CountryLeftMargin,
+            0,
+            CountryMarginAtMiddle,
+            SpaceBelowCountry
+        );
         SplitView.ReservedRightWidth = DetailsRightMargin;
-        SplitView.DownwardPictureOffset = -CountryRise;
+        SplitView.DownwardPictureOffset = -SpaceBelowCountry / 2;
         screen.FillParent();
         SetContent(kit.Layers(screen, Wave = new PaintWaveView(screen)));
     }

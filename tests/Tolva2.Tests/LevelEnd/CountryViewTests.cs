@@ -73,7 +73,7 @@ public sealed class CountryViewTests : GameTest
                 Math.Abs(point.X - place.X) < percentage.HalfWidth && point.Y < place.Y
             );
             var bubble = percentage.Object.GetInChildren<PillLabel>(includeInactive: true)!;
-            var nameSize = name.Label.TextSize * name.Object.WorldScale.XY();
+            var nameSize = Vector2.TransformNormal(name.Label.TextSize, name.ToCanvasMatrix);
             var nameArea = Rect.Around(name.Label.CanvasCentre, nameSize);
             Assert.False(bubble.CanvasArea.Overlaps(nameArea.Shrunk(-15)), country.Code);
             var (cloth, foot) = (_view.FlagView.ClothArea, _view.FlagView.AnchoredPosition);

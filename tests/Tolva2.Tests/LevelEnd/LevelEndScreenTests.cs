@@ -369,6 +369,39 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Theory]
+    [InlineData(3413)]
+    [InlineData(4480)]
+    public void In_a_wide_window_the_name_of_every_country_stays_clear_of_the_lower_edge(
+        float windowWidth
+    )
+    {
+        EventBus.FireCoreMatchFinished(20);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+        var sides = Screen.Object.GetInChildren<SplitView>()!;
+        sides.SetSize(new(windowWidth, Camera.CanvasSize.Y));
+        // The country is largest beside the small details of a match with prizes.
+        sides.LimitDetailsHeight(1290);
+        RunFrames(Second);
+        var view = Screen.Object.GetInChildren<CountryView>()!;
+        var name = Screen.Object.GetInChildren<CountryNameView>()!;
+
+        foreach (var country in WorldAssets.Countries)
+        {
+            name.Label.Text = country.LocalizedName;
+            view.SetCountry(country, showFlag: true);
+            for (var percent = 0; percent <= 100; percent += 10)
+            {
+                view.SetProgress(percent / 100f, instantly: true);
+                name.MoveBelowLand(1);
+
+                var textSize = Vector2.TransformNormal(name.Label.TextSize, name.ToCanvasMatrix);
+                var space = name.Label.CanvasCentre.Y - textSize.Y / 2;
+                Assert.True(space >= 40, $"{country.Code} at {percent}%: {space}");
+            }
+        }
+    }
+
+    [Theory]
     [InlineData("+40% PAINTED!", "+40%", "PAINTED!")]
     [InlineData("+%40 BOYANDI!", "+%40", "BOYANDI!")]
     [InlineData("+40\u00a0% PEINTS\u00a0!", "+40\u00a0%", "PEINTS\u00a0!")]
