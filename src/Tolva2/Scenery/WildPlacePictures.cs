@@ -5,7 +5,7 @@ namespace Tolva2.Scenery;
 /// <summary>Large landmarks of ground that nobody owns, such as lakes, fields and ruins.</summary>
 static class WildPlacePictures
 {
-    static readonly Shape LakeOutline = Shape.Parse(
+    public static readonly Shape LakeOutline = Shape.Parse(
         "M 14 76 C 8 44 40 42 62 30 C 88 12 118 34 142 22 C 176 6 232 26 228 62 C 226 84 198 82 190 98 C 178 124 132 128 108 112 C 84 100 76 124 50 118 C 26 112 16 96 14 76 Z"
     );
 
@@ -67,16 +67,25 @@ static class WildPlacePictures
 
     static void DrawLake(DrawingContext drawing, GroundColours ground, Shape outline)
     {
-        DrawBasin(drawing, ground, outline, ground.Water);
-        drawing.Fill(
-            ScaleAroundMiddle(outline, 0.62f),
-            ground.Water.Mix(Palette.WaterBottom, 0.1f)
-        );
-        var ripple = Shape.Parse("M 0 0 q 8 -5 16 0 q 8 5 16 0");
-        foreach (var (x, y) in ((float, float)[])[(70, 66), (146, 52), (124, 90)])
-            drawing.Stroke(ripple.Transformed(x, y), ground.Water.Lighter(0.5f), 4);
+        DrawShore(drawing, ground, outline);
+        DrawLakeWater(drawing, outline, ground.Water, ground.Water.Mix(Palette.WaterBottom, 0.1f));
         foreach (var (x, y, radius) in ((float, float, float)[])[(58, 112, 9), (76, 118, 6)])
             DrawStone(drawing, ground, x, y, radius);
+    }
+
+    /// <summary>Draws the water of a lake, which is deeper in the middle and has light ripples.</summary>
+    public static void DrawLakeWater(
+        DrawingContext drawing,
+        Shape outline,
+        Colour water,
+        Colour deepWater
+    )
+    {
+        DrawWater(drawing, outline, water);
+        drawing.Fill(ScaleAroundMiddle(outline, 0.62f), deepWater);
+        var ripple = Shape.Parse("M 0 0 q 8 -5 16 0 q 8 5 16 0");
+        foreach (var (x, y) in ((float, float)[])[(70, 66), (146, 52), (124, 90)])
+            drawing.Stroke(ripple.Transformed(x, y), water.Lighter(0.5f), 4);
     }
 
     static void DrawIce(DrawingContext drawing, GroundColours ground, Shape outline)
@@ -412,7 +421,7 @@ static class WildPlacePictures
         }
     }
 
-    /// <summary>Draws a basin that lies lower than the ground. Its upper left bank throws a shadow on the water.</summary>
+    /// <summary>Draws a basin with water that lies lower than the ground.</summary>
     static void DrawBasin(
         DrawingContext drawing,
         GroundColours ground,
@@ -420,8 +429,19 @@ static class WildPlacePictures
         Colour colour
     )
     {
+        DrawShore(drawing, ground, outline);
+        DrawWater(drawing, outline, colour);
+    }
+
+    static void DrawShore(DrawingContext drawing, GroundColours ground, Shape outline)
+    {
         drawing.Stroke(outline, ground.SecondTop.Mix(ground.MarkColour, 0.18f), 22);
         drawing.Stroke(outline, ground.Beach ?? ground.MarkColour, 11);
+    }
+
+    /// <summary>Draws water on which the upper left bank throws a shadow.</summary>
+    static void DrawWater(DrawingContext drawing, Shape outline, Colour colour)
+    {
         drawing.Fill(outline, colour.Mix(colour * colour, 0.6f));
         drawing.DrawInside(outline, () => drawing.Fill(outline.Transformed(6, 7), colour));
     }

@@ -70,6 +70,7 @@ static class LandStyleGallery
                 Style.OtherTrees.Single,
                 Style.Trees.Grove,
                 Style.OtherTrees.Grove,
+                LandAreas.Lake,
             ];
             DrawHalf(list, pictures, Land, -pictures.Length * Spacing);
             DrawHalf(list, pictures, OtherLand, 0);

@@ -1,3 +1,4 @@
+using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -5,8 +6,12 @@ namespace Tolva2.Presentation;
 /// <summary>Fields, lakes and other areas that lie flat on the player's land.</summary>
 static class LandAreas
 {
-    /// <summary>Grey for waves, and for the shadow below the upper shore of a lake.</summary>
-    static readonly Colour WaterShade = "#D0D4E4";
+    static readonly Colour Water = "#4FD8D4";
+    static readonly Colour DeepWater = "#35C3CC";
+
+    /// <summary>Colour of the beach around a lake, and its colour on land that is just as yellow.</summary>
+    static readonly Colour Sand = "#FFEFC0";
+    static readonly Colour PaleSand = "#FFF8E2";
 
     /// <summary>Colour of ripe wheat, and its colour on land that is just as yellow.</summary>
     static readonly Colour WheatColour = "#FFCB45";
@@ -59,20 +64,27 @@ static class LandAreas
         new("M 46 52 H 75 A 31 31 0 0 1 46 79 Z", -45, IsWheat: true)
     );
 
-    static Shape Shore =>
-        Shape.Parse(
-            "M 5 47 C 5 28 26 24 40 29 C 52 33 62 22 73 31 C 84 41 78 62 62 66 C 48 69 42 62 30 67 C 16 72 5 62 5 47 Z"
-        );
+    /// <summary>Size of a lake, relative to its picture on ground that nobody owns.</summary>
+    const float LakeScale = 0.345f;
+    const float BankWidth = 24;
+    const float BeachWidth = 13;
 
-    /// <summary>A lake with a shadow below its upper shore.</summary>
-    public static readonly PlantPicture Lake = Make("Lake", Shore, drawing =>
+    /// <summary>A lake with a sandy beach. Its water has the same colours on all land.</summary>
+    public static readonly PlantPicture Lake = new(
+        "Lake",
+        drawing => DrawLakeShore(drawing, BankWidth),
+        drawing => DrawLakeShore(drawing, BeachWidth)
+    )
     {
-        drawing.Fill(Shore, WaterShade);
-        drawing.DrawInside(Shore, () => drawing.Fill(Shore.Transformed(0, 3.5f), Colour.White));
-        foreach (var (x, y) in ((float, float)[])[(18, 45), (44, 41), (60, 50), (32, 56)])
-            drawing.Stroke(Shape.Parse($"M {x} {y} q 3 -2.5 6 0 q 3 2.5 6 0"), WaterShade, 1.6f);
-        drawing.Stroke(Shore, Colour.White, 2);
-    }) with { Colour = "#6FDCEB", SecondColour = "#C4F4F6" };
+        IsFlat = true,
+        Colour = Sand,
+        SecondColour = PaleSand,
+        DrawCover = drawing =>
+            DrawLake(drawing, outline =>
+                WildPlacePictures.DrawLakeWater(drawing, outline, Water, DeepWater)
+            ),
+        CoverColours = [Colour.White],
+    };
 
     const float HillThickness = 4;
 
@@ -99,16 +111,16 @@ static class LandAreas
         HasDarkSides = true,
     };
 
-    /// <param name="drawMarks">Draws what is visible on the area.</param>
-    static PlantPicture Make(string name, Shape area, Action<DrawingContext> drawMarks) =>
-        new(
-            name,
-            drawing => drawing.Fill(area, Colour.White),
-            drawing => drawing.DrawInside(area, () => drawMarks(drawing))
-        )
-        {
-            IsFlat = true,
-        };
+    static void DrawLakeShore(DrawingContext drawing, float width) =>
+        DrawLake(drawing, outline => drawing.Stroke(outline, Colour.White, width));
+
+    /// <param name="draw">Draws a part of the lake with the given outline.</param>
+    static void DrawLake(DrawingContext drawing, Action<Shape> draw) =>
+        drawing.DrawAt(
+            (PlantPicture.Size - LakeScale * LandmarkPicture.Size) / 2,
+            () => draw(WildPlacePictures.LakeOutline),
+            LakeScale
+        );
 
     static PlantPicture MakeFields(string name, params Field[] fields)
     {
