@@ -91,7 +91,7 @@ public sealed class NavTabView : Button
     /// <summary>A badge with a number or an exclamation mark. It is hidden while the tab is active.</summary>
     public NavBarNotificationView Badge { get; }
 
-    /// <summary>A badge for something that is new, or can be upgraded or claimed. It is hidden while the tab is active.</summary>
+    /// <summary>Badge for something new, or something to upgrade or claim. Hidden while the tab is active or locked.</summary>
     public NavBarSecondaryNotificationView NewOrUpgradeBadge { get; }
 
     /// <summary>Fits the title into the tab. A long title gets smaller letters in a narrow tab.</summary>
@@ -120,6 +120,7 @@ public sealed class NavTabView : Button
         IsLocked = !isUnlocked;
         _lock.Object.IsActive = IsLocked;
         Icon.Alpha = IsLocked ? LockedAlpha : 1;
+        NewOrUpgradeBadge.IsSuppressed = _isActive || IsLocked;
     }
 
     public void SetActive(bool isActive)
