@@ -11,8 +11,8 @@ namespace Tolva2.WorldUi;
 /// </summary>
 public sealed class WorldQuestIndicatorView : MapPin
 {
-    static readonly Vector2 PinSize = new(500, 208);
-    const float TextWidth = 456;
+    static readonly Vector2 PinSize = new(540, 208);
+    const float TextWidth = 496;
     const float TimeWidth = 90;
     const float TitleSpacing = 12;
     static readonly Vector2 FlagSize = new(54, 36);
