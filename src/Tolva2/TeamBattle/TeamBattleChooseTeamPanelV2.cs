@@ -47,6 +47,9 @@ sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
     readonly TeamSea _sea;
     readonly Element _scene;
     readonly Element _arena;
+
+    /// <summary>Covers the island of both teams with one in the colour of the chosen team.</summary>
+    readonly IslandView _chosenLand;
     readonly Label _title;
 
     /// <summary>Moved and scaled instead of the title, because the title's own animation ends at scale 1.</summary>
@@ -58,7 +61,10 @@ sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
         : base("Choice")
     {
         _sea = sea;
-        _arena = kit.Layers(new IslandView(MakeArena()).On(Middle));
+        _arena = kit.Layers(
+            new IslandView(MakeArena()).On(Middle),
+            _chosenLand = new IslandView().On(Middle)
+        );
         _prizeText = kit.HorizontalPanel(760, kit.Text("PrizeOfTheWinners", PrizeStyle, 690, 120));
         _scene = kit.Layers(
             _arena,
@@ -82,6 +88,7 @@ sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
     {
         Object.IsActive = true;
         _sea.Show(GetColour(TeamBattleController.Blue), GetColour(TeamBattleController.Red));
+        _chosenLand.Alpha = 0;
         _title.TranslationKey = "ChooseYourTeam";
         _prize.Show();
         _ = _prizeText.PopIn();
@@ -110,6 +117,8 @@ sealed class TeamBattleChooseTeamPanelV2 : FullWidthElement
             crew.Cheer();
             crew.GlideTo(default, FlightSeconds);
             _sea.Flood(fromLeft: GetSide(team) < 0);
+            _chosenLand.Show(Island.MakeArena(GetColour(team), GetColour(team)));
+            _ = _chosenLand.FadeTo(1, FlightSeconds);
         }
         _title.Text = TeamNames.JoiningText;
         _ = _title.PopIn();
