@@ -3,12 +3,11 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>One of the two layers of a paint bubble around a small character: the paint behind it, or the white rim over it.</summary>
+/// <summary>One layer of a paint bubble around a small character: the paint or its white rim.</summary>
 public sealed class PaintBubbleView(Picture layer) : Visual
 {
-    const float Diameter = 68;
+    const float Diameter = 62;
     const float RimWidth = 5;
-    const float EdgeWidth = 3;
 
     static readonly Vector2 Middle = new(Diameter / 2);
 
@@ -27,15 +26,13 @@ public sealed class PaintBubbleView(Picture layer) : Visual
 
     public static Picture Paint =>
         Picture.GetOrMake("Bubble Paint", Diameter, Diameter, drawing =>
-            drawing.Fill(MakeCircle(EdgeWidth), Colour.White)
+            drawing.Fill(MakeCircle(0), Colour.White)
         );
 
-    public static Picture Rim => Picture.GetOrMake("Bubble Rim", Diameter, Diameter, drawing =>
-        {
-            var inside = MakeCircle(EdgeWidth + RimWidth);
-            drawing.Fill(MakeCircle(0).Without(inside), Palette.Ink);
-            drawing.Fill(MakeCircle(EdgeWidth).Without(inside), Colour.White);
-        });
+    public static Picture Rim =>
+        Picture.GetOrMake("Bubble Rim", Diameter, Diameter, drawing =>
+            drawing.Fill(MakeCircle(0).Without(MakeCircle(RimWidth)), Colour.White)
+        );
 
     static Shape MakeCircle(float distanceFromEdge) =>
         Shape.Circle(Middle.X, Middle.Y, Middle.X - distanceFromEdge);

@@ -21,6 +21,9 @@ public sealed class TrainWagonView : Component
     /// <summary>How much lighter the bubble is than the killer's land, on which it must be visible.</summary>
     const float BubbleLightness = 0.45f;
 
+    /// <summary>How much a white veil covers the opponent, so that nobody takes it for a living one.</summary>
+    const float VeilOpacity = 0.4f;
+
     /// <summary>Distance from the killer's name at which the opponent hides, in world units.</summary>
     const float DistanceFromName = 0.5f;
 
@@ -48,6 +51,12 @@ public sealed class TrainWagonView : Component
     readonly PaintBubbleView _rim = new(PaintBubbleView.Rim)
     {
         RenderQueue = ArenaRenderQueues.GroundObject,
+    };
+
+    readonly PaintBubbleView _veil = new(PaintBubbleView.Paint)
+    {
+        RenderQueue = ArenaRenderQueues.GroundObject,
+        Tint = Colour.White.WithAlpha(VeilOpacity),
     };
 
     PlayerVfxInstanceView _trail = null!;
@@ -111,6 +120,7 @@ public sealed class TrainWagonView : Component
         Object.Add(_paint);
         Object.Add(_rim);
         Object.Add(_body);
+        Object.Add(_veil);
         _trail = MatchParticleEffects.TrainWagon.Instantiate<PlayerVfxInstanceView>(Object);
         _trail.SetColor(Victim.TrailColor);
     }
@@ -124,6 +134,6 @@ public sealed class TrainWagonView : Component
         var scale = ScaleAtPosition;
         _trail.Object.IsActive = scale > 0;
         _body.PulseScale = _body.PulseScale.MoveTowards(scale, Clock.Delta / HideSeconds);
-        _paint.Scale = _rim.Scale = _body.PulseScale * Object.LocalScale.X / Size;
+        _paint.Scale = _rim.Scale = _veil.Scale = _body.PulseScale * Object.LocalScale.X / Size;
     }
 }
