@@ -27,7 +27,9 @@ public sealed class SkinsScreenTests : FullGameTest
         RunFrames(Second);
 
         var checkMark = Ui.CurrentScreen!.Object.GetAll<Image>()
-            .First(image => image.Picture == Icons.CheckBadge && image.ParentElement is Label);
+            .First(image =>
+                image.Picture?.Name == Icons.CheckBadge.Name && image.ParentElement is Label
+            );
         var buyButton = UserInterface.Find("BuySkin")!;
         Assert.InRange(checkMark.CanvasArea.Right, 0, buyButton.CanvasArea.X);
     }
