@@ -39,6 +39,7 @@ static class ScreenNavigator
         .. Enumerable.Range(1, 9).Select(number => $"Chest{number}"),
         "Anywhere",
         "LetsGo",
+        "ToHome",
         "CollectAll",
         "PlayWithPowers",
         "Play",
