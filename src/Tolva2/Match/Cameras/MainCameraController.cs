@@ -33,5 +33,6 @@ public sealed class MainCameraController : Component, IService
         Position = Above;
         Object.Add(Camera);
         Object.Add(FollowTarget);
+        Object.Add(new CoastShift(Camera));
     }
 }

@@ -16,8 +16,8 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>How much wider a text is if it begins with the name of the character who took the land.</summary>
     const float WidthFactorWithTaker = 1.5f;
 
-    /// <summary>Start position above the name of the player's character, which is in the middle of the screen.</summary>
-    static readonly Vector2 AbovePlayer = new(540, 1180);
+    /// <summary>Distance of the start position from the player's character. It is above the character's name.</summary>
+    static readonly Vector2 AbovePlayer = new(0, 220);
 
     /// <summary>How far aside a text can start, in canvas units, if another character's name is in its way.</summary>
     static readonly float[] Sidesteps = [0, 190, -190];
@@ -218,7 +218,7 @@ public sealed class FlyingTextController : Element, IService
         var defaultPosition = _isMatchOver
             ? AfterMatch
             : FindStartBesideNames(
-                IsToastsRepositioning ? TopMiddle : AbovePlayer,
+                IsToastsRepositioning ? TopMiddle : FindStartAbovePlayer(),
                 data.Taker is null ? 1 : WidthFactorWithTaker
             );
         view.StartFlying(
@@ -240,6 +240,15 @@ public sealed class FlyingTextController : Element, IService
             if (view != newText)
                 view.MoveUp(overlap);
     }
+
+    /// <summary>Returns a position above the player, or above the middle of the screen if there is no arena.</summary>
+    Vector2 FindStartAbovePlayer() =>
+        AbovePlayer
+        + (
+            _camera.TryGet() is { } view
+                ? view.Camera.WorldToCanvas(view.Position)
+                : Camera.CanvasSize / 2
+        );
 
     /// <summary>Returns the position, or one beside it if the text would cover another character's name.</summary>
     Vector2 FindStartBesideNames(Vector2 position, float widthFactor)
