@@ -99,11 +99,11 @@ public class RevivePopupView : UIPopupView
         var picture = kit.PopupPicture(_characters);
         var card = areButtonsBelowCard
             ? kit.Column(
-                kit.Popup(_title, close: null, picture, _quest, _killer),
+                kit.Popup(_title, close: null, picture, _killer, _quest),
                 _price,
                 _noThanks
             )
-            : kit.Popup(_title, close: null, picture, _quest, _killer, _price, _noThanks);
+            : kit.Popup(_title, close: null, picture, _killer, _quest, _price, _noThanks);
         SetContent(card.On(ElementLayout.Middle, y: PlaceBelowMiddle));
     }
 
@@ -137,11 +137,7 @@ public class RevivePopupView : UIPopupView
         _quest.Object.IsActive = quest is not null;
         if (quest is not null)
             _quest.Show(quest);
-        // A quest is shown instead of the killer. Only a quest to win the whole country in one match is shown with the killer.
-        _killer.SetPlayer(
-            quest is { IsInstantWin: false } ? null : offer.KilledBy,
-            offer.DeathReason
-        );
+        _killer.SetPlayer(offer.KilledBy, offer.DeathReason);
         _characters.Show(offer.KilledBy);
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;

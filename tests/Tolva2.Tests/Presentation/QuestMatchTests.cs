@@ -40,14 +40,16 @@ public sealed class QuestMatchTests : FullGameTest
     }
 
     [Fact]
-    public void A_headline_names_the_killer_during_a_quest_because_the_revive_offer_does_not()
+    public void The_revive_offer_names_the_killer_during_a_quest_too()
     {
         RunUntil(() => ServiceController.Get<ZoneManager>().Players.Count > 1);
         var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
 
         Match.MainPlayer!.Hit(killer);
-        RunFrames(2);
+        RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
 
-        Assert.Equal($"{killer.PlayerName} cut your trail", Headline);
+        var texts = Ui!.CurrentPopup!.Object.GetAll<Label>().Select(label => label.Text).ToArray();
+        Assert.Contains($"{killer.PlayerName} cut your trail", texts);
+        Assert.Contains(_quest.Description, texts);
     }
 }
