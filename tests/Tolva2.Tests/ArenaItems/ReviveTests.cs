@@ -1,7 +1,9 @@
 using Tolva2.ArenaItems;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
@@ -189,13 +191,25 @@ public sealed class ReviveTests : FullGameTest
         RunFrames(5 * Second);
 
         Assert.False(Match.IsInGame);
+    }
 
-        static void SetWaitingAvailable(string onOrOff) =>
-            ServiceController
-                .Get<TolvaDebugger>()
-                .BuildPage("Short Breaks")!
-                .Find("Is RV available")!
-                .TrySimulateInput(onOrOff);
+    [Fact]
+    public void A_death_without_a_revive_offer_is_explained_at_once_and_on_the_screen_after_the_match()
+    {
+        PressEscape();
+        SetWaitingAvailable("off");
+        Match.Play();
+        RunFrames(2 * Second);
+        var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
+        var cause = $"{killer.PlayerName} cut your trail";
+
+        Match.MainPlayer!.Hit(killer);
+        RunFrames(Second / 2);
+        Assert.Equal(cause, Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text);
+        RunFrames(Second);
+
+        var screen = Assert.IsType<LevelEndScreenView>(Ui!.CurrentScreen);
+        RunUntil(() => screen.Object.GetAll<Label>().Any(label => label.Text == cause));
     }
 
     [Theory]
@@ -260,6 +274,13 @@ public sealed class ReviveTests : FullGameTest
 
         Assert.Equal(["second False", "first True"], answers);
     }
+
+    static void SetWaitingAvailable(string onOrOff) =>
+        ServiceController
+            .Get<TolvaDebugger>()
+            .BuildPage("Short Breaks")!
+            .Find("Is RV available")!
+            .TrySimulateInput(onOrOff);
 
     void Die()
     {

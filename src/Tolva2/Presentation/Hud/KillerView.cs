@@ -1,13 +1,11 @@
-using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Helps players to understand their death. If their trail was cut off-screen, the killer's picture points to the cut. During a
-/// quest, a headline names the killer, because the offer to revive then shows the quest instead.
+/// Helps players to understand their death. If their trail was cut off-screen, the killer's picture points to the cut. If no revive
+/// is offered, a headline says what the offer would say.
 /// </summary>
 public sealed class KillerView : FullWidthElement
 {
@@ -25,7 +23,7 @@ public sealed class KillerView : FullWidthElement
 
     readonly CachedService<ZoneManager> _players = new();
     readonly CachedService<MainCameraController> _camera = new();
-    readonly CachedService<WorldQuestController> _quests = new();
+    readonly CachedService<GameplayController> _match = new();
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
 
     readonly Element _pointer;
@@ -56,18 +54,18 @@ public sealed class KillerView : FullWidthElement
         _pointer.Object.IsActive = false;
         if (player is not { IsDead: true, Killer: { } killer } || !killer.IsAlive())
             return;
-        if (_quests.Get() is { IsQuestBeingPlayedNow: true, LatestQuest.IsInstantWin: false })
-            ShowHeadline(killer, player.DeathReason);
+        if (_match.Get().CauseOfFinalDeath is { } cause)
+            ShowHeadline(cause, killer);
         if (player.DeathReason == DeathReason.hit_trail)
             PointToCut(killer);
     }
 
-    void ShowHeadline(PlayerBase killer, DeathReason reason) =>
+    void ShowHeadline(string causeOfDeath, PlayerBase killer) =>
         _headlines
             .Get()
             .ShowTextEffect(
                 new(
-                    RevivePopupPlayerView.Describe(killer, reason),
+                    causeOfDeath,
                     Colour.White,
                     HeadlineStrength,
                     HeadlineSeconds,
