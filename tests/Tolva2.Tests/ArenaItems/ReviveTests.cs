@@ -105,6 +105,19 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Fact]
+    public void A_player_who_steers_and_presses_Enter_during_the_wait_for_a_revive_still_gets_it()
+    {
+        Tap("Free");
+        RunFrames(Second);
+
+        Type(Key.Right);
+        Type(Key.Enter);
+        RunFrames(5 * Second);
+
+        Assert.False(Match.MainPlayer!.IsDead);
+    }
+
+    [Fact]
     public void Escape_does_not_decline_a_revive_offer_that_has_just_opened()
     {
         Tap("Free");

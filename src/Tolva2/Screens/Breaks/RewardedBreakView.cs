@@ -16,6 +16,7 @@ public sealed class RewardedBreakView : UIPopupView
     const int BeginnerMatches = 5;
     const float RingSize = 190;
     const float ReasonWidth = 440;
+    const float ReasonSpacing = 30;
 
     /// <summary>Seconds between the icons that appear one after another in the picture of a tip.</summary>
     const float PictureDelay = 0.15f;
@@ -33,6 +34,7 @@ public sealed class RewardedBreakView : UIPopupView
 
     Action<bool>? _onAnswer;
     readonly AutoNavigateView _time;
+    readonly WaitPanel _waitPanel = new();
     readonly Element _tipPicture;
     ArenaDemo? _demo;
     readonly Label _tipText;
@@ -61,6 +63,8 @@ public sealed class RewardedBreakView : UIPopupView
         var leave = kit.QuietButton("LeaveBreak", GoBack);
         // Leaving early costs the player the reward, so Enter must not press this button by accident.
         leave.IsCostlyToPress = true;
+        _waitPanel.Add(ring);
+        _waitPanel.Add(kit.Text("WaitToGetIt", ReasonStyle, ReasonWidth, RingSize));
         SetContent(
             kit.Popup(
                 kit.PopupTitle("ShortBreak"),
@@ -71,14 +75,15 @@ public sealed class RewardedBreakView : UIPopupView
                     widthBesideText: 700
                 ),
                 _tipText = kit.Text("", TextStyles.BodyText with { Size = 46 }, 760, 170),
-                kit.Row(ring, kit.Text("WaitToGetIt", ReasonStyle, ReasonWidth, RingSize))
-                    .FollowTextDirection(),
+                _waitPanel.FollowTextDirection(),
                 leave
             )
         );
     }
 
     protected override bool PausesGame => true;
+
+    protected override Element DefaultFocus => _waitPanel;
 
     /// <summary>Opens the popup. If it is open already, calls onAnswer with false instead.</summary>
     /// <param name="onAnswer">Called once: with true when the time is over, or with false if the player leaves earlier.</param>
@@ -195,5 +200,17 @@ public sealed class RewardedBreakView : UIPopupView
         _time.Stop();
         Close(useTransition: true);
         answer(isCompleted);
+    }
+
+    /// <summary>
+    /// The countdown and the text beside it. It has the focus at first, so that Enter does nothing until the player moves the focus to
+    /// the button.
+    /// </summary>
+    sealed class WaitPanel : StackPanel
+    {
+        public WaitPanel()
+            : base("Wait") => (IsHorizontal, Spacing) = (true, ReasonSpacing);
+
+        protected override bool IsFocusable => true;
     }
 }
