@@ -174,7 +174,13 @@ public sealed class ToastController : Element, IService
     void OnAnyButtonClicked(Button button) =>
         (_clickedButton, _clickTime) = (button, Clock.RealTime);
 
-    void OnGameStarted(GameMode gameMode) => Hide(animated: false);
+    /// <summary>Hides the toast and the spent ticket at once, because they would cover the match.</summary>
+    void OnGameStarted(GameMode gameMode)
+    {
+        Hide(animated: false);
+        Tweens.Kill(_ticket);
+        _ticket.Object.IsActive = false;
+    }
 
     void OnViewOpening(UIView view) => Hide(animated: true);
 

@@ -7,6 +7,7 @@ using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 using Tolva2.World;
 using Tolva2.WorldUi;
 using Tolva2.XPRoad;
@@ -246,5 +247,17 @@ public sealed class HomeScreenTests : FullGameTest
 
         Assert.NotNull(Match.MainPlayer);
         Assert.Equal(2, CurrenciesController.GetCurrency(Currency.SK));
+    }
+
+    [Fact]
+    public void The_ticket_that_pays_for_extra_starting_land_does_not_float_over_the_match()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 1);
+
+        Tap("StartSize");
+        RunFrames(Second / 4);
+
+        Assert.True(Match.IsInGame);
+        Assert.Empty(ServiceController.Get<ToastController>().Object.GetAll<Image>());
     }
 }
