@@ -16,6 +16,15 @@ public sealed class StartRVController : Element
     /// <summary>Narrow enough for three buttons in a row between the buttons at the sides of the screen.</summary>
     const float PowerupWidth = 180;
 
+    /// <summary>Space for two lines, because the text is long in most languages.</summary>
+    static readonly Vector2 StartBiggerTextSize = new(380, 104);
+
+    static readonly TextStyle StartBiggerStyle = TextStyles.On(Palette.Green, 39) with
+    {
+        InCapitals = true,
+        Wraps = true,
+    };
+
     readonly Element _startBigger;
     readonly Element _startPowerup;
 
@@ -47,12 +56,19 @@ public sealed class StartRVController : Element
     void Hide() => _startBigger.Object.IsActive = _startPowerup.Object.IsActive = false;
 
     Element MakeStartBiggerButton(UiKit kit) =>
-        kit.Button(
-                "StartSize",
-                Palette.Green,
-                OnStartBiggerClicked,
-                CountryProgressBarView.FullWidth,
-                ButtonHeight
+        new RaisedButton(
+            "StartSize",
+            new(CountryProgressBarView.FullWidth, ButtonHeight),
+            Palette.Green,
+            OnStartBiggerClicked
+        )
+            .With(
+                kit.Text(
+                    "StartSize",
+                    StartBiggerStyle,
+                    StartBiggerTextSize.X,
+                    StartBiggerTextSize.Y
+                )
             )
             .With(RvOrSkipitIconView.MakeIcon(kit, IconSize));
 
