@@ -21,15 +21,17 @@ public sealed class SpecialOfferPopupView : UIPopupView
     const int MaxRewardsPerRow = 3;
     const float BandWidth = 760;
 
-    /// <summary>Vertical positions of the headline, and of the rarity and the time left, relative to the top.</summary>
-    const float HeadlineY = -160;
-    const float TimeY = -460;
+    /// <summary>Width of the headline, which leaves room for the button that closes the popup.</summary>
+    const float HeadlineWidth = 740;
+    const float PowerWidth = 980;
+    const float HeadingY = -100;
+    const float HeadingSpacing = 10;
 
-    /// <summary>How far the time moves up to the headline if there is no name between them.</summary>
-    const float NameHeight = 132;
+    /// <summary>Height of the details in a wide window if the offer has no hero, and therefore no line about a power.</summary>
+    const float DetailsHeightWithoutPower = 1180;
 
     /// <summary>Height of the details in a wide window if there is no name. They are enlarged until they need the free height.</summary>
-    const float DetailsHeightWithoutName = 1120;
+    const float DetailsHeightWithoutName = 1070;
 
     /// <summary>Height of the picture's middle above the middle of a tall window.</summary>
     const float PictureY = 10;
@@ -78,7 +80,9 @@ public sealed class SpecialOfferPopupView : UIPopupView
     /// <summary>The most valuable rewards on the island, which are visible if there is no character or skin.</summary>
     readonly CurrencyPile[] _goods;
     readonly CharacterHeaderBackground _name;
-    readonly StackPanel _rarityAndTime;
+
+    /// <summary>Says what the offered hero's first power does.</summary>
+    readonly Label _power;
     readonly Label _rarity;
     readonly PillLabel _time;
     readonly StackPanel _rewards;
@@ -105,6 +109,13 @@ public sealed class SpecialOfferPopupView : UIPopupView
         }
         stage.SetSize(PictureSize);
         _time = kit.TimePill(92);
+        var heading = kit.Column(
+            kit.Headline("SpecialOffer", HeadlineWidth),
+            _name = new CharacterHeaderBackground(kit, "", BandWidth),
+            _power = kit.Text("", TextStyles.OnPicture(42), PowerWidth),
+            kit.Row(_rarity = kit.Rarity(width: 0), _time)
+        );
+        heading.Spacing = HeadingSpacing;
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
         panel.ResizesToChildren = (true, true);
         _rewards.Spacing = 10;
@@ -118,9 +129,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
             _splitView = kit.SplitView(
                 new ScaleToFitElement(stage),
                 PictureY,
-                kit.Headline("SpecialOffer").At(Top, y: HeadlineY),
-                (_name = new CharacterHeaderBackground(kit, "", BandWidth)).At(Top, y: -290),
-                (_rarityAndTime = kit.Row(_rarity = kit.Rarity(width: 0), _time)).On(Top),
+                heading.At(Top, y: HeadingY),
                 panel.At(Bottom, y: 400),
                 (
                     _buyButton = kit.Button("Free", Palette.Amber, BuyOffer, 520, 160)
@@ -179,11 +188,12 @@ public sealed class SpecialOfferPopupView : UIPopupView
     {
         _pedestal.Object.IsActive = _name.Object.IsActive = _data.Skin is not null;
         ShowGoods();
-        _rarity.Object.IsActive = _data.Character is not null;
+        _rarity.Object.IsActive = _power.Object.IsActive = _data.Character is not null;
         _splitView.LimitDetailsHeight(
-            _data.Skin is null ? DetailsHeightWithoutName : float.PositiveInfinity
+            _data.Skin is null ? DetailsHeightWithoutName
+            : _data.Character is null ? DetailsHeightWithoutPower
+            : float.PositiveInfinity
         );
-        _rarityAndTime.On(Top, y: TimeY + (_name.Object.IsActive ? 0 : NameHeight));
         if (_data.Skin is not { } skin)
             return;
         _pedestal.StopAnimations();
@@ -192,6 +202,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         {
             _name.ShowTitle(character.Name, character.Rarity);
             _rarity.SetRarityTextAndColour(character.Rarity);
+            _power.Text = CharactersUtils.GetPowerDescription(character.PowerModels[0].Type);
             return;
         }
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
