@@ -3,14 +3,24 @@ using Tolva2.Ui;
 
 namespace Tolva2.Chests;
 
-/// <summary>Notification in a match: shows the player's keys for a few seconds when they find a new one.</summary>
+/// <summary>
+/// Notification in a match: shows the player's keys for a few seconds when they find a new one, and says what keys are for.
+/// </summary>
 public sealed class GameplayChestroomView : GameplayNotificationView
 {
     const float KeySize = 64;
-    const float PanelWidth = 268;
+
+    /// <summary>In a narrow window, the panel just fits between the leaderboard and the counters.</summary>
+    const float PanelWidth = 300;
+    const float TextWidth = 248;
+
+    /// <summary>Height of the area for the text, which has two lines in many languages.</summary>
+    const float TextHeight = 72;
+    const float Spacing = 8;
     const float ShownSeconds = 3;
 
     static readonly Colour MissingKeyColour = Palette.Ink.WithAlpha(0.2f);
+    static readonly TextStyle TextStyle = TextStyles.Strong with { Size = 30, MinFontSize = 22 };
 
     readonly Image[] _keys = new Image[ChestroomController.KeysNeededToOpen];
     readonly Element _panel;
@@ -20,8 +30,15 @@ public sealed class GameplayChestroomView : GameplayNotificationView
     {
         for (var i = 0; i < _keys.Length; i++)
             _keys[i] = kit.Icon(Icons.Key, KeySize);
-        _panel = kit.HorizontalPanel(PanelWidth, [.. _keys]);
-        SetSize(new(PanelWidth, KeySize + 56));
+        var content = kit.Column(
+            kit.Row([.. _keys]),
+            kit.Text("KeyOpensChest", TextStyle, TextWidth, TextHeight)
+        );
+        content.Spacing = Spacing;
+        var panel = kit.HorizontalPanel(PanelWidth, content);
+        panel.Padding = panel.Padding with { Left = 0, Right = 0 };
+        _panel = panel;
+        SetSize(new(PanelWidth, KeySize + Spacing + TextHeight + 56));
         Add(_panel);
     }
 
