@@ -28,8 +28,8 @@ sealed partial class MapLandView
     /// <summary>Diagonal up to which it is enlarged if it has far islands, in world units.</summary>
     const float MaxCurrentDiagonal = 130;
 
-    /// <summary>Diagonal up to which a quest's country is enlarged, in world units. Its neighbours should remain visible.</summary>
-    const float MinQuestDiagonal = 46;
+    /// <summary>Diagonal up to which a quest's country is enlarged, in world units. It should not reach far into the sea.</summary>
+    const float MinQuestDiagonal = 26;
 
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.4f;
@@ -255,14 +255,26 @@ sealed partial class MapLandView
             AnimateHeightTo(height, HeightChangeSeconds, Ease.OutBack);
     }
 
-    /// <summary>Marks the land that the player is conquering with a golden light.</summary>
-    public void MarkAsCurrent() => RaiseAndEnlarge(MinCurrentDiagonal, Palette.Gold);
+    /// <summary>
+    /// Marks the land that the player is conquering with a golden light. Small land grows to the north, so that the player's
+    /// character stands at its southern end and hides little of it.
+    /// </summary>
+    public void MarkAsCurrent() =>
+        RaiseAndEnlarge(
+            MinCurrentDiagonal,
+            new(Shape.MainlandBounds.Centre.X, Shape.MainlandBounds.Min.Y),
+            Palette.Gold
+        );
 
-    /// <summary>Marks the land that a quest offers with a light in the colour of the quest's marker.</summary>
-    public void MarkAsQuest() => RaiseAndEnlarge(MinQuestDiagonal, Palette.Danger);
+    /// <summary>
+    /// Marks the land that a quest offers with a light in the colour of the quest's marker. Small land grows to all sides, so that
+    /// it remains a part of its coast.
+    /// </summary>
+    public void MarkAsQuest() =>
+        RaiseAndEnlarge(MinQuestDiagonal, Shape.MainlandBounds.Centre, Palette.Danger);
 
-    /// <summary>Raises the land, and enlarges small land, so that the player finds it at once.</summary>
-    void RaiseAndEnlarge(float minDiagonal, Colour light)
+    /// <summary>Raises the land, and enlarges small land around a fixed point, so that the player finds it at once.</summary>
+    void RaiseAndEnlarge(float minDiagonal, Vector2 fixedPoint, Colour light)
     {
         RaiseOrLower(true, instantly: true);
         var scale = Math.Min(
@@ -270,8 +282,7 @@ sealed partial class MapLandView
             MaxCurrentDiagonal / Shape.Bounds.Size.Length()
         );
         scale = Math.Clamp(scale, 1, MaxEnlargement);
-        // The land grows to the north, so that the player's character stands at its southern end and hides little of it.
-        Enlarge(scale, new(Shape.MainlandBounds.Centre.X, Shape.MainlandBounds.Min.Y));
+        Enlarge(scale, fixedPoint);
         AddGlow(light);
         _outline?.Growth = OutlineGrowth * SmallLandGrowth;
         _top.MaterialOverrides.Set("edgeGrowth", RaisedEdgeGrowth * SmallLandGrowth);
