@@ -71,8 +71,14 @@ public class MapCameraController : FullWidthElement
     /// <summary>The smallest and the largest distance of the camera from the map, as limits for zooming.</summary>
     public (float Min, float Max) CameraHeightRange { get; set; } = (10, 1000);
 
-    /// <summary>Returns an area that the pins on the map avoid by leaning aside, or null if there is none.</summary>
+    /// <summary>
+    /// Returns an area that pins on the map avoid by leaning aside or standing on another side of their place, or null if there is
+    /// none.
+    /// </summary>
     public Func<Bounds?>? PinFreeArea { get; set; }
+
+    /// <summary>The circle around the <see cref="PinFreeArea"/> on the canvas, or null if there is none.</summary>
+    internal Circle? PinFreeCircle { get; private set; }
 
     /// <summary>Elements in front of the map, such as cards. Pins with a rank hide before they would reach behind one.</summary>
     public IReadOnlyList<Element> CoveringElements { get; set; } = [];
@@ -194,12 +200,13 @@ public class MapCameraController : FullWidthElement
     {
         if (Camera is null)
             return;
+        PinFreeCircle = PinFreeArea?.Invoke() is { } area ? ProjectToCanvas(area, Camera) : null;
         foreach (var child in Object.ChildList)
             if (child.Element is MapPin pin)
                 pin.Follow(this, Camera);
         _taken.Clear();
-        if (PinFreeArea?.Invoke() is { } clearing)
-            _taken.Add(ProjectToCanvas(clearing, Camera));
+        if (PinFreeCircle is { } circle)
+            _taken.Add(circle);
         foreach (var child in Object.ChildList)
             if (child.Element is MapPin { StemLength: > 0, Object.IsActive: true } pin)
                 _taken.Add(pin.AvoidOverlaps(_taken, this));

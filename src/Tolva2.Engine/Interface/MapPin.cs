@@ -39,7 +39,10 @@ public class MapPin(string? name = null) : Button(name)
     /// <summary>How much of its place a pin may cover without moving to another side, in canvas units.</summary>
     const float Tolerance = 1;
 
-    /// <summary>How much worse it is to cover the marked place than to cover <see cref="PinToAvoid"/>.</summary>
+    /// <summary>
+    /// How much worse it is to cover the marked place or <see cref="MapCameraController.PinFreeArea"/> than
+    /// <see cref="PinToAvoid"/>.
+    /// </summary>
     const float CostOfCoveredPlace = 3;
 
     /// <summary>Directions from its place in which a pin with a <see cref="PinToAvoid"/> can stand, the best one first.</summary>
@@ -108,14 +111,10 @@ public class MapPin(string? name = null) : Button(name)
     public float RankedPinMargin { get; set; }
 
     /// <summary>
-    /// A pin that this one must not cover, or null. If it would, this pin stands below or beside its place instead of above.
+    /// A pin that this one must not cover, or null. If it would cover that pin or the map's
+    /// <see cref="MapCameraController.PinFreeArea"/>, this pin stands below or beside its place instead of above.
     /// </summary>
     public MapPin? PinToAvoid { get; set; }
-
-    /// <summary>
-    /// Height of a figure that stands above this pin, in canvas units. Pins with this <see cref="PinToAvoid"/> do not cover it.
-    /// </summary>
-    public float HeightOfFigureAbove { get; set; }
 
     /// <summary>
     /// Distance from the marked place that a pin with a <see cref="PinToAvoid"/> keeps to the sides and upwards or downwards, in
@@ -181,7 +180,7 @@ public class MapPin(string? name = null) : Button(name)
         if (PinToAvoid is not null)
         {
             var reach = GetReachOnCanvas(camera);
-            var freeSide = FindFreeSide(PinToAvoid, map.LocalArea, at, reach, fullSize);
+            var freeSide = FindFreeSide(PinToAvoid, map, at, reach, fullSize);
             _side = (_side ?? freeSide).MoveTowards(freeSide, Clock.UnscaledDelta / SecondsAtEdge);
             place += GetOffsetToSide(_side.Value, reach, Size * scale);
         }
@@ -203,27 +202,37 @@ public class MapPin(string? name = null) : Button(name)
         return float.IsFinite(reach.X) ? Vector2.Abs(reach) : default;
     }
 
-    /// <summary>Returns the side of the marked place on which the pin covers least of the place and of the other pin.</summary>
+    /// <summary>
+    /// Returns the side of the marked place on which the pin covers least of the place, of the other pin, and of the area that the
+    /// map keeps free.
+    /// </summary>
     Vector2 FindFreeSide(
         MapPin other,
-        Rect screenArea,
+        MapCameraController map,
         Vector2 markedPoint,
         Vector2 reach,
         Vector2 size
     )
     {
         var place = Rect.Around(markedPoint, 2 * reach);
-        var avoided = other.CoveredArea with
-        {
-            Height = other.CoveredArea.Height + other.HeightOfFigureAbove,
-        };
+        var freeArea = map.PinFreeCircle is { } circle
+            ? Rect.Around(circle.Centre, new(2 * circle.Radius))
+            : default;
         var (least, best) = (float.PositiveInfinity, Sides[0]);
         foreach (var side in Sides)
         {
-            var area = GetArea(screenArea, markedPoint + GetOffsetToSide(side, reach, size), size);
-            var cost = CostOfCoveredPlace * GetCoveredShare(place.Shrunk(Tolerance), area);
+            var area = GetArea(
+                map.LocalArea,
+                markedPoint + GetOffsetToSide(side, reach, size),
+                size
+            );
+            var cost =
+                CostOfCoveredPlace
+                * (
+                    GetCoveredShare(place.Shrunk(Tolerance), area) + GetCoveredShare(freeArea, area)
+                );
             if (other._isShown)
-                cost += GetCoveredShare(avoided, area);
+                cost += GetCoveredShare(other.CoveredArea, area);
             if (cost < least)
                 (least, best) = (cost, side);
         }

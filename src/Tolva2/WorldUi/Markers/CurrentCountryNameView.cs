@@ -15,9 +15,6 @@ public sealed class CurrentCountryNameView : MapPin
     /// <summary>Distance between the plate and what is above it, in canvas units.</summary>
     const float Gap = 16;
 
-    /// <summary>Height of the player's character above the plate, in canvas units.</summary>
-    const float CharacterHeight = 150;
-
     /// <summary>Largest distance between the character's feet and the southern end of a small country, in world units.</summary>
     const float MaxDistanceToSouth = 35;
 
@@ -46,7 +43,6 @@ public sealed class CurrentCountryNameView : MapPin
         Order = MapBuilder.OrderBelowScreens;
         // The markers of other countries make room for the name.
         Rank = float.PositiveInfinity;
-        HeightOfFigureAbove = CharacterHeight;
         var plate = new Image("Plate")
         {
             Picture = ControlPictures.RoundedBox(

@@ -279,6 +279,21 @@ public sealed class MapCameraControllerTests : InterfaceTest
     }
 
     [Fact]
+    public void A_map_pin_moves_below_its_point_on_the_map_if_it_would_cover_the_area_that_pins_keep_free()
+    {
+        var pin = AddPin("Quest", default);
+        (pin.Visibility, pin.Pivot) = (PinVisibility.Always, new(0.5f, -0.2f));
+        pin.PinToAvoid = AddPin("Name", new(1000));
+        RunFrames(Second);
+        var figure = CanvasToMap(pin.CanvasCentre + new Vector2(pin.Size.X / 2, 0));
+
+        _map.PinFreeArea = () => Bounds.Around(figure, 1);
+        RunFrames(Second);
+
+        Assert.True(pin.CanvasCentre.Y < _camera.WorldToCanvas(default).Y);
+    }
+
+    [Fact]
     public void A_map_pin_stands_beside_its_place_if_a_pin_is_above_and_the_screen_ends_below()
     {
         const float heightOnScreen = 150;
