@@ -143,5 +143,7 @@ public static class NavBarTabs
         ServiceController.Get<JourneyUiController>().OpenMap(transition);
 
     static void ShowToast(string translationKey, string fallback) =>
-        ServiceController.Get<ToastController>().ShowLocalizedToast(translationKey, fallback);
+        ServiceController
+            .Get<ToastController>()
+            .ShowLocalizedToast(translationKey, fallback, ToastPlace.JustAbove);
 }

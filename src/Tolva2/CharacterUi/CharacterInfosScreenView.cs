@@ -453,5 +453,5 @@ public sealed class CharacterInfosScreenView : UIScreenView
 
     /// <summary>Shows a toast. In a wide window, it is below the buttons, because the powers are above them.</summary>
     void ShowToast(string textKey) =>
-        _toasts.Get().ShowLocalizedToast($"CharacterPowers/{textKey}", "", isBelowButton: true);
+        _toasts.Get().ShowLocalizedToast($"CharacterPowers/{textKey}", "", ToastPlace.Below);
 }

@@ -2,6 +2,17 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
 
+/// <summary>Where a toast appears in a wide window, seen from the button that was just clicked.</summary>
+public enum ToastPlace
+{
+    /// <summary>Above the button and the amount that often stands over it.</summary>
+    HighAbove = 0,
+
+    /// <summary>Directly above the button, for example between a tab of the nav bar and the cards of a screen.</summary>
+    JustAbove = 1,
+    Below = 2,
+}
+
 /// <summary>
 /// Shows toasts: short messages that rise over the interface and fade by themselves. In a wide window, a toast appears above the
 /// button that was just clicked, or below it, otherwise in the middle. A new toast replaces the old one.
@@ -23,8 +34,11 @@ public sealed class ToastController : Element, IService
     const float Seconds = 2.5f;
     const float RiseDistance = 160;
 
-    /// <summary>Distance from the clicked button to a new toast. An amount often stands between them, and must stay readable.</summary>
-    const float GapToButton = 150;
+    /// <summary>Distance from the clicked button to a toast that has risen high above it.</summary>
+    const float HighGapAboveButton = 210;
+
+    /// <summary>Distance from the clicked button to a toast that has risen just above it.</summary>
+    const float GapAboveButton = 30;
     const float MinDistanceFromWindowEdge = 24;
     const float RiseNearButton = 60;
 
@@ -69,8 +83,7 @@ public sealed class ToastController : Element, IService
 
     /// <summary>Shows a toast with a text that is already translated.</summary>
     /// <param name="offsetY">Height above the middle of the canvas. 0 chooses the position automatically.</param>
-    /// <param name="isBelowButton">Whether a wide window shows the toast below the clicked button instead of above it.</param>
-    public void Show(string text, float offsetY = 0, bool isBelowButton = false)
+    public void Show(string text, float offsetY = 0, ToastPlace place = ToastPlace.HighAbove)
     {
         _toast.Label.Text = text;
         _toast.WrapText(MaxLineWidth);
@@ -79,7 +92,7 @@ public sealed class ToastController : Element, IService
         Tweens.Kill(_toast);
         _toast.Object.LocalScale = Vector3.Zero;
         _toast.Alpha = 0;
-        var (from, to) = GetRisePath(offsetY, isBelowButton);
+        var (from, to) = GetRisePath(offsetY, place);
         _toast.AnchoredPosition = from;
         _toast.GrowTo(1, GrowSeconds, Ease.OutBack);
         _toast.GlideTo(to, Seconds);
@@ -89,15 +102,14 @@ public sealed class ToastController : Element, IService
 
     /// <summary>Shows a toast with the translation of a key.</summary>
     /// <param name="fallbackText">The text to show if there is no translation.</param>
-    /// <param name="isBelowButton">Whether a wide window shows the toast below the clicked button instead of above it.</param>
     public void ShowLocalizedToast(
         string localizationKey,
         string fallbackText,
-        bool isBelowButton = false
+        ToastPlace place = ToastPlace.HighAbove
     )
     {
         var words = LocalizationManager.GetTranslation(localizationKey);
-        Show(string.IsNullOrWhiteSpace(words) ? fallbackText : words, isBelowButton: isBelowButton);
+        Show(string.IsNullOrWhiteSpace(words) ? fallbackText : words, place: place);
     }
 
     /// <summary>
@@ -146,7 +158,7 @@ public sealed class ToastController : Element, IService
         base.OnDestroyed();
     }
 
-    (Vector2 From, Vector2 To) GetRisePath(float offsetY, bool isBelowButton)
+    (Vector2 From, Vector2 To) GetRisePath(float offsetY, ToastPlace place)
     {
         if (
             offsetY != 0
@@ -160,11 +172,14 @@ public sealed class ToastController : Element, IService
         var maxOffset =
             (new Vector2(FullWidthElement.WindowWidth, Camera.CanvasSize.Y) - _toast.Size) / 2
             - new Vector2(MinDistanceFromWindowEdge);
-        var startY = isBelowButton
-            ? area.Y - GapBelowButton - RiseNearButton - _toast.Height / 2
-            : area.Top + GapToButton + _toast.Height / 2;
-        var start = CanvasToLocal(new(area.Centre.X, startY));
-        var end = start + new Vector2(0, RiseNearButton);
+        var endY = place switch
+        {
+            ToastPlace.Below => area.Y - GapBelowButton - _toast.Height / 2,
+            ToastPlace.JustAbove => area.Top + GapAboveButton + _toast.Height / 2,
+            _ => area.Top + HighGapAboveButton + _toast.Height / 2,
+        };
+        var end = CanvasToLocal(new(area.Centre.X, endY));
+        var start = end - new Vector2(0, RiseNearButton);
         return (
             Vector2.Clamp(start, -maxOffset, maxOffset),
             Vector2.Clamp(end, -maxOffset, maxOffset)
