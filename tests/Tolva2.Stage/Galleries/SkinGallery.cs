@@ -189,9 +189,7 @@ static class SkinGallery
                 }
             );
             shadow.Show(isVisible: true, animate: false);
-            character.Add(
-                new HaloView { Shadow = shadow, Colour = HaloView.GetShadeOn(skin.Colour) }
-            );
+            character.Add(new HaloView { Character = body });
         }
     }
 

@@ -17,6 +17,14 @@ public sealed class GameplayShadowView : Visual
 
     static readonly Vector2 Below = new(5, -34);
 
+    /// <summary>Area of the shadow in canvas units from its centre.</summary>
+    static readonly Rect Area = new(-Width / 2, -Height / 2, Width, Height);
+    const float Opacity = 0.5f;
+
+    /// <summary>Area of the shadow if the character has an outline, which would cover a smaller shadow.</summary>
+    static readonly Rect AreaWithOutline = new(-92, -54, 174, 93);
+    const float OpacityWithOutline = 0.8f;
+
     /// <summary>Area of the coloured disc under the character, in canvas units from the centre of the shadow.</summary>
     static readonly Rect DiscArea = new(-66, -34, 122, 78);
     const float DiscBorder = 6;
@@ -54,7 +62,12 @@ public sealed class GameplayShadowView : Visual
     {
         if (_presence <= 0)
             return;
-        var place = GetGroundPose(Below);
+        var size = _presence * HalfSizeHeight / (HalfSizeHeight + Character.HeightAboveGround);
+        var place =
+            Matrix3x2.CreateScale(size)
+            * Matrix3x2.CreateTranslation(Below)
+            * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
+            * Matrix3x2.CreateTranslation(Position.XY());
         if (DiscColour is { } colour)
             list.Add(
                 [
@@ -71,24 +84,13 @@ public sealed class GameplayShadowView : Visual
                 place,
                 Colour.White
             );
+        var isLarge = Character.HasOutline && DiscColour is null;
         list.Add(
-            [Shadow.MakeQuad(new(-Width / 2, -Height / 2, Width, Height), Colour.White)],
+            [Shadow.MakeQuad(isLarge ? AreaWithOutline : Area, Colour.White)],
             place,
-            Colour.White
+            Colour.White.WithAlpha(isLarge ? OpacityWithOutline : Opacity)
         );
     }
-
-    /// <summary>
-    /// Returns the pose of a picture on the ground that shrinks like the shadow. Its scale is 0 while the shadow is hidden.
-    /// </summary>
-    /// <param name="offset">Where the middle of the picture is, in canvas units from the middle of the character.</param>
-    internal Matrix3x2 GetGroundPose(Vector2 offset) =>
-        Matrix3x2.CreateScale(
-            _presence * HalfSizeHeight / (HalfSizeHeight + Character.HeightAboveGround)
-        )
-        * Matrix3x2.CreateTranslation(offset)
-        * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
-        * Matrix3x2.CreateTranslation(Position.XY());
 
     static Picture Disc =>
         Picture.GetOrMake("Character Disc", DiscArea.Width, DiscArea.Height, drawing =>
@@ -101,7 +103,7 @@ public sealed class GameplayShadowView : Visual
         Picture.GetOrMake("Character Shadow", Width, Height, drawing =>
             drawing.DrawShadow(
                 Shape.Ellipse(Width / 2, Height / 2, Width * 0.3f, Height * 0.24f),
-                Palette.Ink.WithAlpha(0.5f),
+                Palette.Ink,
                 blur: 6,
                 offsetY: 0
             )

@@ -1,54 +1,49 @@
 using Tolva2.Scenery;
+using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Draws a soft disc of light or shade around a character on the ground. It lies below trails, because they kill.
+/// Draws a soft light around a character, which sets it off from its own land. It lies below trails, because they kill.
 /// </summary>
 public sealed class HaloView : Visual
 {
-    /// <summary>Width of the disc in canvas units.</summary>
-    const float Size = 270;
+    /// <summary>Width of the light in canvas units.</summary>
+    const float Size = 200;
 
-    /// <summary>Radius of the middle part that has the full colour, as a fraction of the disc's radius.</summary>
-    const float CoreRadius = 0.55f;
+    /// <summary>Radius of the middle part that has the full colour, as a fraction of the light's radius.</summary>
+    const float CoreRadius = 0.6f;
+    const float Opacity = 0.85f;
 
-    /// <summary>How deep the shade on the player's own land is compared with the land (see <see cref="Colour.Shaded"/>).</summary>
-    const float ShadeDepth = 2.4f;
-    const float ShadeDarkness = 0.2f;
-    const float ShadeOpacity = 0.9f;
+    /// <summary>How far the middle of the light is above the middle of the character, so that it leaves the shadow dark.</summary>
+    const float OffsetY = 10;
 
     public HaloView() => RenderQueue = ArenaRenderQueues.MarkedArea;
 
-    /// <summary>Shadow of the same character. The disc appears and shrinks together with it.</summary>
-    public required GameplayShadowView Shadow { get; init; }
+    /// <summary>Character that the light surrounds, also during a jump.</summary>
+    public required CharacterView Character { get; init; }
 
-    /// <summary>Colour of the middle of the disc, or null for no disc.</summary>
-    public Colour? Colour { get; set; }
+    public override Bounds Bounds => Character.Bounds;
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
+    protected override void Draw(DrawList list) =>
+        list.Add(
+            [Light.MakeQuad(new(-Size / 2, OffsetY - Size / 2, Size, Size), Colour.White)],
+            Matrix3x2.CreateScale(
+                Character.PulseScale * Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit
+            )
+                * Matrix3x2.CreateTranslation(
+                    Position.XY() + new Vector2(0, Character.HeightAboveGround)
+                ),
+            Colour.White
+        );
 
-    /// <summary>Returns a deep tone of the land, on which the white outline of the player's character stands out.</summary>
-    public static Colour GetShadeOn(Colour land) =>
-        land.Shaded(ShadeDepth).Darker(ShadeDarkness).WithAlpha(ShadeOpacity);
-
-    protected override void Draw(DrawList list)
-    {
-        if (Colour is { } colour)
-            list.Add(
-                [Disc.MakeQuad(new(-Size / 2, -Size / 2, Size, Size), colour)],
-                Shadow.GetGroundPose(default),
-                Engine.Colour.White
-            );
-    }
-
-    static Picture Disc => Picture.GetOrMake("Character Halo", Size, Size, drawing =>
+    static Picture Light => Picture.GetOrMake("Character Halo", Size, Size, drawing =>
         {
             const float radius = Size / 2;
             drawing.DrawShadow(
                 Shape.Circle(radius, radius, radius * CoreRadius),
-                Engine.Colour.White,
+                Colour.White.WithAlpha(Opacity),
                 blur: radius * (1 - CoreRadius) / 2.5f,
                 offsetY: 0
             );

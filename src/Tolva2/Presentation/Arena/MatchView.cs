@@ -183,7 +183,7 @@ public sealed class MatchView : Component, IService
                     }
                 ),
                 Shadow = shadow,
-                Halo = figure.Add(new HaloView { Shadow = shadow }),
+                Halo = figure.Add(new HaloView { Character = body }),
                 Shield = figure.Add(
                     new ShieldView
                     {

@@ -107,10 +107,7 @@ public sealed class PlayerView : Component
         CharacterView.Enabled = Player is { IsDead: false, IsPumping: false };
         Shadow.DiscColour = Player.DiscColour;
         Shadow.Show(CharacterView.Enabled, animate: true);
-        Halo.Colour =
-            Player.IsLocalPlayer ? HaloView.GetShadeOn(colour)
-            : Player.IsInDefence ? Colour.White
-            : default(Colour?);
+        Halo.Enabled = CharacterView.Enabled && (Player.IsLocalPlayer || Player.IsInDefence);
         ShowShield(Player is { IsShieldVisible: true, IsPumping: false });
         SetNameTagVisible(!Player.IsNameHidden && Player.IsStarted);
         UpdateNameTag();
