@@ -149,9 +149,6 @@ public class HomeVerticalButtonView : RaisedButton
         ShowBelowTitle(_medal);
     }
 
-    /// <summary>Shows at the start of the bar what its number counts.</summary>
-    public void SetBadgeIcon(Picture icon) => _progress.ShowIcon(icon);
-
     /// <summary>Hides the progress bar and the rank.</summary>
     protected void HideProgress() => ShowBelowTitle(null);
 

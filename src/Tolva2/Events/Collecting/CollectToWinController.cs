@@ -189,7 +189,6 @@ public sealed class CollectToWinController : HomeScreenEventController
         Button.Colour = CurrentTheme.Colour;
         Button.SetIcon(CurrentTheme.CollectibleIcon);
         TrackIntroCompletion();
-        Button.SetBadgeIcon(CurrentTheme.CollectibleIcon);
         Button.SetBadgeText($"{Count}");
         Button.SetBadgeFill(Model.CalculateProgress(Count), Palette.Green);
     }
