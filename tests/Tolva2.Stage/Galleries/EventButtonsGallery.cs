@@ -39,6 +39,7 @@ static class EventButtonsGallery
         missions.Initialize();
         missions.SetClaimable(true);
         buttons.GetEventButton(EventId.SpecialOffer).Initialize(now.AddSeconds(20));
+        buttons.GetEventButton(EventId.TeamBattle).Initialize(now.AddHours(3));
     }
 
     static void ShowAll(EventButtonsGroupController buttons, DateTime now)

@@ -108,12 +108,12 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
     /// <summary>Returns how many buttons of this scale fit below each other, but at least 1.</summary>
     int CountRows(float scale) => Math.Max(1, (int)((Height / scale + RowSpacing) / RowHeight));
 
-    /// <summary>Returns the place of a button. The rows are read from left to right, and all of them end at the right edge.</summary>
+    /// <summary>Returns the place of a button. The rows are read from left to right, and a short last row is centred.</summary>
     Vector2 GetOffset(int index, int count)
     {
         var (row, column) = Math.DivRem(index, _columns);
-        var lastColumn = Math.Min(_columns, count - row * _columns) - 1;
-        return new((column - lastColumn) * ColumnWidth, -row * RowHeight);
+        var emptyColumns = Math.Max(0, (row + 1) * _columns - count);
+        return new((column + 1 - _columns + emptyColumns / 2f) * ColumnWidth, -row * RowHeight);
     }
 
     void SetColumns(int columns)
