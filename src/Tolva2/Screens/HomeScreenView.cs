@@ -26,6 +26,9 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>Smallest space between several columns of buttons and the Play button.</summary>
     const float SideButtonsMinGap = 56;
 
+    /// <summary>Free space below the settings button of a tall window, into which a long column of events grows.</summary>
+    const float SpaceAboveEventButtons = 215;
+
     /// <summary>Free space below the events. In a tall window, the nav bar is there, and in a wide one an island.</summary>
     const float EventButtonsBottom = 310;
     const float EventButtonsBottomInWideWindow = 410;
@@ -208,7 +211,9 @@ public sealed class HomeScreenView : UIScreenView
         _sideButtonColumn.At(TopLeft, distance, -SideButtonsTop);
         if (_eventButtons is null)
             return;
-        _eventButtons.MaxColumns = _splitView.IsSideBySide ? EventButtonColumnsInWideWindow : 1;
+        (_eventButtons.MaxColumns, _eventButtons.SpaceAbove) = _splitView.IsSideBySide
+            ? (EventButtonColumnsInWideWindow, 0)
+            : (1, SpaceAboveEventButtons);
         // The height follows that of the frame, which may adapt to a new window only after this.
         _eventButtons.Pivot = TopRight;
         _eventButtons.Anchors = (BottomRight, TopRight);

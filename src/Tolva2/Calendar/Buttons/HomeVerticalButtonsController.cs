@@ -42,6 +42,17 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
         }
     } = 1;
 
+    /// <summary>How far the column may begin above its upper edge before its buttons shrink.</summary>
+    public float SpaceAbove
+    {
+        get;
+        set
+        {
+            _needsOrder |= field != value;
+            field = value;
+        }
+    }
+
     /// <summary>Width of all columns together, if their buttons have full size.</summary>
     public float ColumnsWidth => _columns * ColumnWidth - ColumnSpacing;
 
@@ -96,13 +107,14 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
         var shown = waiting.Take(_columns * CountRows(MinScale)).ToArray();
         var rows = Math.Max(1, (shown.Length + _columns - 1) / _columns);
         var maxScale = _columns == 1 ? FullWidthElement.GetWideWindowScale(MaxScale) : 1;
-        Object.LocalScale = new(
-            Math.Clamp(Height / (rows * RowHeight - RowSpacing), MinScale, maxScale)
-        );
+        var rowsHeight = rows * RowHeight - RowSpacing;
+        var rise = Math.Clamp(rowsHeight - Height, 0, SpaceAbove);
+        var scale = Math.Clamp((Height + rise) / rowsHeight, MinScale, maxScale);
+        Object.LocalScale = new(scale);
         foreach (var button in _buttons.Except(shown))
             button.Hide(instantly);
         for (var i = 0; i < shown.Length; i++)
-            shown[i].ShowAt(GetOffset(i, shown.Length), instantly);
+            shown[i].ShowAt(GetOffset(i, shown.Length) + new Vector2(0, rise / scale), instantly);
     }
 
     /// <summary>Returns how many buttons of this scale fit below each other, but at least 1.</summary>
