@@ -27,8 +27,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>Replaces <see cref="DropWithoutButton"/> when the button to continue is about to appear.</summary>
     const float DropWithButton = 40;
-    const float DetailsHeightWithExtraPaint = 1000;
-    const float DetailsHeightWithoutPrizes = 810;
+    const float DetailsHeightWithExtraPaint = 1030;
+
+    /// <summary>Enough for two lines below the splat, and for the glow around the button below them.</summary>
+    const float DetailsHeightWithoutPrizes = 870;
 
     /// <summary>Free space at the left of the country in a wide window.</summary>
     const float CountryLeftMargin = 200;
@@ -70,14 +72,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     static readonly Vector2 CountrySize = new(960, 760);
     static readonly Layout WithoutPrizes = new(
         HeadlineScale: 0.88f,
-        CountryY: -76,
-        CountryScale: 1,
+        CountryY: -86,
+        CountryScale: 0.97f,
         WideHeadlineScale: 1.08f
     );
     static readonly Layout WithButton = WithoutPrizes with { WideHeadlineScale = 0.96f };
     static readonly Layout WithPaintBucket = new(0.78f, 40, 0.8f, WideHeadlineScale: 0.9f);
-    static readonly Layout WithPrizes = new(0.62f, 180, 0.68f, WideHeadlineScale: 0.78f);
-    static readonly Layout WithMultipliers = new(0.52f, 270, 0.58f, WideHeadlineScale: 0.55f);
+    static readonly Layout WithPrizes = new(0.62f, 165, 0.63f, WideHeadlineScale: 0.78f);
+    static readonly Layout WithMultipliers = new(0.52f, 250, 0.52f, WideHeadlineScale: 0.55f);
 
     /// <summary>Background that replaces the sea of the day when the country is complete.</summary>
     readonly FeastSeaBackground _nightSea;

@@ -480,6 +480,79 @@ public sealed class LevelEndScreenTests : FullGameTest
         }
     }
 
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void The_text_below_the_result_stays_clear_of_what_is_below_it_in_every_language_and_window(
+        bool hasPrizes,
+        bool hasOffer
+    )
+    {
+        const float focusGlow = 48;
+        const float emptyTopOfCard = 40;
+        var configuration = FeatureManager.Configuration;
+        configuration.WorldV3.Config.LevelEndPaintBucketFirstTimeAppearance = hasOffer ? 0 : 99;
+        configuration.GameplayMilestones.Config.LeastCoinsToMultiply = hasOffer ? 0 : 9999;
+        configuration.LevelEnd.Config.AutoNavigate = false;
+        if (hasPrizes)
+            AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
+        Play(0.3f, 0.3f);
+        var continueButton = hasPrizes ? "Collect" : "ToHome";
+        RunUntil(() => UserInterface.Find(continueButton) is not null);
+        RunFrames(Second);
+        Assert.Equal(
+            hasOffer,
+            UserInterface.Find("PourPaint") is not null || Screen.RvMultiplierView.IsActive
+        );
+        var text = Screen.Object.GetAll<Label>().First(label => label.Text.Contains("record"));
+        var country = Screen.Object.GetInChildren<CountryView>()!;
+
+        foreach (var windowWidth in (float[])[Camera.CanvasSize.X, 3413, 4480])
+        {
+            Screen
+                .Object.GetInChildren<SplitView>()!
+                .SetSize(new(windowWidth, Camera.CanvasSize.Y));
+            RunFrames(Second / 10);
+            Element[] others =
+            [
+                .. Screen
+                    .Object.GetAll<Element>()
+                    .Where(element =>
+                        element is RaisedButton or GameplayMilestonesPrizeCardView
+                        || (element is PillLabel && element.ParentElement is RaisedButton)
+                    ),
+                .. windowWidth == Camera.CanvasSize.X ? [country] : Array.Empty<Element>(),
+            ];
+            foreach (var language in Enum.GetValues<SupportedLanguage>())
+            {
+                LocalizationManager.SetLanguage(language);
+                foreach (
+                    var key in (string[])
+                        ["Tip/LongTrail", "Tip/SmallLoops", "Tip/Home", "LevelEnd_BestMoment"]
+                )
+                {
+                    text.Text = LocalizationManager.GetTranslation(key);
+                    var height = Vector2.TransformNormal(text.TextSize, text.ToCanvasMatrix).Y;
+                    var bottom = text.CanvasCentre.Y - height / 2;
+                    foreach (var other in others)
+                    {
+                        var space =
+                            other.Object.Name == continueButton ? focusGlow
+                            : other is GameplayMilestonesPrizeCardView ? -emptyTopOfCard
+                            : 0;
+                        Assert.True(
+                            bottom > other.CanvasArea.Top + space,
+                            $"{other.Object.Name}, {windowWidth}, {text.Text}: {bottom - other.CanvasArea.Top}"
+                        );
+                    }
+                }
+            }
+            LocalizationManager.SetLanguage(SupportedLanguage.English);
+        }
+    }
+
     void RunUntilTextAppears(string text) =>
         RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == text));
 
