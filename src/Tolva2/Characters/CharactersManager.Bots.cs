@@ -52,7 +52,7 @@ public sealed partial class CharactersManager
             && !c.Skin.ColourLooksSimilarTo(playerSkin)
             && (ground is not { } top || c.Skin.StandsOutFromGround(top))
             && !skinsInMatch.Contains(c.Skin)
-            && !SkinController.IsSecondGreen(c.Skin, skinsInMatch)
+            && !SkinController.RepeatsColour(c.Skin, skinsInMatch)
         );
         var candidates =
             heroesInMatch.Count(c => !c.IsUnlocked) < maxNew

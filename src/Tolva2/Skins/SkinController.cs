@@ -24,10 +24,13 @@ public sealed class SkinController : IService
     const float DistinctColourDistance = 0.1f;
 
     /// <summary>Smallest such distance in a crowded arena.</summary>
-    const float CrowdDistance = 0.085f;
+    const float CrowdDistance = 0.09f;
 
     /// <summary>How many of the nearest characters, with the player, always count as neighbours of a new bot.</summary>
     const int MinNeighbours = 5;
+
+    /// <summary>If more colours than this are taken, a new bot may resemble distant ones. The player's colour counts twice.</summary>
+    const int MaxDistinctColours = 9;
 
     /// <summary>Smallest such distance from other characters if no skin has <see cref="CrowdDistance"/> from all.</summary>
     const float FarApartDistance = 0.045f;
@@ -208,7 +211,7 @@ public sealed class SkinController : IService
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
         var available = Array.FindAll(_skins, IsAvailableForBot);
         var clear = Array.FindAll(available, skin =>
-            (ground is not { } top || skin.StandsOutFromGround(top)) && !IsSecondGreen(skin, worn)
+            (ground is not { } top || skin.StandsOutFromGround(top)) && !RepeatsColour(skin, worn)
         );
         Colour[] taken = [.. worn.Select(skin => skin.Colour)];
         var neighbourPattern = worn.ElementAtOrDefault(1)?.Pattern;
@@ -216,16 +219,18 @@ public sealed class SkinController : IService
             GetDistance(skin, ground ?? Palette.Ground) > VisibleOnGroundDistance
             && GetDistance(skin, Palette.WaterBottom) > VisibleInWaterDistance
         );
-        // In a crowded arena, dark green land on a green meadow is clearer than a second pink. Orange on sand comes later.
+        var unlikeGround = Array.FindAll(visible, skin =>
+            !skin.IsShadeOfGround(ground ?? Palette.Ground)
+        );
+        var unlikeNeighbours = Array.FindAll(unlikeGround, skin =>
+            !SharesColourNameWithNeighbour(skin, worn)
+        );
+        // In a crowded arena, dark green land on a green meadow is clearer than pink land beside pink land. Orange on sand comes
+        // later.
         return PickDistinctSkin(clear.Where(IsPreferredForBot), taken, neighbourPattern)
             ?? PickDistinctSkin(clear, taken, neighbourPattern)
-            ?? PickDistinctSkin(
-                visible.Where(skin => !skin.IsShadeOfGround(ground ?? Palette.Ground)),
-                taken,
-                neighbourPattern,
-                CrowdDistance
-            )
-            ?? PickDistinctSkin(visible, taken, neighbourPattern, CrowdDistance)
+            ?? PickSkinDistinctFromNeighbours(unlikeNeighbours, taken, neighbourPattern)
+            ?? PickSkinDistinctFromNeighbours(unlikeGround, taken, neighbourPattern)
             ?? PickSkinDistinctFromNeighbours(visible, taken, neighbourPattern)
             ?? PickDistinctSkin(visible, taken, neighbourPattern, minDistance: 0)
             ?? GetRandomSkin(skin => skin != own);
@@ -246,9 +251,17 @@ public sealed class SkinController : IService
             && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
     }
 
-    /// <summary>Returns whether the skin would bring a second green land. Without this rule, many matches would be full of green.</summary>
-    public static bool IsSecondGreen(SkinModel skin, IEnumerable<SkinModel> others) =>
-        skin.Colour.IsGreen() && others.Any(other => other.Colour.IsGreen());
+    /// <summary>
+    /// Returns whether players would call the land by the same colour as that of a neighbour, such as purple. Also returns true for
+    /// any second green land, because many matches would be full of green.
+    /// </summary>
+    /// <param name="others">Skins of the other characters, the nearest first.</param>
+    public static bool RepeatsColour(SkinModel skin, IEnumerable<SkinModel> others) =>
+        SharesColourNameWithNeighbour(skin, others)
+        || (skin.Colour.IsGreen() && others.Any(other => other.Colour.IsGreen()));
+
+    static bool SharesColourNameWithNeighbour(SkinModel skin, IEnumerable<SkinModel> others) =>
+        others.Take(MinNeighbours).Any(other => skin.Colour.HasSameNameAs(other.Colour));
 
     /// <summary>Returns one of the skins whose land differs most from all given colours, or null if none differs enough.</summary>
     /// <param name="neighbourPattern">
@@ -285,7 +298,8 @@ public sealed class SkinController : IService
 
     /// <summary>
     /// Returns a skin for a crowded arena, in which no skin differs clearly from all colours: one that differs from as many as
-    /// possible, counted from the first. Null if none differs from the first <see cref="MinNeighbours"/>.
+    /// possible, counted from the first. Null if none differs from the first <see cref="MinNeighbours"/>, or from all if there are
+    /// at most <see cref="MaxDistinctColours"/>.
     /// </summary>
     static SkinModel? PickSkinDistinctFromNeighbours(
         SkinModel[] skins,
@@ -298,7 +312,7 @@ public sealed class SkinController : IService
                 Vector3.Distance(GetTone(colour), GetTone(skin.Colour)) >= FarApartDistance
             )
         );
-        var minCount = Math.Min(MinNeighbours, colours.Length);
+        var minCount = colours.Length > MaxDistinctColours ? MinNeighbours : colours.Length;
         for (var count = colours.Length; count >= minCount; count--)
         {
             var nearest = colours.Take(count);

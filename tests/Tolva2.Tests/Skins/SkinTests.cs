@@ -238,6 +238,27 @@ public sealed class SkinTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("CUBE")]
+    [InlineData("CUBE_ORANGE")]
+    public void A_new_bot_among_7_characters_is_not_purple_if_one_of_its_4_nearest_neighbours_is(
+        string playerSkinId
+    )
+    {
+        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
+        for (var match = 0; match < 50; match++)
+        {
+            List<SkinModel> nearestFirst = [_skins.GetCurrentSkin()];
+            while (nearestFirst.Count < 7)
+            {
+                var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
+                if (skin.Colour.IsViolet())
+                    Assert.DoesNotContain(nearestFirst.Take(4), other => other.Colour.IsViolet());
+                nearestFirst.Insert(0, skin);
+            }
+        }
+    }
+
     [Fact]
     public void Bots_in_animated_gameplay_tips_never_have_a_colour_similar_to_that_of_the_player()
     {
