@@ -18,11 +18,13 @@ sealed partial class MapLandView
     /// <summary>Height of small raised land. If it were higher, the player would see more of its side than of its top.</summary>
     const float MinRaisedHeight = 1.05f;
 
-    /// <summary>Diagonal of land that is raised to the full height, in world units.</summary>
+    /// <summary>Diagonal of land that is raised to the full height and has the usual border, in world units.</summary>
     const float LargeLandDiagonal = 60;
 
-    /// <summary>Diagonal up to which the player's current country is enlarged, in world units.</summary>
-    const float MinCurrentDiagonal = 62;
+    /// <summary>
+    /// Diagonal up to which the player's current country is enlarged, in world units: just enough to see it behind the character.
+    /// </summary>
+    const float MinCurrentDiagonal = 44;
     const float MaxEnlargement = 5;
 
     /// <summary>Diagonal up to which it is enlarged if it has far islands, in world units.</summary>
@@ -119,7 +121,7 @@ sealed partial class MapLandView
     /// <summary>How many times more the border of small land must grow to become as wide as that of large land.</summary>
     float SmallLandGrowth =>
         MathF.Sqrt(
-            Math.Clamp(MinCurrentDiagonal / Shape.MainlandBounds.Size.Length(), 1, MaxEnlargement)
+            Math.Clamp(LargeLandDiagonal / Shape.MainlandBounds.Size.Length(), 1, MaxEnlargement)
         );
 
     /// <summary>Height above the sea. 0 is the water level, 1 the usual height, and raised land is higher.</summary>
