@@ -45,13 +45,17 @@ public class MapPin(string? name = null) : Button(name)
     /// </summary>
     const float CostOfCoveredPlace = 3;
 
-    /// <summary>Directions from its place in which a pin with a <see cref="PinToAvoid"/> can stand, the best one first.</summary>
+    /// <summary>
+    /// Where a pin with a <see cref="PinToAvoid"/> can stand, as multiples of its usual distance from its place, the best one first.
+    /// At the last one, the pin is above a figure beside the place.
+    /// </summary>
     static readonly Vector2[] Sides =
     [
         Vector2.UnitY,
         -Vector2.UnitY,
         Vector2.UnitX,
         -Vector2.UnitX,
+        1.4f * Vector2.UnitY,
     ];
 
     /// <summary>How far a place may lie beyond the edge of the screen and still count as visible, in canvas units.</summary>
