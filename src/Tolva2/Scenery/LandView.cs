@@ -90,6 +90,21 @@ public sealed class LandView : Visual
     /// <summary>Material of the top, which has a pattern. The sides and edges use <see cref="Visual.Material"/>.</summary>
     public Material PatternMaterial { get; set; } = SurfaceTones.Land;
 
+    /// <summary>
+    /// Whether this is land of a rival. It has one even colour and a clear pattern. The player's own land has several tones.
+    /// </summary>
+    public bool BelongsToRival
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            (field, _innerAreas) = (value, null);
+            PatternMaterial = value ? SurfaceTones.RivalLand : SurfaceTones.Land;
+        }
+    }
+
     /// <summary>Whether the land is thicker than usual, with a light rim that makes the edge look round.</summary>
     public bool HasRaisedRim { get; set; }
 
@@ -219,7 +234,7 @@ public sealed class LandView : Visual
     }
 
     TriangulatedPolygon[] FindInnerAreas() =>
-        _calmness == 0
+        _calmness == 0 || BelongsToRival
             ? []
             :
             [

@@ -29,6 +29,9 @@ static class SurfaceTones
     /// <summary>Name of the shader's value for how far the flood has got, in world units.</summary>
     public const string FloodRadius = "floodRadius";
 
+    /// <summary>Name of the shader's value that is 1 on land with one even tone and a clear pattern, and otherwise 0.</summary>
+    public const string Evenness = "evenness";
+
     /// <summary>Width of the white crest of the flood, in world units.</summary>
     const string FloodCrestWidth = "3.5";
 
@@ -134,28 +137,28 @@ static class SurfaceTones
     /// <summary>Opacity of the pattern on land. It is fainter than the same pattern on cards.</summary>
     const string PatternOpacity = "0.7";
 
+    /// <summary>The same on land of rivals, which has no swathes.</summary>
+    const string RivalPatternOpacity = "1.3";
+
     /// <summary>How much white is in the lighter swathes of land, from 0 to 1.</summary>
     const string SwatheLight = "0.09";
 
     /// <summary>Returns the colour of land: wide, winding swathes in two tones, like brushed paint, with the pattern over them.</summary>
     const string LandFunction = $$"""
+        uniform float {{Evenness}};
         {{BendFunction}}
         vec4 land(vec4 texel, vec4 tint)
         {
             vec2 place = worldPosition.xy + 5.0 * bend(worldPosition.xy);
             float swathe = smoothstep(-0.03, 0.03, sin(place.x * 0.08 + place.y * 0.16));
-            vec4 pattern = {{PatternOpacity}} * texel;
-            vec4 paint = mix(tint, vec4(tint.a), {{SwatheLight}} * swathe);
+            vec4 pattern = mix({{PatternOpacity}}, {{RivalPatternOpacity}}, {{Evenness}}) * texel;
+            vec4 paint = mix(tint, vec4(tint.a), {{SwatheLight}} * swathe * (1.0 - {{Evenness}}));
             return paint * (1.0 - pattern.a) + pattern * tint.a;
         }
         """;
 
-    public static readonly Material Land = new(
-        $$"""
-        {{LandFunction}}
-        vec4 colour(vec4 texel, vec4 tint) { return land(texel, tint); }
-        """
-    );
+    public static readonly Material Land = MakeLand(evenness: 0);
+    public static readonly Material RivalLand = MakeLand(evenness: 1);
 
     /// <summary>
     /// Material of land that was just won. Its colour floods it from one point, behind a white crest. The area that the flood has
@@ -176,6 +179,18 @@ static class SurfaceTones
         }
         """
     );
+
+    static Material MakeLand(float evenness)
+    {
+        var material = new Material(
+            $$"""
+            {{LandFunction}}
+            vec4 colour(vec4 texel, vec4 tint) { return land(texel, tint); }
+            """
+        );
+        material.Set(Evenness, evenness);
+        return material;
+    }
 
     /// <summary>Returns the same height as the shader's function "hills" at a place in the world.</summary>
     public static float GetHeight(Vector2 place)

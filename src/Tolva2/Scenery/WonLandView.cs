@@ -266,6 +266,7 @@ public sealed class WonLandView : Visual
         var floodSeconds = MathF.Min(reach / FloodSpeed, MaxFloodSeconds);
         (_floodOrigin, _floodSecondsPerUnit) = (origin, floodSeconds / MathF.Max(reach, 0.01f));
         MaterialOverrides.Set(SurfaceTones.FloodOrigin, origin);
+        MaterialOverrides.Set(SurfaceTones.Evenness, TargetLand.BelongsToRival ? 1 : 0);
         UpdateFlood(0);
         Animate(floodSeconds + JumpSeconds, fraction =>
             UpdateFlood(fraction * (floodSeconds + JumpSeconds))

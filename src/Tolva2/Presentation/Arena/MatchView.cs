@@ -98,6 +98,7 @@ public sealed class MatchView : Component, IService
                 RenderQueue = ArenaRenderQueues.Sea + 1,
             }
         );
+        new SceneObject("Rival Plants", Object).Add(new RivalPlantsView());
         EventBus.PlaygroundRegenerated += UpdateGround;
         EventBus.GameModeLoaded += UpdateGroundColours;
         EventBus.PlayerSpawned += Show;

@@ -123,6 +123,8 @@ public sealed class PlayerView : Component
         if (Player.OwnZone.AliveOrNull() is not { } zone)
             return;
         zone.LandView.Pattern = Player.LandPattern;
+        zone.LandView.BelongsToRival =
+            Player.IsAI && colour != IGameModeController.Current?.MainPlayer?.LandColour;
         if (zone.Color != colour)
             zone.Color = colour;
     }

@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Scenery;
 
 namespace Tolva2.Presentation;
@@ -7,8 +8,8 @@ namespace Tolva2.Presentation;
 /// <param name="Angle">How far a field is turned, in radians.</param>
 /// <param name="EdgeDistance">How much land it needs around its place, in world units.</param>
 /// <param name="TownMiddle">
-/// Where the middle of its town is, which needs as much land. Otherwise, single houses would stand at the edge of the land. Null for
-/// everything but houses.
+/// Where the middle of its town or group is, which needs as much land. Otherwise, single houses would stand at the edge of the land.
+/// Null for everything that stands alone.
 /// </param>
 readonly record struct LandPlanItem(
     PlantPicture Picture,
@@ -18,13 +19,29 @@ readonly record struct LandPlanItem(
     float EdgeDistance,
     bool HasSecondCoverColour,
     Vector2? TownMiddle = null
-);
+)
+{
+    /// <summary>Width and height in the world.</summary>
+    public Vector2 Size => PlantPicture.Size * Scale / ArenaScale.CanvasUnitsPerWorldUnit;
+
+    /// <summary>Whether the land around its place is large enough.</summary>
+    public bool HasRoomOn(ZoneBase land) =>
+        IsInside(land, Place, EdgeDistance)
+        && (TownMiddle is not { } middle || IsInside(land, middle, EdgeDistance));
+
+    static bool IsInside(ZoneBase land, Vector2 place, float edgeDistance) =>
+        land.IsPointInside(place + new Vector2(edgeDistance, 0))
+        && land.IsPointInside(place - new Vector2(edgeDistance, 0))
+        && land.IsPointInside(place + new Vector2(0, edgeDistance))
+        && land.IsPointInside(place - new Vector2(0, edgeDistance));
+}
 
 /// <summary>
 /// Plans what can stand on land. Each region has one or two large things that players recognise at once, such as a town around its
 /// church, a castle, a wood or a lake. The land between them is empty. An arena always gets the same plan.
 /// </summary>
-sealed class LandPlan(LandStyle style)
+/// <param name="isForRivals">Whether the plan is for land of rivals, which has nothing but small groups of trees and houses.</param>
+sealed class LandPlan(LandStyle style, bool isForRivals = false)
 {
     /// <summary>Width and height of a region, in world units.</summary>
     static readonly Vector2 RegionSize = new(31, 25);
@@ -75,63 +92,100 @@ sealed class LandPlan(LandStyle style)
     const float WoodDisorder = 0.4f;
     const float TreeScale = 2.2f;
 
+    /// <summary>Scale of trees and houses on land of rivals. They are smaller than characters.</summary>
+    const float RivalScale = 1.5f;
+
+    /// <summary>Places of the trees or houses in a group on land of rivals, seen from its middle.</summary>
+    static readonly Vector2[] RivalGroup =
+    [
+        new(-0.9f, 1.1f),
+        new(1.1f, 0.9f),
+        new(-1.9f, -0.4f),
+        new(0.3f, -0.7f),
+    ];
+
     const float FieldsScale = 6.8f;
 
     /// <summary>How far fields are turned at most, in radians.</summary>
     const float MaxFieldAngle = 0.35f;
 
     /// <summary>What each region has, from left to right.</summary>
-    readonly Region[] _regions =
-    [
-        new(
-            [
-                .. MakeTown(style.Buildings, style.Buildings.Church, -4, 0),
-                MakeFields(LandAreas.TerracedFields, 10.5f, -6),
-            ],
-            [new(10, 6.5f, 4, 3)]
-        ),
-        new([], [new(0, 0, 9, 5.5f)]),
-        new(
-            [
-                new(style.Buildings.Mill, 0, 3, LandmarkScale),
-                MakeFields(LandAreas.FourFields, -6, -5),
-                MakeFields(LandAreas.LongFields, 5.5f, -5.5f),
-                .. MakeHouses(HamletRows, style.Buildings, 6.5f, 3),
-            ],
-            []
-        ),
-        new(
-            [
-                new(LandAreas.Hill, 0, 0, HillScale),
-                new(style.Buildings.Castle, 0, -1.5f, CastleScale),
-                new(LandPlants.Flag, -6, -1.6f, FlagScale),
-                new(LandPlants.Flag, 6, -1.6f, FlagScale),
-            ],
-            [new(-12, -8, 3.4f, 2.8f)]
-        ),
-        new(
-            [
-                new(LandAreas.Lake, -3, 0, HillScale),
-                .. MakeHouses(HamletRows, style.Buildings, 10.8f, 2),
-            ],
-            [new(-9, -8, 5, 2.6f)]
-        ),
-        new(
-            [
-                MakeFields(LandAreas.BroadFields, -3, 0),
-                .. MakeHouses(HamletRows, style.Buildings, 6.8f, -1),
-            ],
-            [new(7, 6.8f, 4, 3.2f)]
-        ),
-        new(
-            [.. MakeTown(style.Buildings, style.Buildings.Tower, 3, 1)],
-            [new(-10.5f, -4, 3.6f, 3)]
-        ),
-        new(
-            [MakeFields(LandAreas.RoundFields, -6, 0), MakeFields(LandAreas.BroadFields, 6, 1)],
-            [new(0, -9, 6, 2.6f)]
-        ),
-    ];
+    readonly Region[] _regions = isForRivals ? MakeRivalRegions(style) : MakeRegions(style);
+
+    static Region[] MakeRivalRegions(LandStyle style) =>
+        [
+            new(
+                [
+                    .. MakeRivalGroup(style.Trees.Single, -10, 7),
+                    .. MakeRivalGroup(style.Buildings.House, 2, 8),
+                    .. MakeRivalGroup(style.OtherTrees.Single, 11, 2),
+                    .. MakeRivalGroup(style.Trees.Single, 0, -3),
+                    .. MakeRivalGroup(style.Trees.Single, -11, -7),
+                ],
+                []
+            ),
+            new(
+                [
+                    .. MakeRivalGroup(style.OtherTrees.Single, -8, 3),
+                    .. MakeRivalGroup(style.Trees.Single, 6, 7),
+                    .. MakeRivalGroup(style.Buildings.Cottage, 10, -5),
+                    .. MakeRivalGroup(style.Trees.Single, -2, -8),
+                ],
+                []
+            ),
+        ];
+
+    static Region[] MakeRegions(LandStyle style) =>
+        [
+            new(
+                [
+                    .. MakeTown(style.Buildings, style.Buildings.Church, -4, 0),
+                    MakeFields(LandAreas.TerracedFields, 10.5f, -6),
+                ],
+                [new(10, 6.5f, 4, 3)]
+            ),
+            new([], [new(0, 0, 9, 5.5f)]),
+            new(
+                [
+                    new(style.Buildings.Mill, 0, 3, LandmarkScale),
+                    MakeFields(LandAreas.FourFields, -6, -5),
+                    MakeFields(LandAreas.LongFields, 5.5f, -5.5f),
+                    .. MakeHouses(HamletRows, style.Buildings, 6.5f, 3),
+                ],
+                []
+            ),
+            new(
+                [
+                    new(LandAreas.Hill, 0, 0, HillScale),
+                    new(style.Buildings.Castle, 0, -1.5f, CastleScale),
+                    new(LandPlants.Flag, -6, -1.6f, FlagScale),
+                    new(LandPlants.Flag, 6, -1.6f, FlagScale),
+                ],
+                [new(-12, -8, 3.4f, 2.8f)]
+            ),
+            new(
+                [
+                    new(LandAreas.Lake, -3, 0, HillScale),
+                    .. MakeHouses(HamletRows, style.Buildings, 10.8f, 2),
+                ],
+                [new(-9, -8, 5, 2.6f)]
+            ),
+            new(
+                [
+                    MakeFields(LandAreas.BroadFields, -3, 0),
+                    .. MakeHouses(HamletRows, style.Buildings, 6.8f, -1),
+                ],
+                [new(7, 6.8f, 4, 3.2f)]
+            ),
+            new(
+                [.. MakeTown(style.Buildings, style.Buildings.Tower, 3, 1)],
+                [new(-10.5f, -4, 3.6f, 3)]
+            ),
+            new(
+                [MakeFields(LandAreas.RoundFields, -6, 0), MakeFields(LandAreas.BroadFields, 6, 1)],
+                [new(0, -9, 6, 2.6f)]
+            ),
+        ];
 
     /// <summary>Returns everything that can stand in an area. What is farther down comes last, because it covers the rest.</summary>
     public List<LandPlanItem> Make(Bounds area)
@@ -159,6 +213,15 @@ sealed class LandPlan(LandStyle style)
                 .OrderByDescending(item => item.Place.Y),
         ];
     }
+
+    static IEnumerable<Spot> MakeRivalGroup(PlantPicture picture, float x, float y) =>
+        RivalGroup.Select(place => new Spot(
+            picture,
+            x + place.X,
+            y + place.Y,
+            RivalScale,
+            TownMiddle: new(x, y)
+        ));
 
     static Spot MakeFields(PlantPicture picture, float x, float y) =>
         new(picture, x, y, FieldsScale, IsField: true);

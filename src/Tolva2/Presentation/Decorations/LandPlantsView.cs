@@ -91,7 +91,7 @@ public sealed class LandPlantsView : Visual
         var delay =
             plant.LandVersion == _landVersion - 1 ? PickGrowDelay(plant.Item.Place) : -GrowSeconds;
         plant.LandVersion = _landVersion;
-        plant.GrowTime = HasLand(plant.Item, land)
+        plant.GrowTime = plant.Item.HasRoomOn(land)
             ? plant.GrowTime ?? _landChangeTime + delay
             : null;
     }
@@ -100,20 +100,10 @@ public sealed class LandPlantsView : Visual
         MathF.Min(Vector2.Distance(place, Player.Position.XY()) / WaveSpeed, MaxWaveSeconds)
         + GrowDelay.Pick(Dice.Effects);
 
-    static bool HasLand(in LandPlanItem item, ZoneBase land) =>
-        IsInside(land, item.Place, item.EdgeDistance)
-        && (item.TownMiddle is not { } middle || IsInside(land, middle, item.EdgeDistance));
-
-    static bool IsInside(ZoneBase land, Vector2 place, float edgeDistance) =>
-        land.IsPointInside(place + new Vector2(edgeDistance, 0))
-        && land.IsPointInside(place - new Vector2(edgeDistance, 0))
-        && land.IsPointInside(place + new Vector2(0, edgeDistance))
-        && land.IsPointInside(place - new Vector2(0, edgeDistance));
-
     void DrawPlant(DrawList list, in LandPlanItem item, Colour landColour, float age)
     {
         var picture = item.Picture;
-        var size = PlantPicture.Size * item.Scale / ArenaScale.CanvasUnitsPerWorldUnit;
+        var size = item.Size;
         var growth = Easing.Evaluate(Ease.OutBack, Math.Min(age, GrowSeconds), GrowSeconds);
         // Only upwards, because the atlas needs more room for each width at which a picture is shown.
         var pose = picture.IsFlat

@@ -54,6 +54,11 @@ sealed record PlantPicture(
     /// <summary>Resolution of fields and lakes compared with that of the window. They are large, but have no fine details.</summary>
     const float FlatResolution = 0.6f;
 
+    // How much ink or white is mixed into the shades of a rival's land that its trees and houses have, from 0 to 1.
+    const float RivalDarkness = 0.3f;
+    const float RivalLightness = 0.4f;
+    const float RivalPaleness = 0.6f;
+
     /// <summary>Colour of the top, or white for flags and the light on a hill.</summary>
     public Colour Colour { get; init; } = Colour.White;
 
@@ -116,6 +121,21 @@ sealed record PlantPicture(
         HasDarkSides ? land.Mix(land * land, SlopeStrength).Darker(SlopeDarkness)
         : IsFlat ? land.Lighter(FlatLightness)
         : GetColourOn(land).Darker(SideDarkness);
+
+    /// <summary>
+    /// Returns the colours of the layers on land of a rival. All of them are shades of the land, and only walls and snow are pale.
+    /// </summary>
+    public (Colour Sides, Colour Top, Colour Cover) GetRivalColoursOn(Colour land)
+    {
+        var (dark, light, pale) = (
+            land.Darker(RivalDarkness),
+            land.Lighter(RivalLightness),
+            land.Lighter(RivalPaleness)
+        );
+        return IsPlant
+            ? (dark, DrawCover is null || CoverColours is [var snow] ? light : dark, light)
+            : (dark, pale, dark);
+    }
 
     public static Colour GetShadowColourOn(Colour land) =>
         land.Shaded(ShadowDepth).Darker(ShadowDarkness).WithAlpha(ShadowOpacity);

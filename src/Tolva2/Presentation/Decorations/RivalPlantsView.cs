@@ -1,0 +1,132 @@
+using Tolva2.Match;
+using Tolva2.Scenery;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>
+/// Small groups of trees and houses on the land of rivals. They have the colour of the land, so that they are quieter than what
+/// stands on the player's own land.
+/// </summary>
+public sealed class RivalPlantsView : Visual
+{
+    const float GrowSeconds = 0.35f;
+
+    /// <summary>Seconds until a plant grows on land that was just won.</summary>
+    static readonly RandomRange GrowDelay = (0.2f, 0.6f);
+
+    /// <summary>How far a picture reaches from its place at most, in world units.</summary>
+    const float MaxPictureSize = 4;
+
+    readonly CachedService<PlaygroundView> _playground = new();
+    readonly CachedService<MainCameraController> _camera = new();
+
+    /// <summary>Outlines of all land in the last frame.</summary>
+    readonly List<Vector2[]> _outlines = [];
+    Vector2[]? _arena;
+    Plant[] _plants = [];
+    int _landVersion;
+    float _landChangeTime;
+
+    public RivalPlantsView() => RenderQueue = ArenaRenderQueues.TakenLand;
+
+    public override Bounds Bounds => _playground.Get().Bounds;
+
+    protected override void OnLateUpdate()
+    {
+        if (_arena != _playground.Get().Points)
+            PlanArena();
+        if (IGameModeController.Current is not { } mode || !HasLandChanged(mode.Zones))
+            return;
+        _outlines.Clear();
+        for (var i = 0; i < mode.Zones.Count; i++)
+            _outlines.Add(mode.Zones[i].ZonePoints);
+        (_landVersion, _landChangeTime) = (_landVersion + 1, Clock.Time);
+    }
+
+    void PlanArena()
+    {
+        var arena = _playground.Get();
+        _arena = arena.Points;
+        var style = LandStyle.GetFor(arena.Country, arena.GroundColours);
+        _plants =
+        [
+            .. new LandPlan(style, isForRivals: true)
+                .Make(arena.Bounds)
+                .Select(item => new Plant(item)),
+        ];
+    }
+
+    bool HasLandChanged(IReadOnlyList<ZoneBase> zones)
+    {
+        if (zones.Count != _outlines.Count)
+            return true;
+        for (var i = 0; i < zones.Count; i++)
+            if (zones[i].ZonePoints != _outlines[i])
+                return true;
+        return false;
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        if (IGameModeController.Current is not { } mode)
+            return;
+        var view = _camera.Get().Camera.GetVisibleBounds().Grown(MaxPictureSize);
+        foreach (ref var plant in _plants.AsSpan())
+        {
+            if (!view.Contains(plant.Item.Place))
+                continue;
+            if (plant.LandVersion != _landVersion)
+                UpdatePlant(ref plant, mode.Zones);
+            if (plant.Land.AliveOrNull() is { } land && plant.GrowTime < Clock.Time)
+                DrawPlant(list, plant.Item, land.LandView.Tint, Clock.Time - plant.GrowTime);
+        }
+    }
+
+    /// <summary>Finds the land on which the plant stands now.</summary>
+    void UpdatePlant(ref Plant plant, IReadOnlyList<ZoneBase> zones)
+    {
+        var land = default(ZoneBase);
+        for (var i = 0; i < zones.Count && land is null; i++)
+            if (zones[i].LandView.BelongsToRival && plant.Item.HasRoomOn(zones[i]))
+                land = zones[i];
+        // The player sees only plants grow that were in view before the land was won.
+        if (land != plant.Land)
+            plant.GrowTime =
+                plant.LandVersion == _landVersion - 1
+                    ? _landChangeTime + GrowDelay.Pick(Dice.Effects)
+                    : _landChangeTime - GrowSeconds;
+        (plant.Land, plant.LandVersion) = (land, _landVersion);
+    }
+
+    static void DrawPlant(DrawList list, in LandPlanItem item, Colour land, float age)
+    {
+        var (picture, size) = (item.Picture, item.Size);
+        var growth = Easing.Evaluate(Ease.OutBack, Math.Min(age, GrowSeconds), GrowSeconds);
+        // Only upwards, because the atlas needs more room for each width at which a picture is shown.
+        var pose =
+            Matrix4x4.CreateTranslation(0, size.Y / 2, 0)
+            * Matrix4x4.CreateScale(1, growth, 1)
+            * Matrix4x4.CreateTranslation(item.Place.WithZ(0));
+        if (picture.Shadow is { } shadow)
+            list.AddPicture(shadow, size, pose, PlantPicture.GetShadowColourOn(land));
+        var (sides, top, cover) = picture.GetRivalColoursOn(land);
+        list.AddPicture(picture.Sides, size, pose, sides);
+        list.AddPicture(picture.Top, size, pose, top);
+        if (picture.Cover is { } upperLayer)
+            list.AddPicture(upperLayer, size, pose, cover);
+    }
+
+    struct Plant(LandPlanItem item)
+    {
+        public readonly LandPlanItem Item = item;
+
+        /// <summary>Number of the change of land after which <see cref="Land"/> was found, or 0 if it never was.</summary>
+        public int LandVersion;
+
+        /// <summary>The rival's land on which the plant stands, or null.</summary>
+        public ZoneBase? Land;
+
+        public float GrowTime;
+    }
+}
