@@ -23,7 +23,7 @@ public sealed class LandView : Visual
     const float EdgeWidth = 7 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>Width of the dark outline. Only its outer half is visible.</summary>
-    const float OutlineWidth = 14 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float OutlineWidth = 20 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float SideDarkness = 0.35f;
     const float ShieldWidth = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
 

@@ -25,13 +25,18 @@ public sealed class TrailView : Visual
 
     static readonly Colour Shadow = Palette.Ink.WithAlpha(0.08f);
 
-    /// <summary>How much white is mixed into the colour of a rival's trail, from 0 to 1.</summary>
-    const float Paleness = 0.12f;
+    /// <summary>How much white is mixed into the colour of a rival's trail, from 0 to 1. Land is not as pale.</summary>
+    const float Paleness = 0.38f;
 
-    /// <summary>Width and darkness of the edges of a rival's trail. They stand out from any ground, and from the rival's land.</summary>
-    const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float EdgeDarkness = 0.38f;
-    const float CoreAlpha = 0.35f;
+    /// <summary>
+    /// Width and darkness of the edges of a rival's trail. They stand out from any ground, but thin land has much darker ones.
+    /// </summary>
+    const float EdgeWidth = 5 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float EdgeDarkness = 0.1f;
+    const float CoreAlpha = 0.6f;
+
+    /// <summary>Darkness of the arrows on the player's own trail, and of the outer edge of its white rim.</summary>
+    const float OwnEdgeDarkness = 0.38f;
 
     /// <summary>How much white is mixed into the player's own trail, so that it never looks like a strip of land.</summary>
     const float OwnPaleness = 0.25f;
@@ -227,7 +232,7 @@ public sealed class TrailView : Visual
         {
             DrawShadow(list, points);
             if (_flashOpacity is null)
-                AddLayer(list, points, RimEdgeWidth, Tint.Darker(EdgeDarkness));
+                AddLayer(list, points, RimEdgeWidth, Tint.Darker(OwnEdgeDarkness));
             AddLayer(list, points, RimWidth, Colour.White.WithAlpha(opacity));
         }
         else
@@ -318,7 +323,7 @@ public sealed class TrailView : Visual
                 list.AddPolygon(
                     arrow,
                     ArrowTriangles,
-                    IsDeadly(position) ? Colour.White : Tint.Darker(EdgeDarkness)
+                    IsDeadly(position) ? Colour.White : Tint.Darker(OwnEdgeDarkness)
                 );
             }
             next -= length;
