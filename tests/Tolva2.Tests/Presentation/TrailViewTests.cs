@@ -46,4 +46,28 @@ public sealed class TrailViewTests : EngineTest
             Renderer.CollectTriangles(camera, list);
         }
     }
+
+    [Fact]
+    public void The_trail_of_a_dead_bot_does_not_reach_over_its_land_when_that_land_is_gone()
+    {
+        var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -10) }.Add(new Camera());
+        var land = new SceneObject("Land").Add(new LandView());
+        land.SetOutline(Circles.MakeOutline(Vector2.Zero, 4));
+        land.Enabled = false;
+        var trail = new SceneObject("Trail").Add(new TrailView { Land = land });
+        trail.SetLine([new(4, 0), new(5, 0), new(6, 0)], new(6, 0));
+        var triangles = DrawFrame();
+
+        trail.ShrinkAndClear();
+        land.Object.Destroy();
+
+        Assert.Equal(triangles, DrawFrame());
+
+        int DrawFrame()
+        {
+            var list = new DrawList();
+            Renderer.CollectTriangles(camera, list);
+            return list.Indices.Length;
+        }
+    }
 }

@@ -1,5 +1,6 @@
 using Tolva2.Match;
 using Tolva2.Profiles;
+using Tolva2.Scenery;
 using Tolva2.Skins;
 
 namespace Tolva2.Presentation;
@@ -75,6 +76,8 @@ public sealed class PlayerView : Component
     /// <summary>Moves the trail away from the other objects of a dead bot, because they are destroyed in this frame.</summary>
     void KeepTrailWhileItVanishes()
     {
+        // It is harmless now, so trees on land and the paint of the dead bot cover it.
+        Trail.RenderQueue = ArenaRenderQueues.Land;
         if (Trail.Object.Parent?.Parent is { } parent)
             Trail.Object.SetParent(parent);
         DelayedCall.After(SecondsUntilTrailIsGone, Trail.Object.Destroy, owner: Trail);

@@ -45,6 +45,11 @@ public sealed class TrailView : Visual
     const float ArrowDistance = 1.6f;
     const float ArrowSpeed = 2.4f;
 
+    /// <summary>
+    /// Distance on which arrows grow to their full size behind the start of the trail, in world units. No arrow is cut off there.
+    /// </summary>
+    const float ArrowGrowDistance = 1;
+
     /// <summary>How much of the trail turns red around a deadly point, to each side, in world units.</summary>
     const float WarningLength = 2.5f;
 
@@ -72,8 +77,8 @@ public sealed class TrailView : Visual
     const float ShrinkSeconds = 0.2f;
 
     /// <summary>How wide a trail swells when the player has killed its owner, relative to its usual width.</summary>
-    const float SwollenPresence = 1.9f;
-    const float BurstSeconds = 0.4f;
+    const float SwollenPresence = 1.5f;
+    const float BurstSeconds = 0.3f;
 
     readonly List<Vector2> _points = [];
 
@@ -269,6 +274,9 @@ public sealed class TrailView : Visual
 
     void UpdateLandOverStart()
     {
+        // The land of a dead character may be gone before its trail, whose start would then lie over that land.
+        if (_vanishing is not null)
+            return;
         var (land, start) = (Land.AliveOrNull()?.Polygon, _points[0]);
         var (landBefore, startBefore) = _landOverStartSource;
         if (land == landBefore && start == startBefore)
@@ -307,19 +315,21 @@ public sealed class TrailView : Visual
     {
         Span<Vector2> arrow = stackalloc Vector2[Arrow.Length];
         var next = Clock.GetTime(TimeSource) * ArrowSpeed % ArrowDistance;
+        var distanceFromStart = next;
         HideStartOfNextLayer(list);
         for (var i = 1; i < points.Length; i++)
         {
             var length = Vector2.Distance(points[i - 1], points[i]);
             var direction = (points[i] - points[i - 1]).NormalizedOrZero();
-            for (; next < length; next += ArrowDistance)
+            for (; next < length; next += ArrowDistance, distanceFromStart += ArrowDistance)
             {
+                var size = Math.Clamp((distanceFromStart - Root) / ArrowGrowDistance, 0, 1);
                 var position = points[i - 1] + direction * next;
                 for (var corner = 0; corner < arrow.Length; corner++)
                     arrow[corner] =
                         position
-                        + direction * Arrow[corner].X
-                        + new Vector2(-direction.Y, direction.X) * Arrow[corner].Y;
+                        + direction * Arrow[corner].X * size
+                        + new Vector2(-direction.Y, direction.X) * Arrow[corner].Y * size;
                 list.AddPolygon(
                     arrow,
                     ArrowTriangles,
