@@ -41,9 +41,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Free space at the right of the texts and buttons in a wide window.</summary>
     const float DetailsRightMargin = 230;
 
-    /// <summary>How far the islands in the corners are moved out of the window, so that they do not touch the country's name.</summary>
-    const float IslandsOffset = 250;
-
     /// <summary>Free space in a wide window below the country, where its percentage and its name stand.</summary>
     const float SpaceBelowCountry = 230;
 
@@ -68,6 +65,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>Scale of a conquered country while it is shown alone.</summary>
     const float ConquestScale = 1.1f;
+
+    /// <summary>
+    /// How far the islands in the corners are moved out of the window. The left one must not touch the country's name or percentage.
+    /// </summary>
+    static readonly (float Left, float Right) IslandOffsets = (490, 250);
 
     static readonly Vector2 CountrySize = new(960, 760);
     static readonly Layout WithoutPrizes = new(
@@ -113,7 +115,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.FillParent();
         var screen = kit.Layers(
             new SeaBackground(),
-            new IsletsView { OutwardOffset = IslandsOffset, HasBoats = true },
+            new IsletsView { OutwardOffsets = IslandOffsets, HasBoats = true },
             _nightSea,
             _headline.Rays,
             BuildTapAnywhereButton(),

@@ -99,6 +99,48 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
+    public void The_sea_around_a_country_stays_empty_wherever_the_painted_percentage_can_be()
+    {
+        const float toleratedDistance = 45;
+        foreach (var country in WorldAssets.Countries)
+        {
+            _view.SetCountry(country, showFlag: true);
+            _view.SetProgress(0.5f, instantly: true);
+            var areas = _view.GetIndicatorAreas();
+            var corner = (_view.Size - new CountryOutline("", country.Points, _view.Size).Size) / 2;
+            for (var percent = 10; percent < 100; percent += 5)
+            {
+                _view.SetProgress(percent / 100f, instantly: true);
+                var place = corner + _view.IndicatorView.AnchoredPosition;
+                Assert.True(
+                    Array.Exists(areas, area => area.Shrunk(-toleratedDistance).Contains(place)),
+                    $"{country.Code} at {percent}%"
+                );
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("jp")]
+    [InlineData("us")]
+    [InlineData("it")]
+    public void The_flag_stands_beside_the_houses_and_woods_of_a_country(string countryCode)
+    {
+        var country = WorldAssets.Countries.First(country => country.Code == countryCode);
+        _view.SetCountry(country, showFlag: true);
+        var shape = new CountryOutline(
+            country.Code,
+            country.Points,
+            _view.Size,
+            ground: country.Ground
+        );
+
+        Assert.DoesNotContain(CountryLandscape.Get(shape).Places, place =>
+            place.Area.Scaled(shape.LandscapeScale).Contains(_view.FlagView.AnchoredPosition)
+        );
+    }
+
+    [Fact]
     public void Every_country_has_houses_on_its_painted_land_however_narrow_it_is()
     {
         foreach (var country in WorldAssets.Countries)

@@ -77,6 +77,7 @@ sealed class CountryLandscape
         foreach (var kind in LandscapePlaceKind.GetOthers(style))
             if (_places.Count < MaxPlaces)
                 TryPlace(kind, thingScale);
+        PlaceAreas = [.. _places.Select(place => place.Area)];
         // From the back to the front.
         Places = [.. _places.OrderByDescending(place => place.Area.Y)];
 
@@ -89,6 +90,11 @@ sealed class CountryLandscape
     /// hide them.
     /// </summary>
     public Rect[] Sights { get; }
+
+    /// <summary>
+    /// Areas of all places, measured like <see cref="Sights"/>. A flag stands beside them if the country has room for it.
+    /// </summary>
+    public Rect[] PlaceAreas { get; }
 
     /// <summary>All places from the back to the front.</summary>
     public LandscapePlace[] Places { get; }

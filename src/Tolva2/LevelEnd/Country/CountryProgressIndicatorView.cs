@@ -64,6 +64,13 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
     /// <summary>Height of the bubble's lower edge, in canvas units. While the bubble glides down, it is the height at the end.</summary>
     public float BottomY => Math.Min(AnchoredPosition.Y, _target.Y) - BubbleHeight / 2 * _scale;
 
+    /// <summary>Returns the area that the bubble covers when it stands below a point of the coast.</summary>
+    public Rect GetAreaBelow(Vector2 coast) =>
+        Rect.Around(
+            coast - new Vector2(0, GetDistanceToCoast()),
+            new(2 * HalfWidth, (BubbleHeight + 2 * TailHeight) * _scale)
+        );
+
     /// <summary>Whether a text below the country would touch the bubble if it were at the same height.</summary>
     /// <param name="x">Middle of the text.</param>
     public bool IsShownNear(float x, float halfWidth) =>
@@ -90,10 +97,12 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
     {
         AnchoredPosition += new Vector2(paintEnd - _paintEnd, 0);
         _paintEnd = paintEnd;
-        var distance = DistanceToCoast + (TailHeight + BubbleHeight / 2) * _scale;
-        _target = coast - new Vector2(0, distance);
+        _target = coast - new Vector2(0, GetDistanceToCoast());
         MoveToTarget(instantly ? 1 : 0);
     }
+
+    /// <summary>Returns how far the middle of the bubble is below the coast, in canvas units.</summary>
+    float GetDistanceToCoast() => DistanceToCoast + (TailHeight + BubbleHeight / 2) * _scale;
 
     protected override void OnUpdate() =>
         MoveToTarget(1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta));

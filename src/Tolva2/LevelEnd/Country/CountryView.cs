@@ -39,6 +39,9 @@ public sealed partial class CountryView : Element
     /// <summary>Height of the area below the coast in which the percentage moves.</summary>
     const float SpaceForPercentage = 200;
 
+    /// <summary>How many places of the percentage are returned, from an empty to a full country.</summary>
+    const int IndicatorAreas = 100;
+
     /// <summary>Height of the sea between the percentage and the coast above it from which on the percentage moves aside.</summary>
     const float MaxGapAboveIndicator = 30;
 
@@ -121,7 +124,7 @@ public sealed partial class CountryView : Element
 
     /// <summary>
     /// Returns whether a circle on this element touches neither land, nor the shallow water around it, nor the flag. The place of
-    /// the texts below the country is not free either.
+    /// the name below the country is not free either.
     /// </summary>
     /// <param name="centre">Middle of the circle, measured from the lower left corner of this element.</param>
     public bool HasSeaAround(Vector2 centre, float radius)
@@ -131,9 +134,29 @@ public sealed partial class CountryView : Element
         var isBehindFlag =
             FlagView.Object.IsActive && cloth.Contains(position - FlagView.AnchoredPosition);
         return !isBehindFlag
-            && !(IndicatorView.IsEnabled && IsNearTexts(position, radius))
+            && !(IndicatorView.IsEnabled && IsNearName(position, radius))
             && !_shape.Contains(position)
             && !MeshUtils.IsNearOutline(position, _shape.Points, radius + _shape.ShallowsWidth);
+    }
+
+    /// <summary>
+    /// Returns all areas that the percentage can cover while the country fills, measured from the lower left corner of this element.
+    /// </summary>
+    public Rect[] GetIndicatorAreas()
+    {
+        if (!IndicatorView.IsEnabled)
+            return [];
+        var corner = (Size - _shape.Size) / 2;
+        var areas = new List<Rect>();
+        for (var i = 0; i <= IndicatorAreas; i++)
+        {
+            var end = LastEdge * i / IndicatorAreas;
+            if (FindLandEdges(end, searchesRight: true) is not var (lower, _))
+                continue;
+            var place = FindIndicatorPlace(new(end * _shape.Size.X, lower));
+            areas.Add(IndicatorView.GetAreaBelow(corner + place));
+        }
+        return [.. areas];
     }
 
     /// <summary>Returns where a text below the middle of the country can begin without covering land or the percentage.</summary>
@@ -386,15 +409,18 @@ public sealed partial class CountryView : Element
         var margin = (_shape.Size - Size) / 2;
         var freeArea = new Rect(margin.X, margin.Y, Width, Height);
         var cloth = FlagView.ClothArea.Scaled(flagScale);
-        Rect[] sights = _shape.IsAllLand
-            ?
-            [
-                .. CountryLandscape
-                    .Get(_shape)
-                    .Sights.Select(sight => sight.Scaled(_shape.LandscapeScale)),
-            ]
-            : [];
-        return FlagPlace.Find(_shape, cloth, GetAreaOfCharacter(), sights, freeArea);
+        var landscape = _shape.IsAllLand ? CountryLandscape.Get(_shape) : null;
+        return FlagPlace.Find(
+            _shape,
+            cloth,
+            GetAreaOfCharacter(),
+            ScaleToCountry(landscape?.Sights),
+            ScaleToCountry(landscape?.PlaceAreas),
+            freeArea
+        );
+
+        Rect[] ScaleToCountry(Rect[]? areas) =>
+            [.. (areas ?? []).Select(area => area.Scaled(_shape.LandscapeScale))];
     }
 
     /// <summary>
@@ -450,17 +476,10 @@ public sealed partial class CountryView : Element
         return (new(x, y), GetYBelowCharacter(coast.X, coast.Y) - y);
     }
 
-    /// <summary>
-    /// Returns whether a circle is below the country where its name is or the percentage can be. Only the lower right corner can be
-    /// free.
-    /// </summary>
-    bool IsNearTexts(Vector2 centre, float radius) =>
+    /// <summary>Returns whether a circle is where the name of the country can be, or at the left of it.</summary>
+    bool IsNearName(Vector2 centre, float radius) =>
         centre.Y < _shape.Size.Y / 2
-        && (
-            centre.X - radius < _shape.Size.X / 2 + CountryNameView.MaxWidth / 2
-            || centre.Y + radius
-                > GetYBelowLand(centre.X, radius + IndicatorView.HalfWidth) - SpaceForPercentage
-        );
+        && centre.X - radius < _shape.Size.X / 2 + CountryNameView.MaxWidth / 2;
 
     /// <summary>Returns a height below which the percentage covers neither land, nor the character, nor the flag.</summary>
     float GetIndicatorTop(float x, float edgeY) =>

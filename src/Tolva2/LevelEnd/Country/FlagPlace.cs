@@ -18,6 +18,9 @@ static class FlagPlace
     const float CostOfHiddenSight = 2;
     const float CostOfBlockedPlace = 4;
 
+    /// <summary>Cost of a pole that stands among houses or trees.</summary>
+    const float CostOfPoleInPlace = 0.5f;
+
     /// <summary>Highest cost at which a flag fits. Its cloth hides about half its size of land then.</summary>
     const float MaxCostIfFree = 0.7f;
     const float CostOfLeftEnd = 0.15f;
@@ -28,12 +31,14 @@ static class FlagPlace
     /// <param name="cloth">Area of the cloth, measured from the foot of the pole.</param>
     /// <param name="character">Area of the character, which the flag must not cover.</param>
     /// <param name="sights">Areas of houses and monuments, which the flag must not cover.</param>
+    /// <param name="places">Areas of all houses and woods, in which the pole should not stand.</param>
     /// <param name="freeArea">Area that the cloth must not leave.</param>
     public static (Vector2 Foot, bool IsFree) Find(
         CountryOutline country,
         Rect cloth,
         Rect character,
         Rect[] sights,
+        Rect[] places,
         Rect freeArea
     )
     {
@@ -67,6 +72,7 @@ static class FlagPlace
             var share = foot / country.Size;
             return (isBlocked ? CostOfBlockedPlace : 0)
                 + (hidesSight ? CostOfHiddenSight : 0)
+                + (Array.Exists(places, place => place.Contains(foot)) ? CostOfPoleInPlace : 0)
                 + CostOfLeftEnd * (1 - share.X)
                 + CostOfLowerEnd * (1 - share.Y);
         }

@@ -19,6 +19,9 @@ sealed class SeaLifeView : Element
     /// <summary>How far a thing can be from the place that it would like best, as a fraction of the box.</summary>
     const float MaxDistance = 0.25f;
 
+    /// <summary>Space between a thing and the percentage of the country. Boats drift, and 100% is wider than 10%.</summary>
+    const float SpaceAroundPercentage = 45;
+
     const float SecondsPerBreath = 6;
 
     /// <summary>Part of each breath in which the whale blows water.</summary>
@@ -69,8 +72,9 @@ sealed class SeaLifeView : Element
         if (_isPlaced)
             return;
         _isPlaced = true;
+        var percentages = _country.GetIndicatorAreas();
         for (var i = 0; i < Things.Length; i++)
-            _places[i] = FindPlace(Things[i]);
+            _places[i] = FindPlace(Things[i], percentages);
     }
 
     protected override void Draw(Painter painter)
@@ -117,7 +121,8 @@ sealed class SeaLifeView : Element
     }
 
     /// <summary>Returns the free place that is nearest to where a thing would like to be, or null if there is none near.</summary>
-    Vector2? FindPlace(in Thing thing)
+    /// <param name="percentages">Areas that the percentage of the country needs.</param>
+    Vector2? FindPlace(in Thing thing, Rect[] percentages)
     {
         Vector2? best = null;
         var shortestDistance = MaxDistance;
@@ -129,7 +134,13 @@ sealed class SeaLifeView : Element
             var fraction = new Vector2(column, row) / GridSteps;
             var distance = Vector2.Distance(fraction, thing.Place);
             var place = new Vector2(radius) + fraction * (freeSize - new Vector2(2 * radius));
-            if (distance < shortestDistance && _country.HasSeaAround(place, radius))
+            if (
+                distance < shortestDistance
+                && _country.HasSeaAround(place, radius)
+                && !Array.Exists(percentages, area =>
+                    area.Shrunk(-radius - SpaceAroundPercentage).Contains(place)
+                )
+            )
                 (best, shortestDistance) = (place, distance);
         }
         return best;

@@ -69,8 +69,8 @@ sealed class IsletsView : FullWidthElement
     /// <summary>Whether boats and a whale swim in the right half, around texts and buttons.</summary>
     public bool HasBoats { get; init; }
 
-    /// <summary>How far both islands are moved out of the window, to leave more room between them. In canvas units.</summary>
-    public float OutwardOffset { get; init; }
+    /// <summary>How far each island is moved out of the window, to leave more room between them. In canvas units.</summary>
+    public (float Left, float Right) OutwardOffsets { get; init; }
 
     float Scale =>
         Math.Min(1, (HasControlsBetween ? Width - ControlsWidth : Width) / FullSizeWidth);
@@ -82,8 +82,8 @@ sealed class IsletsView : FullWidthElement
         if (HasBoats)
             DrawBoats(painter);
         DrawClouds(painter);
-        DrawIsland(painter, LocalArea.X - OutwardOffset, LeftIsland, LeftThings);
-        DrawIsland(painter, LocalArea.Right + OutwardOffset, RightIsland, RightThings);
+        DrawIsland(painter, LocalArea.X - OutwardOffsets.Left, LeftIsland, LeftThings);
+        DrawIsland(painter, LocalArea.Right + OutwardOffsets.Right, RightIsland, RightThings);
     }
 
     void DrawBoats(Painter painter)
