@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.EconomyUi;
-using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -67,17 +66,17 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected abstract Element PaintTarget { get; }
 
     /// <summary>
-    /// Text that replaces the empty progress bar. By default, it says why the player died if nothing else has. Otherwise, it tells their
-    /// best result, or gives a tip after a poor match of a new player.
+    /// Text that replaces the empty progress bar. By default, it tells of a new record or how the match ended, or gives a tip after a
+    /// poor match of a new player.
     /// </summary>
     protected virtual string SummaryText =>
         Model.IsRecordBroken
             ? Translate("LevelEnd_NewBest", "PERCENT", $"{DisplayedBestLandPercent}")
         : Model.IsCountryCompleted ? ""
-        : ServiceController.Get<GameplayController>().CauseOfFinalDeath is { } cause ? cause
         : Model.ShowsTip
             ? LocalizationManager.GetTranslation(Tips[AnalyticsHelper.GetGameCount() % Tips.Length])
-        : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
+        : Model.DeathText
+            ?? Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
 

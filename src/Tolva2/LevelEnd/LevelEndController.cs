@@ -42,6 +42,7 @@ public sealed class LevelEndController : IService
         if (_ui.Get().CurrentScreen is AbstractLevelEndScreenView)
             return;
         _model = model;
+        model.DeathText = DescribeDeath();
         try
         {
             GrantOverfillCoins(model);
@@ -68,6 +69,12 @@ public sealed class LevelEndController : IService
         _screen.GameplayMilestoneClaim += Claim;
         return _screen;
     }
+
+    /// <summary>Returns how the player died in the match, or null if the player is alive or nobody gets credit for the kill.</summary>
+    static string? DescribeDeath() =>
+        IGameModeController.Current?.MainPlayer is { IsDead: true, Killer: { } killer } player
+            ? RevivePopupPlayerView.Describe(killer, player.DeathReason)
+            : null;
 
     /// <summary>Pays coins for paint that does not fit into the country. The journey rewards whole countries instead.</summary>
     static void GrantOverfillCoins(LevelEndModel model)

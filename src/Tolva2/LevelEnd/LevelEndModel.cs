@@ -58,6 +58,9 @@ public sealed class LevelEndModel
     public bool IsResultPoor =>
         FillAmount < PoorFillAmount && !IsBestScoreCelebrated && !PlayPaintbucket;
 
+    /// <summary>A text such as "Nila cut your trail", or null if nobody ended the match.</summary>
+    public string? DeathText { get; set; }
+
     /// <summary>Share of the country that was filled before.</summary>
     public float From { get; set; }
 

@@ -74,8 +74,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     static readonly Vector2 CountrySize = new(960, 760);
     static readonly Layout WithoutPrizes = new(
         HeadlineScale: 0.88f,
-        CountryY: -86,
-        CountryScale: 0.97f,
+        CountryY: -66,
+        CountryScale: 0.93f,
         WideHeadlineScale: 1.08f
     );
     static readonly Layout WithButton = WithoutPrizes with { WideHeadlineScale = 0.96f };

@@ -28,11 +28,6 @@ public sealed partial class GameplayController
 
     public bool IsWaitingForRevive { get; private set; }
 
-    /// <summary>
-    /// Text such as "Nila cut your trail" if no revive was offered after the player's death. Otherwise null, because the offer says it.
-    /// </summary>
-    public string? CauseOfFinalDeath { get; private set; }
-
     public int RvReviveCount { get; private set; }
 
     public int GemReviveCount { get; private set; }
@@ -90,7 +85,6 @@ public sealed partial class GameplayController
     {
         (_reviveCount, RvReviveCount, GemReviveCount, TotalGemsSpentForRevives) = (0, 0, 0, 0);
         IsWaitingForRevive = false;
-        CauseOfFinalDeath = null;
     }
 
     void OnLocalPlayerKills(PlayerBase player)
@@ -142,8 +136,6 @@ public sealed partial class GameplayController
             if (killer?.SkinModel is { } skin)
                 SkinPictures.PreloadMeshes([skin]);
         }
-        else if (killer is not null)
-            CauseOfFinalDeath = RevivePopupPlayerView.Describe(killer, player.DeathReason);
         GameplayTrackingHelper.TrackPlayerKilled(player.PumpUsed, isOffered);
         DelayedCall.After(
             ReviveDelay,

@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Debugging;
 using Tolva2.Economy;
-using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
@@ -207,22 +206,21 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Fact]
-    public void A_death_without_a_revive_offer_is_explained_at_once_and_on_the_screen_after_the_match()
+    public void A_death_without_a_revive_offer_is_explained_at_once()
     {
         PressEscape();
         SetWaitingAvailable("off");
         Match.Play();
         RunFrames(2 * Second);
         var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
-        var cause = $"{killer.PlayerName} cut your trail";
 
         Match.MainPlayer!.Hit(killer);
         RunFrames(Second / 2);
-        Assert.Equal(cause, Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text);
-        RunFrames(Second);
 
-        var screen = Assert.IsType<LevelEndScreenView>(Ui!.CurrentScreen);
-        RunUntil(() => screen.Object.GetAll<Label>().Any(label => label.Text == cause));
+        Assert.Equal(
+            $"{killer.PlayerName} cut your trail",
+            Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text
+        );
     }
 
     [Theory]

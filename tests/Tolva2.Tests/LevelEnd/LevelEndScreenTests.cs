@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.LevelEnd;
+using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -193,6 +194,21 @@ public sealed class LevelEndScreenTests : FullGameTest
         Play(landShare, landShare);
 
         RunUntilTextAppears(text);
+    }
+
+    [Fact]
+    public void After_a_match_without_a_record_the_player_reads_who_ended_it()
+    {
+        Play(0.4f, 0.4f);
+        Match.Play();
+        RunFrames(Second);
+        SetPlayerLandShare(0.3f);
+        var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
+        var player = Match.MainPlayer!;
+        player.Die(deathReason: DeathReason.hit_trail, killer: killer);
+        Match.FinishGame(30, win: false, victoryPlayer: null);
+
+        RunUntilTextAppears($"{killer.PlayerName} cut your trail");
     }
 
     [Fact]

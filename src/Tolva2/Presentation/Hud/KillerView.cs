@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Ui;
 
@@ -54,18 +55,18 @@ public sealed class KillerView : FullWidthElement
         _pointer.Object.IsActive = false;
         if (player is not { IsDead: true, Killer: { } killer } || !killer.IsAlive())
             return;
-        if (_match.Get().CauseOfFinalDeath is { } cause)
-            ShowHeadline(cause, killer);
+        if (!_match.Get().IsWaitingForRevive)
+            ShowHeadline(killer, player.DeathReason);
         if (player.DeathReason == DeathReason.hit_trail)
             PointToCut(killer);
     }
 
-    void ShowHeadline(string causeOfDeath, PlayerBase killer) =>
+    void ShowHeadline(PlayerBase killer, DeathReason reason) =>
         _headlines
             .Get()
             .ShowTextEffect(
                 new(
-                    causeOfDeath,
+                    RevivePopupPlayerView.Describe(killer, reason),
                     Colour.White,
                     HeadlineStrength,
                     HeadlineSeconds,
