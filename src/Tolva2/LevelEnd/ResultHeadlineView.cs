@@ -16,7 +16,7 @@ sealed class ResultHeadlineView : Element
     const float MinScale = 0.7f;
 
     /// <summary>Scale of the splat after a conquest. It is the greatest result of all.</summary>
-    const float ConquestScale = 1.12f;
+    const float ConquestScale = 1.05f;
 
     /// <summary>How much wider the splat is after a conquest, so that the large title has paint on all sides.</summary>
     const float ConquestStretch = 1.12f;
