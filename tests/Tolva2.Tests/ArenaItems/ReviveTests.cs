@@ -89,6 +89,33 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Fact]
+    public void Bots_stand_still_while_the_player_decides_about_a_revive_and_move_again_after_it()
+    {
+        Tap("Free");
+        RunFrames(6 * Second);
+        FeatureManager.Configuration.Gameplay.Config.PauseBotsDuringRevive = true;
+        CurrenciesController.SetCurrency(Currency.GE, 100);
+        Die();
+        var places = GetBotPlaces();
+        Assert.NotEmpty(places);
+
+        RunFrames(Second);
+        Assert.Equal(places, GetBotPlaces());
+        Tap("ReviveForGems");
+        RunFrames(Second);
+
+        Assert.NotEqual(places, GetBotPlaces());
+
+        static Vector3[] GetBotPlaces() =>
+            [
+                .. ServiceController
+                    .Get<ZoneManager>()
+                    .Players.Where(player => player.IsAI)
+                    .Select(player => player.Position),
+            ];
+    }
+
+    [Fact]
     public void A_player_who_cancels_the_wait_for_a_revive_sees_the_revive_offer_again()
     {
         Tap("Free");
