@@ -71,7 +71,7 @@ public sealed class LandLossTests : RunningMatchTest
         Own(percent: 17);
         RunFrames(Second / 4);
 
-        Assert.Contains(Bot.PlayerName, Assert.Single(_shownTexts).Text);
+        Assert.Contains(Bot.PlayerName, _shownTexts[0].Text);
     }
 
     [Fact]

@@ -61,19 +61,34 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
-    public void Percentages_gained_during_a_headline_are_shown_afterwards_as_one_sum()
+    public void Land_won_during_a_headline_is_shown_at_once_even_if_a_kill_waits()
+    {
+        _headlines.ShowTextEffect(new("Triple!", Colour.White, 0.5f, 1));
+        ShowGainText(0.4f);
+        RunFrames(2);
+        Assert.Equal([0.4f], _shown.Select(text => text.Value));
+
+        RunFrames(120);
+        ShowGainText(5);
+        _texts.ShowText(new(GameplayFlyingTextType.Kill, 1, Colour.White));
+        ShowGainText(6);
+        RunFrames(40);
+
+        Assert.Equal([0.4f, 5, 6], _shown.Select(text => text.Value));
+    }
+
+    [Fact]
+    public void A_text_that_a_headline_hides_too_early_appears_again_at_once()
     {
         ShowGainText(20.3f);
-        _headlines.ShowTextEffect(new("Triple!", Colour.White, 0.5f, 1));
-        _texts.ShowText(new(GameplayFlyingTextType.Kill, 1, Colour.White));
+        RunFrames(60);
         ShowGainText(0.4f);
-        RunFrames(60);
-        Assert.Single(_shown);
+        RunFrames(6);
 
-        RunFrames(60);
+        _headlines.ShowTextEffect(new("Triple!", Colour.White, 0.5f, 1));
+        RunFrames(2);
 
-        Assert.False(_headlines.IsShowing);
-        Assert.Equal([20.3f, 20.7f], _shown.Select(text => text.Value));
+        Assert.Equal([20.3f, 0.4f, 0.4f], _shown.Select(text => text.Value));
     }
 
     [Theory]

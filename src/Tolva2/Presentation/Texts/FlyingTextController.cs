@@ -4,7 +4,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Shows small texts that fly up, such as "+2%", one after another. They wait while a headline is visible.</summary>
+/// <summary>
+/// Shows small texts that fly up, such as "+2%", one after another. While a headline is visible, they start below the player.
+/// </summary>
 public sealed class FlyingTextController : Element, IService
 {
     /// <summary>Seconds between two texts, so that they do not overlap.</summary>
@@ -18,6 +20,9 @@ public sealed class FlyingTextController : Element, IService
 
     /// <summary>Distance of the start position from the player's character. It is above the character's name.</summary>
     static readonly Vector2 AbovePlayer = new(0, 220);
+
+    /// <summary>Distance of the start position from the player's character while a headline is visible above it.</summary>
+    static readonly Vector2 BelowPlayer = new(0, -400);
 
     /// <summary>How far aside a text can start, in canvas units, if another character's name is in its way.</summary>
     static readonly float[] Sidesteps = [0, 190, -190];
@@ -47,8 +52,8 @@ public sealed class FlyingTextController : Element, IService
     bool _isDefaultGameMode = true;
     bool _isMatchOver;
 
-    /// <summary>Time until which texts wait, because the player has just killed an opponent.</summary>
-    float _killBurstEndTime;
+    /// <summary>Time until which texts wait, after another text or after the player has killed an opponent.</summary>
+    float _nextTextTime;
 
     public FlyingTextController()
         : base("Flying Texts") => Add(_frame = new FullWidthElement("Frame"));
@@ -91,18 +96,24 @@ public sealed class FlyingTextController : Element, IService
 
     public void ShowText(FlyingTextData data)
     {
-        if (IgnoreTypes.Contains(data.Type))
+        // Many headlines announce kills already.
+        if (
+            IgnoreTypes.Contains(data.Type)
+            || (data.Type == GameplayFlyingTextType.Kill && IsHeadlineShowing)
+        )
             return;
-        if (IsHeadlineShowing)
-            MergeIntoQueue(data);
-        else
-            _queue.Add(data);
+        // Kills come last, because the HUD counts them too.
+        var firstKill =
+            data.Type == GameplayFlyingTextType.Kill
+                ? -1
+                : _queue.FindIndex(static waiting => waiting.Type == GameplayFlyingTextType.Kill);
+        _queue.Insert(firstKill < 0 ? _queue.Count : firstKill, data);
         if (!_isDisplayingText)
             StartRoutine(DisplayQueuedTexts());
     }
 
-    /// <summary>Makes room for a headline. Texts that were visible too briefly to be read appear again after it.</summary>
-    public void PostponeUnreadTexts()
+    /// <summary>Makes room for a headline. Texts that were visible too briefly to be read appear again below the player.</summary>
+    public void MakeRoomForHeadline()
     {
         FlyingTextData[] unread =
         [
@@ -110,10 +121,9 @@ public sealed class FlyingTextController : Element, IService
             .. _queue,
         ];
         ForceHideAll();
+        _nextTextTime = 0;
         foreach (var data in unread)
-            MergeIntoQueue(data);
-        if (!_isDisplayingText)
-            StartRoutine(DisplayQueuedTexts());
+            ShowText(data);
     }
 
     /// <summary>Hides all texts, and discards those that are still waiting.</summary>
@@ -154,14 +164,17 @@ public sealed class FlyingTextController : Element, IService
     }
 
     void OnOpponentKilled(CharacterModel? hero, bool opponentWasKing) =>
-        _killBurstEndTime = Clock.Time + PlayerParticlesManager.KillBurstSeconds;
+        _nextTextTime = MathF.Max(
+            _nextTextTime,
+            Clock.Time + PlayerParticlesManager.KillBurstSeconds
+        );
 
     IEnumerator<Wait> DisplayQueuedTexts()
     {
         _isDisplayingText = true;
         while (_queue.Count > 0)
         {
-            if (IsHeadlineShowing || Clock.Time < _killBurstEndTime)
+            if (Clock.Time < _nextTextTime)
             {
                 yield return Wait.NextFrame;
                 continue;
@@ -174,26 +187,9 @@ public sealed class FlyingTextController : Element, IService
             if (_forceStop)
                 continue;
             Show(data);
-            yield return Wait.Seconds(data.CustomInterval > 0 ? data.CustomInterval : Interval);
+            _nextTextTime = Clock.Time + (data.CustomInterval > 0 ? data.CustomInterval : Interval);
         }
         _isDisplayingText = false;
-    }
-
-    /// <summary>
-    /// Queues a text until the headline is gone. Gains of the same type are added up. Kills are left out, because many headlines
-    /// announce them already.
-    /// </summary>
-    void MergeIntoQueue(FlyingTextData data)
-    {
-        if (data.Type == GameplayFlyingTextType.Kill)
-            return;
-        var same = _queue.FindIndex(kept =>
-            (kept.Type, kept.Color, kept.Taker) == (data.Type, data.Color, data.Taker)
-        );
-        if (same < 0)
-            _queue.Add(data);
-        else
-            _queue[same] = data with { Value = MathF.Round(_queue[same].Value + data.Value, 1) };
     }
 
     /// <summary>
@@ -215,16 +211,17 @@ public sealed class FlyingTextController : Element, IService
         Element parent = origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup : _frame;
         if (view.ParentElement != parent)
             parent.Add(view);
+        var startsAtTop = IsToastsRepositioning && !IsHeadlineShowing;
         var defaultPosition = _isMatchOver
             ? AfterMatch
             : FindStartBesideNames(
-                IsToastsRepositioning ? TopMiddle : FindStartAbovePlayer(),
+                startsAtTop ? TopMiddle : FindStartNearPlayer(),
                 data.Taker is null ? 1 : WidthFactorWithTaker
             );
         view.StartFlying(
             data,
             origin?.CanvasCentre ?? defaultPosition,
-            origin is null && IsToastsRepositioning
+            origin is null && startsAtTop
         );
         MakeRoomFor(view);
         Safely.Raise(FlyingTextTriggered, data);
@@ -241,9 +238,12 @@ public sealed class FlyingTextController : Element, IService
                 view.MoveUp(overlap);
     }
 
-    /// <summary>Returns a position above the player, or above the middle of the screen if there is no arena.</summary>
-    Vector2 FindStartAbovePlayer() =>
-        AbovePlayer
+    /// <summary>
+    /// Returns a position above the player, or below if a headline is visible. Without an arena, the middle of the screen replaces the
+    /// player.
+    /// </summary>
+    Vector2 FindStartNearPlayer() =>
+        (IsHeadlineShowing ? BelowPlayer : AbovePlayer)
         + (
             _camera.TryGet() is { } view
                 ? view.Camera.WorldToCanvas(view.Position)

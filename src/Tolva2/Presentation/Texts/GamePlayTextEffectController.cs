@@ -1,6 +1,6 @@
 namespace Tolva2.Presentation;
 
-/// <summary>Shows headlines during a match, one at a time, and makes the small flying texts wait for them.</summary>
+/// <summary>Shows headlines during a match, one at a time, and makes room for them among the small flying texts.</summary>
 public sealed class GamePlayTextEffectController : IService
 {
     readonly CachedService<FlyingTextController> _flyingTexts = new();
@@ -23,7 +23,7 @@ public sealed class GamePlayTextEffectController : IService
             return;
         _currentModel = model;
         ScreenView.Show(model);
-        _flyingTexts.Get().PostponeUnreadTexts();
+        _flyingTexts.Get().MakeRoomForHeadline();
     }
 
     /// <summary>Hides the current headline and ignores new ones for a time, to make room for another announcement.</summary>
