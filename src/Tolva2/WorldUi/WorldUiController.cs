@@ -15,6 +15,9 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>Time in which the player sees the map before the log of attacks opens over it.</summary>
     const float SecondsBeforeAttackLog = 1;
 
+    /// <summary>Height of the message about a lost quest above the quest's country, in the middle of the canvas.</summary>
+    const float QuestFailureOffsetY = 580;
+
     /// <summary>Time to read the new number of countries after a conquest, before the card slides away.</summary>
     const float SecondsWithNewCount = 0.9f;
 
@@ -31,6 +34,7 @@ public sealed partial class WorldUiController : Component, IService
     readonly CachedService<WorldMapInputController> _mapInput = new();
     readonly CachedService<WorldContinentMapView> _continentMap = new();
     readonly CachedService<WorldEventBus> _worldEvents = new();
+    readonly CachedService<ToastController> _toasts = new();
 
     WorldScreenView _screen = null!;
     Show _show = null!;
@@ -193,7 +197,19 @@ public sealed partial class WorldUiController : Component, IService
         EnsureScreenInitialized();
         _ui.Get().OpenScreenSync<WorldScreenView>(transitionParams: openModel.UITransitionParams);
         UpdateView();
+        if (openModel.WasQuestFailed && _quests.Get().LatestQuest is { } quest)
+            ShowQuestFailure(quest);
     }
+
+    /// <summary>Says that the player has lost the match of the quest, and whether there is time to try again.</summary>
+    void ShowQuestFailure(WorldV3ActiveQuestModel quest) =>
+        _toasts
+            .Get()
+            .Show(
+                $"{Localization.Get("Challenge", quest.Country.LocalizedName)}<br>"
+                    + Localization.Get(quest.IsOver ? "Ended" : "ChallengeLost"),
+                QuestFailureOffsetY
+            );
 
     void OnSimulationChanged()
     {
@@ -321,10 +337,10 @@ public sealed partial class WorldUiController : Component, IService
         await ShowUnseenAttacks();
     }
 
-    /// <summary>Opens the log of new attacks, as soon as the player has closed everything that covers the map.</summary>
+    /// <summary>Opens the log of new attacks, as soon as nothing else covers the map and no message is left to read.</summary>
     async Task ShowUnseenAttacks()
     {
-        await _show.WaitUntil(() => _screen.IsMapUnobstructed);
+        await _show.WaitUntil(() => _screen.IsMapUnobstructed && !_toasts.Get().IsToastVisible);
         if (!_isLeaving)
             _screen.TryShowActivityLogPanel();
     }

@@ -317,6 +317,25 @@ public sealed class WorldScreenTests : FullGameTest
         Assert.False(Quests.IsQuestBeingPlayedNow);
     }
 
+    [Theory]
+    [InlineData(1, "Try again!")]
+    [InlineData(16, "Ended")]
+    public void After_a_lost_quest_the_map_says_whether_there_is_time_to_try_again(
+        int minutes,
+        string message
+    )
+    {
+        Quests.GetCurrentQuest();
+        ServiceController.Get<WorldFlowController>().StartQuestMatch();
+        RunUntil(() => Match.IsInGame);
+        Clock.SetUtc(Clock.UtcNow.AddMinutes(minutes));
+
+        Match.FinishGame(30, win: false, victoryPlayer: null);
+        RunUntil(() => UserInterface.Find("Toast") is not null);
+
+        Assert.EndsWith(message, UserInterface.Find("Toast")!.Object.GetInChildren<Label>()!.Text);
+    }
+
     [Fact]
     public void A_continent_unlocked_by_a_quest_is_celebrated_at_the_next_start_of_the_game()
     {
