@@ -82,9 +82,9 @@ public sealed class SkinsScreenView : UIScreenView
     Label _hint;
 
     /// <summary>
-    /// Says on the button that buys a skin that the player can return to their hero. Hidden while they wear a classic skin.
+    /// Says on the button that buys a skin that the skin will have no powers. Hidden while the player wears a classic skin.
     /// </summary>
-    Label _switchBackHint;
+    Label _noPowersHint;
     RaisedButton _buyButton;
     CurrencyLabel _price;
     readonly TabBar _tabs;
@@ -177,7 +177,7 @@ public sealed class SkinsScreenView : UIScreenView
         nameof(_name),
         nameof(_wornCheckMark),
         nameof(_hint),
-        nameof(_switchBackHint),
+        nameof(_noPowersHint),
         nameof(_buyButton),
         nameof(_price)
     )]
@@ -194,8 +194,8 @@ public sealed class SkinsScreenView : UIScreenView
         )
             .With(offer)
             .With(
-                _switchBackHint = kit.Text(
-                    "SwitchBackToHeroAnytime",
+                _noPowersHint = kit.Text(
+                    "ClassicSkinsHaveNoPowers",
                     TextStyles.On(Palette.Green, 26)
                 )
             );
@@ -259,7 +259,7 @@ public sealed class SkinsScreenView : UIScreenView
         var isForSale = _buyButton.Object.IsActive;
         var canGoBack = _backToHero.Object.IsActive;
         var playsHero = CharactersManager.SelectedHero is not null;
-        _switchBackHint.Object.IsActive = playsHero;
+        _noPowersHint.Object.IsActive = playsHero;
         _hint.Object.IsActive = !playsHero && !canGoBack;
         _hint.On(Bottom, y: isForSale ? HintY : ButtonY);
         if (_layout.IsSideBySide)
