@@ -65,8 +65,7 @@ public class ShopPacksView : ShopSection
     {
         slot.Show(new(Currency, Shop.GetCurrencyQuantityFromProductId(Currency, pack)));
         var cooldown = Shop.GetCooldown(pack);
-        if (cooldown.Minutes > 0)
-            slot.ShowNote(GetCooldownNote(TimeSpan.FromMinutes(cooldown.Minutes)));
+        slot.ShowCooldownNote(cooldown);
         slot.ShowPriceOrCooldown(
             Shop.GetPrice(pack),
             place => Purchase(pack, new(Placement.store_purchase, place)),
@@ -74,12 +73,6 @@ public class ShopPacksView : ShopSection
             onCooldownEnd: Fill
         );
     }
-
-    /// <summary>Returns how often the player can take a free pack: "every 3d", for example.</summary>
-    static string GetCooldownNote(TimeSpan cooldown) =>
-        LocalizationManager
-            .GetTranslation("Shop/Rest")
-            .Replace("{[TIME]}", TextFormatHelper.TimeSpanToString(cooldown, digits: 1));
 
     static string GetTitle(Currency currency) =>
         currency switch

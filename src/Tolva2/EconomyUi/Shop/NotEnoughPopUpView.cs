@@ -88,6 +88,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         Action<string, TolvaPurchaseArgs> purchase =
             currency == Currency.CO ? PurchaseCoins : PurchaseGems;
         slot.Show(new(currency, Shop.GetCurrencyQuantityFromProductId(currency, productId)));
+        slot.ShowCooldownNote(Shop.GetCooldown(productId));
         slot.ShowPriceOrCooldown(
             Shop.GetPrice(productId),
             place => purchase(productId, new(Placement.store_purchase, place)),

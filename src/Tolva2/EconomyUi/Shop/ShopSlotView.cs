@@ -215,6 +215,18 @@ public sealed class ShopSlotView : Element
         OnResized();
     }
 
+    /// <summary>Adds how often the player can take a free item, "every 3d" for example, unless it has no cooldown.</summary>
+    public void ShowCooldownNote(Cooldown cooldown)
+    {
+        if (cooldown.Minutes == 0)
+            return;
+        var time = TextFormatHelper.TimeSpanToString(
+            TimeSpan.FromMinutes(cooldown.Minutes),
+            digits: 1
+        );
+        ShowNote(LocalizationManager.GetTranslation("Shop/Rest").Replace("{[TIME]}", time));
+    }
+
     /// <summary>Shows the notes of all these slots in the largest font size in which each of them fits on one line.</summary>
     public static void EqualizeNoteSizes(ReadOnlySpan<ShopSlotView> slots)
     {
