@@ -37,7 +37,9 @@ public sealed class XPRoadScreenView : UIScreenView
     readonly RaisedButton _toHomeButton;
     readonly RaisedButton _findStepButton;
     readonly XPRoadCurrentRankView _currentRank;
-    readonly Element _blocker;
+
+    /// <summary>Covers the screen during the animations, and skips them on a click.</summary>
+    readonly Button _skipButton;
     bool _isFirstVisit;
 
     public XPRoadScreenView()
@@ -55,9 +57,9 @@ public sealed class XPRoadScreenView : UIScreenView
         );
         _leaderboard = new XPRoadLeaderboardView("Leaderboard");
         _leaderboard.FillParent();
-        _blocker = new Element("Blocker");
-        _blocker.IsPointerTarget = true;
-        _blocker.FillParent();
+        _skipButton = new Button("Anywhere");
+        _skipButton.Click += () => _show.TrySkip();
+        _skipButton.FillParent();
         var road = kit.Layers(_steps, _findStepButton.At(BottomRight, -46, 20));
         road.SetSize(_steps.Size);
         _steps.FillParent();
@@ -83,7 +85,7 @@ public sealed class XPRoadScreenView : UIScreenView
                 _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
                 kit.FullWidthLayers(_toHomeButton),
                 _leaderboard,
-                _blocker
+                _skipButton
             )
         );
     }
@@ -149,7 +151,7 @@ public sealed class XPRoadScreenView : UIScreenView
         var (from, to) = (seen.TotalProgress, road.TotalProgress);
         _currentRank.ExperienceOnTheWay = showsWholeRoad ? now - before : 0;
         ShowExperience(before, from);
-        _blocker.Object.IsActive = showsWholeRoad || road.CompletedSteps.Count > 0;
+        _skipButton.Object.IsActive = showsWholeRoad || road.CompletedSteps.Count > 0;
         await _show.Pause(Clock.Delta);
         if (showsWholeRoad)
         {
@@ -185,7 +187,7 @@ public sealed class XPRoadScreenView : UIScreenView
     void Finish()
     {
         var road = _road.Get();
-        _blocker.Object.IsActive = false;
+        _skipButton.Object.IsActive = false;
         if (_isFirstVisit)
             ShowToHomeButton();
         Refresh(road.CurrentStep.Index);

@@ -45,6 +45,21 @@ public sealed class HomeScreenTests : FullGameTest
     }
 
     [Fact]
+    public void A_click_skips_the_animations_of_the_first_visit_to_the_XP_road()
+    {
+        CurrenciesController.SetCurrency(Currency.XP, 10);
+        Ui!.OpenScreenSync<XPRoadScreenView>();
+        RunFrames(Second / 2);
+
+        Tap("Anywhere");
+        RunFrames(Second / 2);
+        Tap("ToHome");
+        RunFrames(Second);
+
+        Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
+    }
+
+    [Fact]
     public void Every_feature_that_can_open_a_popup_on_the_home_screen_is_registered_as_a_service()
     {
         var interrupters = typeof(HomeScreenView)
