@@ -32,7 +32,7 @@ public sealed class GameplayChestroomView : GameplayNotificationView
             _keys[i] = kit.Icon(Icons.Key, KeySize);
         var content = kit.Column(
             kit.Row([.. _keys]),
-            kit.Text("KeyOpensChest", TextStyle, TextWidth, TextHeight)
+            kit.Text("KeysOpenChests", TextStyle, TextWidth, TextHeight)
         );
         content.Spacing = Spacing;
         var panel = kit.HorizontalPanel(PanelWidth, content);
