@@ -2,6 +2,7 @@ using Tolva2.Audio;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;
 
@@ -16,6 +17,9 @@ public sealed class WorldClaimPanelView : Element
     const float BarWidth = 264;
     const float BarHeight = 58;
     const float ButtonWidth = 254;
+
+    /// <summary>Height of the middle of the label above the upper edge of the bar, so that it does not cover the text there.</summary>
+    const float FullLabelY = 20;
     const float RefreshSeconds = 0.25f;
     const float SecondsBetweenShines = 6;
 
@@ -23,6 +27,9 @@ public sealed class WorldClaimPanelView : Element
 
     readonly Image _coin;
     readonly ProgressBar _bar;
+
+    /// <summary>Says that the countries earn no more until the player claims the coins.</summary>
+    readonly PillLabel _fullLabel;
     readonly RaisedButton _claim;
     readonly Label _claimText;
     readonly Label _timeLeft;
@@ -39,6 +46,7 @@ public sealed class WorldClaimPanelView : Element
         Add(_coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
         _bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight).FollowTextDirection();
         Add(_bar.At(left, Margin + CoinSize + 12, 4));
+        _fullLabel = kit.AddTopEdgeLabel(_bar, "Full", Palette.Ink).On(Top, y: FullLabelY);
         _claim = new RaisedButton("Claim", new(ButtonWidth, 126), Palette.Green, Claim).With(
             _claimText = kit.PlainText("", TextStyles.On(Palette.Green, 46))
         );
@@ -61,7 +69,7 @@ public sealed class WorldClaimPanelView : Element
     void Refresh()
     {
         var state = _countries.Get().ClaimState;
-        _claim.Object.IsActive = state.IsClaimable;
+        _claim.Object.IsActive = _fullLabel.Object.IsActive = state.IsClaimable;
         _timeLeft.Object.IsActive = !state.IsClaimable;
         _bar.SetFillFraction(state.ElapsedFraction);
         _bar.Label.ShowTranslation("PerHour", state.YieldPerHour.Quantity);
