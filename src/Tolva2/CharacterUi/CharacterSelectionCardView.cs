@@ -97,6 +97,9 @@ public sealed class CharacterSelectionCardView : Element
 
     public string LevelText => _levelLabel.Label.Text;
 
+    /// <summary>The part of the card with picture and name.</summary>
+    public Rect FrameArea => _frame.CanvasArea;
+
     /// <summary>Returns the height of a hero's card, which depends on what is below the picture.</summary>
     public static float GetCardHeight(CharacterModel character) =>
         !character.IsUnlocked ? MinimalHeight

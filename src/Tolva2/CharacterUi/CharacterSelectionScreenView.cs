@@ -42,6 +42,10 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     const float MinRowGap = 20;
 
     const float LockedTooltipFadeSeconds = 0.2f;
+    const float LockedTooltipLineWidth = 620;
+
+    /// <summary>How far heads reach beyond the upper edge of a card.</summary>
+    const float HeadHeight = 50;
     const float ShineInterval = 3;
 
     /// <summary>Seconds by which the light on the cards is delayed, for each canvas width to the right (X) or down (Y).</summary>
@@ -108,7 +112,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             ],
             activated: OnSortingSelected
         );
-        _lockedTooltip = kit.PillLabel("CharacterPowers/cp_ui_info_locked", Palette.Ink, 84);
+        _lockedTooltip = kit.PillLabel("", Palette.Ink, 84);
+        _lockedTooltip.Padding = new(36, 18, 36, 18);
         _lockedTooltip.Order = 1;
         SetContent(
             kit.Layers(
@@ -401,8 +406,13 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             SurplusCardsPayoutAnimation.Show(payout, card);
     }
 
+    /// <summary>Says what a locked hero can do and where to find it, below the card or, at the bottom, above it.</summary>
     void ShowLockedTooltip(CharacterSelectionCardView card)
     {
+        var power = CharactersUtils.GetPowerDescription(card.Character.PowerModels[0].Type);
+        var place = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_info_locked");
+        _lockedTooltip.Label.Text = $"{power}\n{place}";
+        _lockedTooltip.WrapText(LockedTooltipLineWidth);
         _lockedTooltip.Object.Position = card.Object.Position;
         _lockedTooltip.PopIn(LockedTooltipFadeSeconds);
         // Calculates the tooltip's width. Near the sides of a tall window, a wide one is moved so that it is not cut off.
@@ -411,10 +421,15 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             _lockedTooltip.AnchoredPosition,
             (FullWidthElement.WindowWidth - _lockedTooltip.Width) / 2
         );
-        _lockedTooltip.AnchoredPosition = position with
-        {
-            X = Math.Clamp(position.X, -maxOffset, maxOffset),
-        };
+        var (frame, height) = (card.FrameArea, _lockedTooltip.Height);
+        var y =
+            frame.Y - height > NavBarController.ReservedHeight
+                ? frame.Y - height / 2
+                : frame.Top + HeadHeight + height / 2;
+        _lockedTooltip.AnchoredPosition = new(
+            Math.Clamp(position.X, -maxOffset, maxOffset),
+            y - Camera.CanvasSize.Y / 2
+        );
         (_isLockedTooltipShown, _focusWhenTooltipShown) = (true, MenuFocus.FocusedElement);
     }
 

@@ -141,6 +141,24 @@ public sealed class CharacterSelectionTests : FullGameTest
     }
 
     [Fact]
+    public void A_click_on_a_locked_hero_says_what_it_can_do_and_covers_neither_its_picture_nor_its_name()
+    {
+        Open();
+
+        Tap("BUNBUN");
+        RunFrames(30);
+
+        var card = Screen
+            .Object.GetAll<CharacterSelectionCardView>()
+            .Single(card => card.Character == Get("bunbun_char"));
+        var power = CharactersUtils.GetPowerDescription(card.Character.PowerModels[0].Type);
+        var hint = Screen
+            .Object.GetAll<PillLabel>()
+            .Single(pill => pill.Label.Text.Contains(power, StringComparison.Ordinal));
+        Assert.False(hint.CanvasArea.Overlaps(card.FrameArea));
+    }
+
+    [Fact]
     public void Closing_a_character_that_was_opened_from_the_collection_returns_to_the_collection()
     {
         Open();
