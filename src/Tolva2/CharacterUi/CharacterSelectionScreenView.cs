@@ -66,7 +66,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     List<CharacterModel> _shownCharacters = [];
 
-    /// <summary>The skin selected last. The list scrolls to it when the screen opens, unless there is a new hero.</summary>
+    /// <summary>The skin selected last, or null. The list scrolls to it when the screen opens.</summary>
     SkinModel? _selectedSkin;
 
     /// <summary>The skin whose details the player has just viewed, or null. The list scrolls back to it.</summary>
@@ -160,10 +160,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _lockedTooltip.Object.IsActive = false;
         ShowSelectedCharacter();
         FillContent();
-        if (
-            (_lastViewedSkin ?? _shownCharacters.Find(IsNewlyUnlocked)?.Skin ?? _selectedSkin) is
-            { } skin
-        )
+        if ((_lastViewedSkin ?? _selectedSkin) is { } skin)
             ScrollTo(skin);
         (_lastViewedSkin, _selectedSkin) = (null, null);
         SkinPictures.PreloadMeshes(_shownCharacters.Select(character => character.Skin));
@@ -341,7 +338,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         UIController.OpenScreenSync<CharacterInfosScreenView>();
     }
 
-    /// <summary>Makes the screen scroll to this hero or classic skin when it opens, unless there is a new hero.</summary>
+    /// <summary>Makes the screen scroll to this hero or classic skin when it opens.</summary>
     void RememberSelectedCharacter(CharacterModel character) =>
         (_selectedSkin, _lastViewedSkin) = (character.Skin, null);
 

@@ -200,7 +200,7 @@ public sealed class CharacterSelectionTests : FullGameTest
     }
 
     [Fact]
-    public void The_collection_scrolls_to_a_new_character_even_if_another_one_was_just_selected()
+    public void The_collection_scrolls_to_a_character_just_selected_even_if_another_one_is_new()
     {
         MarkAllCharactersAsSeen();
         Open();
@@ -208,12 +208,11 @@ public sealed class CharacterSelectionTests : FullGameTest
         RunFrames(60);
         Tap("CharacterPowers/cp_ui_button_equip");
         RunFrames(90);
-        var last = Characters.GetAllCharacters()[^1];
-        last.AddLevels(1);
+        Characters.GetAllCharacters()[^1].AddLevels(1);
 
         Open();
 
-        Assert.Contains(Cards, card => card.Character == last);
+        Assert.Contains(Cards, card => card.Character == Get("sandy_char"));
     }
 
     [Fact]
@@ -257,6 +256,7 @@ public sealed class CharacterSelectionTests : FullGameTest
         MarkAllCharactersAsSeen();
         var last = Characters.GetAllCharacters()[^1];
         last.AddLevels(1);
+        Characters.SelectCharacter(last);
         Open();
         Assert.Contains(Cards, card => card.Character == last);
         var badge = ServiceController
