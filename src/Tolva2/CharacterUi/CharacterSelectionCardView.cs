@@ -37,6 +37,9 @@ public sealed class CharacterSelectionCardView : Element
     const float GainY = 190;
     const float ShineStrength = 0.45f;
 
+    /// <summary>Offset of the "New" label from the upper right corner, where it covers neither the face nor the ears.</summary>
+    static readonly Vector2 NewTagOffset = new(16, 18);
+
     static readonly Colour LockedColour = "#7F8DB8";
     static readonly Colour LegacyColour = "#9AA8CF";
 
@@ -81,6 +84,7 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(new(1, 0.5f), -34, 20));
         _newTag = kit.AddTopEdgeLabel(_frame, "New", Colour.White);
         _newTag.Label.Style = _newTag.Label.Style with { Colour = Palette.Danger };
+        _newTag.AnchorToParent(TopRight, NewTagOffset);
         _frame.Add(
             _equippedMedal = kit.Icon(CharacterShowcase.EquippedMedal, 76).On(BottomRight, -42, 112)
         );
@@ -88,7 +92,10 @@ public sealed class CharacterSelectionCardView : Element
         Add(
             _upgradeShortcut = new CharacterUpgradeShortcut(kit, CardSize.X, ShortcutHeight, () =>
                 onUpgradeClick(this)
-            ).At(Bottom, y: ShortcutMargin)
+            )
+            {
+                IsCalm = true,
+            }.At(Bottom, y: ShortcutMargin)
         );
         _levelUpAnimation = new(_frame.Item, ShowLevel);
     }
