@@ -16,6 +16,9 @@ public sealed class SkinCard : RaisedButton
 
     const float LockedPaleness = 0.2f;
 
+    /// <summary>Dims a locked skin. Its colours stay visible, so that the player wants it.</summary>
+    static readonly Colour LockedTint = "#B9C0DC";
+
     readonly Image _picture;
     readonly Image _lock;
     readonly Image _wornCheckMark;
@@ -68,10 +71,8 @@ public sealed class SkinCard : RaisedButton
         Object.Name = skin.Id;
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
         Colour = skin.IsLocked ? colour.Mix(Palette.GroundSide, LockedPaleness) : colour;
-        // As on the cards of heroes, a locked skin has only shades of its card's colour.
-        (_picture.Picture, _picture.Tint) = skin.IsLocked
-            ? (skin.GreyIcon, colour)
-            : (skin.Icon, Colour.White);
+        _picture.Picture = skin.Icon;
+        _picture.Tint = skin.IsLocked ? LockedTint : Colour.White;
         _wornCheckMark.Object.IsActive = isWorn;
         _newTag.Object.IsActive = isNew;
         var isCounted = requirement is { HasGoal: true };
