@@ -31,12 +31,16 @@ sealed class WardrobeLayout : FullWidthElement
 
     readonly Element _preview;
     readonly Element _tabs;
-    readonly Element _skinList;
+    readonly CardGrid _skinList;
 
-    public WardrobeLayout(Element preview, Element tabs, Element skinList)
+    /// <summary>Width of the tabs in a tall window. In a wide one, they are enlarged in proportion to it.</summary>
+    readonly float _usualTabsWidth;
+
+    public WardrobeLayout(Element preview, Element tabs, CardGrid skinList)
         : base("Wardrobe")
     {
         (_preview, _tabs, _skinList) = (preview, tabs, skinList);
+        _usualTabsWidth = tabs.Width;
         Add(skinList);
         Add(tabs);
         Add(preview);
@@ -81,10 +85,11 @@ sealed class WardrobeLayout : FullWidthElement
     void PlaceList(float left, float top, float right)
     {
         var cardsWidth = Width - left - right - 2 * CardsSideMargin;
-        var scale = Math.Min(cardsWidth / _tabs.Width, MaxTabsScale);
+        var scale = Math.Min(cardsWidth / _usualTabsWidth, MaxTabsScale);
         var tabsHeight = _tabs.Height * scale;
         _tabs.Object.LocalScale = new(scale);
         _tabs.On(ElementLayout.Top, (left - right) / 2, -top - tabsHeight / 2);
         _skinList.FillParent(new(left, top + tabsHeight + Gap, right, BottomMargin));
+        _tabs.Width = _skinList.RowWidth / scale;
     }
 }
