@@ -19,6 +19,9 @@ public sealed class SkinShopDemoView : Element
     const float WorldHeight = 8;
     const float RunSeconds = 3.6f;
 
+    /// <summary>Makes the skin more prominent than the trail.</summary>
+    const float BodyScale = 1.25f;
+
     /// <summary>
     /// Outline of the island in world units. A bit above the centre of the picture, because the side of the island is visible
     /// below.
@@ -39,16 +42,16 @@ public sealed class SkinShopDemoView : Element
     /// </summary>
     static readonly Vector2[] PathPoints =
     [
-        new(-2.8f, 0.5f),
-        new(-1.4f, 1.15f),
-        new(0, 1.2f),
-        new(2, 1.5f),
-        new(3.6f, 1.1f),
-        new(3.7f, -0.3f),
-        new(2.2f, -0.95f),
-        new(0, -0.95f),
-        new(-1.6f, -0.85f),
-        new(-2.8f, -0.1f),
+        new(-2.8f, 0.3f),
+        new(-1.4f, 0.9f),
+        new(0, 0.95f),
+        new(2, 1.25f),
+        new(3.3f, 0.85f),
+        new(3.4f, -0.45f),
+        new(2.1f, -1),
+        new(0, -1),
+        new(-1.6f, -0.9f),
+        new(-2.8f, -0.2f),
     ];
 
     readonly RenderTarget _renderTarget = new(
@@ -78,6 +81,7 @@ public sealed class SkinShopDemoView : Element
                     new(skin.Colour, PathPoints)
                     {
                         Skin = skin,
+                        BodyScale = BodyScale,
                         StartLandRadius = 1.5f,
                         StartLandStretch = 1.2f,
                     },

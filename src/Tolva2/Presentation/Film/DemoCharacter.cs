@@ -92,6 +92,7 @@ public sealed class DemoCharacter : Component
         Object.Add(_shadow);
         _shadow.Show(isVisible: true, animate: false);
         Object.Add(_effects);
+        Object.LocalScale = new(Settings.BodyScale);
         ApplySkin(Settings.Skin);
         AddSprite(_deathMark);
         if (Settings.IsShielded)

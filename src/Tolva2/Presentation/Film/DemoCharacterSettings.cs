@@ -17,6 +17,9 @@ public sealed record DemoCharacterSettings(Colour Colour, params Vector2[] PathP
     /// <summary>Skin to wear, or null for the default: the current skin for the player, a plain cube for opponents.</summary>
     public SkinModel? Skin { get; init; }
 
+    /// <summary>How much larger than in a match the character is. Its trail is as wide as usual.</summary>
+    public float BodyScale { get; init; } = 1;
+
     /// <summary>Radius of the character's land at the start, in world units.</summary>
     public float StartLandRadius { get; init; } = 1.4f;
 
