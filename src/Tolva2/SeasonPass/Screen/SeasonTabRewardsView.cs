@@ -43,9 +43,7 @@ public sealed class SeasonTabRewardsView : Element
             kit.Text("SeasonPass/tutorial_instruction_3", CaptionStyle, size.X, CaptionHeight)
                 .At(ElementLayout.Top)
         );
-        Add(_list = new RecyclingList("Road"));
-        _list.FillParent(new(0, CaptionHeight, 0, 0));
-        _list.Padding = new(0, 16, 0, 30);
+        Add(_list = new RecyclingList("Road") { Padding = new(0, 16, 0, 0) });
         _milestones = RowKind.Create(
             () => new SeasonPassMilestoneView(kit, OnRewardClick),
             (view, row) => view.SetData(GetMilestoneAtRow(row))
@@ -54,6 +52,7 @@ public sealed class SeasonTabRewardsView : Element
             () => new StarsMachineView(kit, size.X, OnStarsMachineClick),
             (view, _) => view.SetData()
         );
+        OnResized();
     }
 
     int LastMilestone => _pass.Get().Road.LastMilestone;
@@ -71,7 +70,7 @@ public sealed class SeasonTabRewardsView : Element
         );
         _ = _list.ScrollToRow(
             GetRowIndex(_pass.Get().NextMilestone),
-            viewFraction: 0,
+            viewFraction: _list.Padding.Top / _list.Height,
             rowFraction: 0
         );
     }
@@ -94,6 +93,21 @@ public sealed class SeasonTabRewardsView : Element
             ClaimStarsMachineReward();
         }
         await show.Pause(SecondsBeforeEnd);
+    }
+
+    /// <summary>Fits the height and scale of the road to a whole number of rows.</summary>
+    protected override void OnResized()
+    {
+        if (_list is null)
+            return;
+        const float rowHeight = SeasonPassMilestoneView.RowHeight;
+        var (height, topPadding) = (Height - CaptionHeight, _list.Padding.Top);
+        var rowCount = Math.Max(1, MathF.Round((height - topPadding) / rowHeight));
+        var neededHeight = rowCount * rowHeight + topPadding;
+        var scale = Math.Min(1, height / neededHeight);
+        _list.SetSize(new(Width / scale, neededHeight));
+        _list.Object.LocalScale = new(scale);
+        _list.AnchorToParent(new(0.5f, 1), new(0, -CaptionHeight));
     }
 
     /// <summary>Updates the road when the player opens this page, because missions may have brought more shells.</summary>
