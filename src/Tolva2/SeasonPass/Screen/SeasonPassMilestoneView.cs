@@ -39,6 +39,10 @@ public sealed class SeasonPassMilestoneView : Element
     int _milestone;
     readonly RewardView _free;
     readonly RewardView _premium;
+
+    /// <summary>"Collect" on the tile of each reward that the player can claim.</summary>
+    readonly PillLabel _freeCall;
+    readonly PillLabel _premiumCall;
     readonly Image _planks;
     readonly Image _road;
     readonly Image _roadBelow;
@@ -79,6 +83,8 @@ public sealed class SeasonPassMilestoneView : Element
                 TileX
             )
         );
+        _freeCall = kit.AddTopEdgeLabel(_free, "Collect", Palette.Amber);
+        _premiumCall = kit.AddTopEdgeLabel(_premium, "Collect", Palette.Amber);
     }
 
     /// <summary>The tile with the first reward or, if that is claimed, with the second one.</summary>
@@ -145,6 +151,8 @@ public sealed class SeasonPassMilestoneView : Element
             premium ? PremiumColour : default(Colour?)
         );
         tile.IsPointerTarget = tile.State != RewardState.Claimed;
+        var call = premium ? _premiumCall : _freeCall;
+        call.Object.IsActive = tile.State == RewardState.Claimable;
     }
 
     /// <summary>
