@@ -284,6 +284,8 @@ public sealed partial class PowersChestPopupView
     {
         var style = TextStyles.Headline with { Size = 110 };
         var added = new UiKit().PlainText($"+{count}", style, 300);
+        // The cards of the next tap come from this side, and would cover the text.
+        added.Order = 1;
         _chest.ParentElement!.Add(added);
         // Earlier texts have already risen, so each one begins below the one before.
         var row = (_tapsTaken - 1) / 2;

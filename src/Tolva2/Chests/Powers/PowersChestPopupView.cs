@@ -51,8 +51,10 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float LastFlightSeconds = 1.1f;
 
     /// <summary>Scale of the chest before the first tap. Each tap enlarges the chest.</summary>
-    const float MinChestScale = 1.1f;
-    const float MaxChestScale = 1.35f;
+    const float MinChestScale = 1;
+
+    /// <summary>Scale after the last tap, at which the lid stays below the texts when the chest hops.</summary>
+    const float MaxChestScale = 1.2f;
 
     /// <summary>Pitch of the sound of each tap, in semitones above the first one.</summary>
     static readonly int[] TapSemitones = [0, 2, 4, 7, 9, 12];
