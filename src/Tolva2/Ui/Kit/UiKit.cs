@@ -186,7 +186,7 @@ public sealed partial class UiKit
         Fill(MakeEmptyStackPanel(isHorizontal: true, 30), children);
 
     /// <summary>Makes a column for a popup. In a wide window, its children are side by side.</summary>
-    public StackPanel WideRow(params ReadOnlySpan<Element> children) =>
+    internal WideRow WideRow(params ReadOnlySpan<Element> children) =>
         Fill(new WideRow(), children);
 
     public StackPanel Column(params ReadOnlySpan<Element> children) =>

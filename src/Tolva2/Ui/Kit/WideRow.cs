@@ -12,9 +12,12 @@ sealed class WideRow : StackPanel
     internal WideRow()
         : base("WideRow") => (ChildAlignment, FollowsTextDirection) = (new(0.5f, 1), true);
 
+    /// <summary>Whether the elements stay below each other in a wide window, because they are low.</summary>
+    public bool StaysColumn { get; set; }
+
     protected override void OnLayout()
     {
-        IsHorizontal = PopupCard.IsWindowWide;
+        IsHorizontal = PopupCard.IsWindowWide && !StaysColumn;
         Spacing = IsHorizontal ? ColumnSpacing : RowSpacing;
         base.OnLayout();
     }

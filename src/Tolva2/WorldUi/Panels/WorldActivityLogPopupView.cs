@@ -37,6 +37,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     readonly List<WorldV3AttackLogEntryModel> _entries = [];
 
     readonly PopupCard _card;
+    readonly WideRow _content;
     readonly Element _log;
     readonly RecyclingList _list;
     readonly RowKind _rows;
@@ -62,10 +63,9 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _list.FillParent();
         _attack.FillParent();
         SetContent(
-            (_card = kit.Popup("ActivityLog", Close, kit.WideRow(_log, _goldenShield))).On(
-                ElementLayout.Middle,
-                y: -RoomForShields
-            )
+            (
+                _card = kit.Popup("ActivityLog", Close, _content = kit.WideRow(_log, _goldenShield))
+            ).On(ElementLayout.Middle, y: -RoomForShields)
         );
     }
 
@@ -91,8 +91,9 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         RefreshRows();
         IsShowingAttacks = newAttacks.Length > 0;
         _goldenShield.RefreshView(isOffered: !IsShowingAttacks);
+        _content.StaysColumn = _goldenShield.StaysBelowList;
         _card.WithWideContent(
-            _goldenShield.Object.IsActive
+            _goldenShield is { Object.IsActive: true, StaysBelowList: false }
                 ? ListWidth
                     + WideRow.ColumnSpacing
                     + WorldGoldenShieldActivationView.WidthBesideList

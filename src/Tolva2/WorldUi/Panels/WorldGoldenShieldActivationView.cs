@@ -11,7 +11,7 @@ namespace Tolva2.WorldUi;
 
 /// <summary>
 /// Part of the activity log that sells the golden shield, or shows how long an active shield still lasts. It is below the list of
-/// attacks, or beside it in a wide window.
+/// attacks, or beside it in a wide window if the list is long.
 /// </summary>
 public sealed class WorldGoldenShieldActivationView : Element
 {
@@ -21,6 +21,9 @@ public sealed class WorldGoldenShieldActivationView : Element
     const float ShieldSize = 210;
     const float ShieldSizeBesideList = 270;
     const float MinHeightBesideList = 640;
+
+    /// <summary>Height of a list of two attacks, which would leave the space below it empty beside this panel.</summary>
+    const float MaxHeightOfShortList = 300;
     const float TextWidth = 510;
     const float ChargeSeconds = 0.7f;
     const float BlowSeconds = 0.45f;
@@ -79,6 +82,11 @@ public sealed class WorldGoldenShieldActivationView : Element
         }
     }
 
+    /// <summary>Whether this panel is below the list even in a wide window, because the list is short.</summary>
+    public bool StaysBelowList => ListHeight <= MaxHeightOfShortList;
+
+    bool IsBesideList => PopupCard.IsWindowWide && !StaysBelowList;
+
     /// <summary>Updates the text, the price and the remaining time.</summary>
     /// <param name="isOffered">False hides the button to buy the shield, as long as the log still shows new attacks.</param>
     public void RefreshView(bool isOffered = true)
@@ -112,7 +120,7 @@ public sealed class WorldGoldenShieldActivationView : Element
     /// <summary>Puts the text beside the shield, or below it if this panel is beside the list.</summary>
     void FitToWindow()
     {
-        var isBesideList = PopupCard.IsWindowWide;
+        var isBesideList = IsBesideList;
         _contents.IsHorizontal = !isBesideList;
         _shield.SetSize(new(isBesideList ? ShieldSizeBesideList : ShieldSize));
         _descriptionLabel.Style = DescriptionStyle with
@@ -128,7 +136,7 @@ public sealed class WorldGoldenShieldActivationView : Element
 
     protected override void OnUpdate()
     {
-        if (_contents.IsHorizontal == PopupCard.IsWindowWide)
+        if (_contents.IsHorizontal == IsBesideList)
             FitToWindow();
         if (!_timeLeft.Object.IsActive)
             return;
