@@ -76,7 +76,7 @@ public sealed class WideWindowLayoutTests : GameTest
     {
         Open(width, height);
         var picture = _kit.PopupPicture(_kit.Icon(Icons.Gem, 300));
-        var text = _kit.PlainText("Gems", TextStyles.Strong, 700);
+        var text = _kit.PlainText("Gems", TextStyles.Strong, 500);
         var popup = _kit.Popup(_kit.PopupTitle(""), close: null, picture, text);
         _ui.Get<Element>()!.Add(_kit.WithBackdrop(popup));
         RunWindow(1);
@@ -85,6 +85,23 @@ public sealed class WideWindowLayoutTests : GameTest
 
         Assert.Equal(isBeside, pictureArea.Right < textArea.X);
         Assert.Equal(!isBeside, pictureArea.Y > textArea.Top);
+    }
+
+    [Fact]
+    public void A_popup_with_a_picture_is_narrower_in_a_wide_window_if_its_text_is_short()
+    {
+        Open(640, 360);
+        var text = _kit.PlainText("Gems", TextStyles.Strong, 800);
+        var picture = _kit.PopupPicture(_kit.Icon(Icons.Gem, 300));
+        var popup = _kit.Popup(_kit.PopupTitle(""), close: null, picture, text);
+        _ui.Get<Element>()!.Add(_kit.WithBackdrop(popup));
+        RunWindow(1);
+        var widthOfShortText = popup.Width;
+        text.Text = "The shop has many more gems for you";
+        RunWindow(1);
+        GameWindow.Close();
+
+        Assert.True(widthOfShortText < popup.Width);
     }
 
     [Theory]

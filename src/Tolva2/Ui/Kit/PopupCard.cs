@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Tolva2.Ui;
 
 /// <summary>
@@ -13,6 +15,9 @@ public sealed class PopupCard : StackPanel
 
     internal const float ContentSpacing = 36;
 
+    /// <summary>Smallest width of the contents beside a picture. They are as wide as their widest text or button needs.</summary>
+    const float MinWidthBesidePicture = 580;
+
     const float BottomMargin = 60;
 
     readonly float _topMargin;
@@ -20,6 +25,9 @@ public sealed class PopupCard : StackPanel
 
     /// <summary>Free space above and below a text that is lower than the picture beside it.</summary>
     float _extraMargin;
+
+    /// <summary>Width of the contents when they were last placed beside the picture.</summary>
+    float _widthBesidePicture;
 
     /// <summary>Width of the contents in a wide window, or null if the card always keeps its width.</summary>
     float? _wideContentWidth;
@@ -40,6 +48,9 @@ public sealed class PopupCard : StackPanel
     /// <summary>Whether the window is wide enough for a wide card.</summary>
     public static bool IsWindowWide => SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
 
+    [MemberNotNullWhen(true, nameof(_picture))]
+    bool IsPictureShown => _picture is { Object.IsActive: true };
+
     /// <summary>
     /// Adds a picture, which is the first of the contents, or beside them in a wide window. It can be hidden until the popup needs it.
     /// </summary>
@@ -58,8 +69,8 @@ public sealed class PopupCard : StackPanel
     protected override void OnLayout()
     {
         _isLaidOutForWideWindow = IsWindowWide;
-        if (_picture is { Object.IsActive: true } picture)
-            LayOutWithPicture(picture);
+        if (IsPictureShown)
+            LayOutWithPicture(_picture);
         else
         {
             if (_wideContentWidth is { } wideWidth)
@@ -87,7 +98,8 @@ public sealed class PopupCard : StackPanel
     void LayOutBesidePicture(PopupPicture picture)
     {
         var left = SideMargin + picture.WidthBesideText + SideMargin;
-        Width = left + ContentWidth + SideMargin;
+        _widthBesidePicture = GetWidthBesidePicture();
+        Width = left + _widthBesidePicture + SideMargin;
         PlaceText(left);
         var textHeight = Height - Padding.Top - Padding.Bottom;
         var extraMargin = Math.Max(0, picture.MinHeightBesideText - textHeight) / 2;
@@ -101,6 +113,18 @@ public sealed class PopupCard : StackPanel
         picture.On(Vector2.Zero, SideMargin + size.X / 2, BottomMargin + size.Y / 2);
     }
 
+    float GetWidthBesidePicture()
+    {
+        var width = MinWidthBesidePicture;
+        for (var i = 0; i < Object.ChildCount; i++)
+            if (
+                Object.Children[i] is { IsActive: true } child
+                && child.Get<Element>() is { IgnoresLayout: false } element
+            )
+                width = Math.Max(width, element is Label label ? label.TextSize.X : element.Width);
+        return Math.Min(width, ContentWidth);
+    }
+
     void PlaceText(float left)
     {
         Padding = new(left, _topMargin + _extraMargin, SideMargin, BottomMargin + _extraMargin);
@@ -109,8 +133,11 @@ public sealed class PopupCard : StackPanel
 
     protected override void OnUpdate()
     {
-        // A new window size does not always start a layout.
-        if (_isLaidOutForWideWindow != IsWindowWide)
+        // A new window size or text does not always start a layout.
+        if (
+            _isLaidOutForWideWindow != IsWindowWide
+            || (IsWindowWide && IsPictureShown && _widthBesidePicture != GetWidthBesidePicture())
+        )
             OnLayout();
     }
 }
