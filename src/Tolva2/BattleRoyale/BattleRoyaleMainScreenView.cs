@@ -34,12 +34,12 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     /// <summary>Rocks behind the player's character, on which the opponents land: their feet on the island, and their heights.</summary>
     static readonly (Vector2 Foot, float Height)[] Rocks =
     [
-        (new(-150, 185), 250),
-        (new(150, 185), 260),
-        (new(-305, 120), 215),
-        (new(305, 120), 190),
-        (new(-395, 15), 60),
-        (new(395, 15), 75),
+        (new(-125, 185), 250),
+        (new(125, 185), 260),
+        (new(-325, 120), 225),
+        (new(325, 120), 205),
+        (new(-410, 15), 60),
+        (new(410, 15), 75),
     ];
 
     readonly CachedService<BattleRoyaleMainMenuController> _event = new();
