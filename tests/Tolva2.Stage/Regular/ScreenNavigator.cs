@@ -33,6 +33,7 @@ static class ScreenNavigator
         "CopyInvitation",
         "NoThanks",
         "Collect",
+        "ExchangeShells",
         "OpenChest",
         "NextSkin",
         "Close",

@@ -34,6 +34,7 @@ public sealed class StarsMachineView : Element
         );
         Add(_road.At(Bottom));
         _claimButton = kit.Button("Collect", Palette.Green, onClick, 270, 140);
+        _claimButton.Object.Name = "ExchangeShells";
         _claimButton.LockedClick += onClick;
         (_claimButton.ContentPanel.IsHorizontal, _claimButton.ContentPanel.Spacing) = (false, 0);
         _claimButton.With(_gain = kit.CurrencyLabel(36));
