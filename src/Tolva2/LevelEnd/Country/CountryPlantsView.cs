@@ -102,45 +102,62 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
     protected override void Draw(Painter painter)
     {
         foreach (var plant in _plants)
-        {
-            var distanceBehindWave = _waveRadius - Vector2.Distance(plant.Foot, _waveCentre);
-            var distanceBehindPaint = PaintEnd - plant.Foot.X - plant.Size.X / 2;
-            if (distanceBehindWave > 0)
-            {
-                var growth = Math.Min(1, distanceBehindWave / SpringDistance);
-                var size = GrowthAfterConquest * Easing.Evaluate(Ease.OutBack, growth, 2);
-                DrawPlant(painter, plant, size, isLit: true);
-            }
-            else if (distanceBehindPaint > 0 && !plant.IsNew)
-            {
-                var growth = Math.Min(1, distanceBehindPaint / GrowDistance);
-                DrawPlant(painter, plant, Easing.Evaluate(Ease.OutBack, growth, 1), isLit: false);
-            }
-        }
+            if (GetGrowth(plant) is > 0 and var growth)
+                DrawPlant(painter, plant, growth);
     }
 
-    /// <param name="growth">Size of the plant or building as a fraction of its usual size.</param>
-    /// <param name="isLit">Whether light shines out of the windows.</param>
-    void DrawPlant(Painter painter, in Plant plant, float growth, bool isLit)
+    /// <summary>Draws the shadows of all plants and buildings, for an element that cuts them off at the coast.</summary>
+    public void DrawShadows(Painter painter)
+    {
+        var colour = PlantPicture.GetShadowColourOn(LandColour);
+        foreach (var plant in _plants)
+            if (plant.Picture?.Shadow is { } shadow && GetGrowth(plant) is > 0 and var growth)
+                painter.Add(shadow, GetArea(plant, growth), colour);
+    }
+
+    /// <summary>Returns the size of a plant or building as a fraction of its usual size, or 0 if it is hidden.</summary>
+    float GetGrowth(in Plant plant)
+    {
+        if (GetDistanceBehindWave(plant) is > 0 and var distanceBehindWave)
+            return GrowthAfterConquest
+                * Easing.Evaluate(
+                    Ease.OutBack,
+                    Math.Min(1, distanceBehindWave / SpringDistance),
+                    2
+                );
+        var distanceBehindPaint = PaintEnd - plant.Foot.X - plant.Size.X / 2;
+        return distanceBehindPaint > 0 && !plant.IsNew
+            ? Easing.Evaluate(Ease.OutBack, Math.Min(1, distanceBehindPaint / GrowDistance), 1)
+            : 0;
+    }
+
+    float GetDistanceBehindWave(in Plant plant) =>
+        _waveRadius - Vector2.Distance(plant.Foot, _waveCentre);
+
+    Rect GetArea(in Plant plant, float growth)
     {
         var size = plant.Size * growth;
-        var area = new Rect(
+        return new(
             LocalArea.X + plant.Foot.X - size.X / 2,
             LocalArea.Y + plant.Foot.Y - (plant.Picture is { IsFlat: true } ? size.Y / 2 : 0),
             size.X,
             size.Y
         );
+    }
+
+    void DrawPlant(Painter painter, in Plant plant, float growth)
+    {
+        var area = GetArea(plant, growth);
         if (plant.Monument is { } monument)
             painter.Add(monument, area, Colour.White);
         if (plant.Picture is not { } picture)
             return;
-        if (picture.Shadow is { } shadow)
-            painter.Add(shadow, area, PlantPicture.GetShadowColourOn(LandColour));
         painter.Add(picture.Sides, area, picture.GetSideColourOn(LandColour));
         painter.Add(picture.Top, area, picture.GetColourOn(LandColour));
         if (picture.Cover is { } cover)
             painter.Add(cover, area, picture.GetCoverColoursOn(LandColour).First);
-        if (isLit && picture.Lights is { } lights)
+        // Light shines out of the windows of a conquered country.
+        if (GetDistanceBehindWave(plant) > 0 && picture.Lights is { } lights)
             painter.Add(lights, area, Colour.White);
     }
 

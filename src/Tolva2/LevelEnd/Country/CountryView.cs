@@ -71,7 +71,9 @@ public sealed partial class CountryView : Element
         _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
         _ground.Add(_countryLandmarks = new CountryLandmarksView());
         _countryLandmarks.FillParent();
-        _ground.Add(_plants = new CountryPlantsView());
+        _plants = new CountryPlantsView();
+        _ground.Add(new CountryShadowsView(_paint, _plants));
+        _ground.Add(_plants);
         _plants.FillParent();
         _ground.Add(_globeLandmarks = new GlobeLandmarksView(kit));
         _globeLandmarks.FillParent();

@@ -14,6 +14,9 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
     const float HouseScale = 1.4f;
     const float SmallHouseScale = 1.15f;
     const float TreeScale = 1.45f;
+
+    /// <summary>Scale of trees that stand together. They are smaller, so that land is visible between them.</summary>
+    const float WoodTreeScale = 1.05f;
     const float BushScale = 1.1f;
 
     /// <summary>How far roofs and treetops may rise above the coast behind them. Everything else stands on land.</summary>
@@ -70,11 +73,13 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
         yield return new(
             new(250, 200),
             [
-                new(trees.Grove, -48, 56, 2),
-                new(trees.Grove, 52, 46, 2),
-                new(otherTrees.Single, -62, 10, TreeScale),
-                new(otherTrees.Single, 0, 0, TreeScale),
-                new(trees.Single, 66, 6, TreeScale),
+                new(trees.Single, -44, 112, WoodTreeScale),
+                new(trees.Single, 50, 106, WoodTreeScale),
+                new(trees.Single, -92, 56, WoodTreeScale),
+                new(otherTrees.Single, 2, 54, WoodTreeScale),
+                new(trees.Single, 94, 50, WoodTreeScale),
+                new(otherTrees.Single, -46, 2, WoodTreeScale),
+                new(trees.Single, 48, 0, WoodTreeScale),
             ]
         );
         // Fields with a mill.
@@ -96,9 +101,9 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
             yield return new(
                 new(150, 150),
                 [
-                    new(otherTrees.Single, 0, 40, TreeScale),
-                    new(trees.Single, -36, 14, TreeScale),
-                    new(trees.Single, 34, 0, TreeScale),
+                    new(otherTrees.Single, 6, 66, WoodTreeScale),
+                    new(trees.Single, -44, 20, WoodTreeScale),
+                    new(trees.Single, 46, 0, WoodTreeScale),
                 ]
             );
         }
