@@ -406,8 +406,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _name.Object.IsActive = true;
         _name.Label.Text = Model.CountryModel.LocalizedName;
         _country.SetCountry(Model.CountryModel, showFlag: true);
-        SplitView.UsedPictureFraction = Math.Min(1, _country.LandWidthFraction + FlagWidthFraction);
         _country.SetSkin(Model.SkinModel);
+        SplitView.UsedPictureFraction = Math.Min(1, _country.UsedWidthFraction + FlagWidthFraction);
         _country.SkinDisplayView.LookTarget = PaintTarget;
         _country.HighlightGainedLandFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);

@@ -237,6 +237,30 @@ public sealed class CountryViewTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData(960, 760)]
+    [InlineData(830, 720)]
+    [InlineData(620, 720)]
+    public void The_character_stands_beside_narrow_countries_and_hides_none_of_their_land(
+        float width,
+        float height
+    )
+    {
+        _view.SetSize(new(width, height));
+        _view.SetSkin(new SkinController().GetSkinById("WIZARD"));
+        var character = _view.SkinDisplayView;
+        foreach (var code in (string[])["cl", "no", "cu", "jp", "it"])
+        {
+            var country = WorldAssets.Countries.First(country => country.Code == code);
+            _view.SetCountry(country, showFlag: true);
+
+            var shape = new CountryOutline(code, country.Points, _view.Size);
+            var body = Rect.Around(character.AnchoredPosition, character.Size);
+            Assert.DoesNotContain(shape.Points, body.Contains);
+            Assert.False(shape.Contains(character.AnchoredPosition), code);
+        }
+    }
+
     [Fact]
     public void The_paint_animation_of_a_country_ends_exactly_at_the_requested_share()
     {

@@ -60,7 +60,9 @@ sealed class CountryLandscape
         _middle = outline.PointFarthestFromCoast / outline.LandscapeScale;
         _land = FindLand(outline, SpaceAtCoast);
         var character = CharacterArea.Scaled(Math.Min(landSize, LargeLandSize));
-        Occupy(character with { X = _middle.X + character.X, Y = _middle.Y + character.Y });
+        // Beside narrow land, the character has an islet.
+        if (!outline.IsNarrow)
+            Occupy(character with { X = _middle.X + character.X, Y = _middle.Y + character.Y });
         if (Monument.Find(outline.Country) is { } monument)
         {
             var kind = LandscapePlaceKind.MakeMonumentPlace(monument);

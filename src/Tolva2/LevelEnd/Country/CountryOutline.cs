@@ -27,6 +27,22 @@ sealed class CountryOutline
     static readonly Colour GlobeSeaBottom = "#5CD0E4";
     const int GridSteps = 20;
 
+    /// <summary>Codes of the countries on which a character would hide most of the width, and so how much is painted.</summary>
+    static readonly string[] NarrowCountries =
+    [
+        "cl",
+        "cu",
+        "il",
+        "it",
+        "jp",
+        "mw",
+        "my",
+        "no",
+        "se",
+        "tg",
+        "vn",
+    ];
+
     /// <summary>Width or height of a country from which on details such as plants have their full size, in canvas units.</summary>
     const float FullDetailSize = 1200;
     const float MinDetailScale = 0.55f;
@@ -98,6 +114,9 @@ sealed class CountryOutline
 
     /// <summary>Whether everything inside the outline is land, as on a country. A globe also has sea.</summary>
     public bool IsAllLand => _lands is [];
+
+    /// <summary>Whether the country is so narrow that a character stands on an islet beside it.</summary>
+    public bool IsNarrow => NarrowCountries.Contains(Country);
 
     public GroundColours GroundColours => _ground;
 

@@ -29,6 +29,9 @@ public sealed partial class CountryView : Element
 
     const float CharacterScaleOnGlobe = 0.72f;
 
+    /// <summary>Scales of a character on an islet, from the best one to those for countries that leave little sea.</summary>
+    static readonly float[] IsletScales = [0.8f, 0.7f, 0.6f, 0.5f];
+
     /// <summary>Middle of the character on a globe, as a fraction of the globe's size from its lower left corner.</summary>
     static readonly Vector2 CharacterPlaceOnGlobe = new(0.5f, 0.12f);
     static readonly Vector2 DefaultSize = new(960, 760);
@@ -111,8 +114,20 @@ public sealed partial class CountryView : Element
     /// <summary>Width of the land in canvas units, before this element is scaled.</summary>
     public float LandWidth => _shape.Size.X;
 
-    /// <summary>Width of the land as a fraction of this element's width, from 0 to 1. It is small if the country is narrow.</summary>
-    public float LandWidthFraction => _shape.Size.X / Width;
+    /// <summary>
+    /// Part of this element's width that the land and the islet of the character need, from 0 to 1. It is in the middle.
+    /// </summary>
+    public float UsedWidthFraction
+    {
+        get
+        {
+            var land = _shape.Size.X;
+            if (!SkinDisplayView.IsOnIslet)
+                return land / Width;
+            var islet = GetAreaOfCharacter();
+            return Math.Max(land, Math.Max(land - 2 * islet.X, 2 * islet.Right - land)) / Width;
+        }
+    }
 
     /// <summary>Scale of the elements on the country, such as the flag.</summary>
     float OverlayScale
@@ -125,8 +140,8 @@ public sealed partial class CountryView : Element
     }
 
     /// <summary>
-    /// Returns whether a circle on this element touches neither land, nor the shallow water around it, nor the flag. The place of
-    /// the name below the country is not free either.
+    /// Returns whether a circle on this element touches neither land, nor the shallow water around it, nor the flag, nor the islet
+    /// of the character. The place of the name below the country is not free either.
     /// </summary>
     /// <param name="centre">Middle of the circle, measured from the lower left corner of this element.</param>
     public bool HasSeaAround(Vector2 centre, float radius)
@@ -135,7 +150,10 @@ public sealed partial class CountryView : Element
         var cloth = FlagView.ClothArea.Shrunk(-radius - SpaceAroundFlag);
         var isBehindFlag =
             FlagView.Object.IsActive && cloth.Contains(position - FlagView.AnchoredPosition);
+        var isAtIslet =
+            SkinDisplayView.IsOnIslet && GetAreaOfCharacter().Shrunk(-radius).Contains(position);
         return !isBehindFlag
+            && !isAtIslet
             && !(IndicatorView.IsEnabled && IsNearName(position, radius))
             && !_shape.Contains(position)
             && !MeshUtils.IsNearOutline(position, _shape.Points, radius + _shape.ShallowsWidth);
@@ -207,6 +225,9 @@ public sealed partial class CountryView : Element
     {
         SkinDisplayView.SetSkin(skin);
         PlaceCharacter();
+        // An islet moves if the character has a taller hat now.
+        if (SkinDisplayView.IsOnIslet)
+            SetFlagPosition();
         SetColor(skin.ZoneColor, skin.Pattern);
     }
 
@@ -255,7 +276,9 @@ public sealed partial class CountryView : Element
         Progress = share;
         _paint.SetProgress(share);
         var front = _paint.PaintedWidthFraction;
-        SkinDisplayView.SetOnOwnLand(front * _shape.Size.X > SkinDisplayView.AnchoredPosition.X);
+        SkinDisplayView.SetOnOwnLand(
+            SkinDisplayView.IsOnIslet || front * _shape.Size.X > SkinDisplayView.AnchoredPosition.X
+        );
         _plants.PaintEnd = _countryLandmarks.PaintEnd = front * _shape.Size.X;
         var end = Math.Min(front, LastEdge);
         IndicatorView.SetProgress(share);
@@ -367,11 +390,15 @@ public sealed partial class CountryView : Element
     }
 
     /// <summary>
-    /// Puts the character where the land has most space, but leaves room for a tall hat above it. On a globe, the character stands
-    /// in the southern sea, so that it hides no country.
+    /// Puts the character where the land has most space, but leaves room for a tall hat above it. Beside a narrow country, the
+    /// character has an islet. On a globe, it stands in the southern sea, so that it hides no country.
     /// </summary>
     void PlaceCharacter()
     {
+        SkinDisplayView.IsOnIslet =
+            _shape.IsNarrow && Array.Exists(IsletScales, TryPlaceCharacterOnIslet);
+        if (SkinDisplayView.IsOnIslet)
+            return;
         SkinDisplayView.ApplyScale(OverlayScale * (_shape.IsAllLand ? 1 : CharacterScaleOnGlobe));
         if (_shape.IsAllLand)
             SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(_shape.Points));
@@ -382,12 +409,26 @@ public sealed partial class CountryView : Element
         SkinDisplayView.AnchoredPosition = place with { Y = Math.Min(place.Y, highest) };
     }
 
+    bool TryPlaceCharacterOnIslet(float scale)
+    {
+        SkinDisplayView.ApplyScale(OverlayScale * scale);
+        if (IsletPlace.Find(_shape, SkinDisplayView.AreaWithIslet) is not { } place)
+            return false;
+        SkinDisplayView.AnchoredPosition = place;
+        return true;
+    }
+
     /// <summary>
     /// Returns the area that the character and its pedestal cover, in canvas units from the lower left corner of the country.
     /// </summary>
     Rect GetAreaOfCharacter()
     {
         var (centre, size) = (SkinDisplayView.AnchoredPosition, SkinDisplayView.Size);
+        if (SkinDisplayView.IsOnIslet)
+        {
+            var area = SkinDisplayView.AreaWithIslet;
+            return area with { X = centre.X + area.X, Y = centre.Y + area.Y };
+        }
         return new(
             centre.X - size.X * 0.75f,
             centre.Y - size.Y * 0.75f,

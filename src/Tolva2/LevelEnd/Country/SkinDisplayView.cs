@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -6,7 +7,7 @@ namespace Tolva2.LevelEnd;
 
 /// <summary>
 /// The player's character on a country, with a crown. It stands on a small pedestal in a pool of light, and hops when the player
-/// first sees it in a new outfit.
+/// first sees it in a new outfit. Beside narrow countries, it has an islet of its own.
 /// </summary>
 public sealed class SkinDisplayView : CountryOverlay
 {
@@ -42,6 +43,18 @@ public sealed class SkinDisplayView : CountryOverlay
     /// <summary>Smallest scale of the character, however small the land is.</summary>
     const float MinScale = 0.5f;
 
+    /// <summary>Width of the islet's picture, in widths of this element.</summary>
+    const float IsletWidth = 1.85f;
+
+    /// <summary>Height of the islet's lower edge, in widths of this element above its own lower edge.</summary>
+    const float IsletY = -0.26f;
+
+    /// <summary>Distance from the middle of the islet to the end of its shallow water, in widths of this element.</summary>
+    const float IsletRadius = 0.84f;
+
+    /// <summary>Height of the shallow water below the islet, in widths of this element.</summary>
+    const float IsletShallowsHeight = 0.1f;
+
     /// <summary>The outfit in which the player last saw the character, on any country.</summary>
     static SkinOutfitData? _lastOutfit;
 
@@ -76,6 +89,24 @@ public sealed class SkinDisplayView : CountryOverlay
                 _skin?.Pictures.Crown.GetHeight(characterScale: 1) ?? 0
             )
         );
+
+    /// <summary>Whether the character stands on an islet in the sea, not on the country.</summary>
+    public bool IsOnIslet { get; set; }
+
+    /// <summary>Area that the character would cover together with an islet, measured from the middle of this element.</summary>
+    public Rect AreaWithIslet
+    {
+        get
+        {
+            var bottom = (IsletY - IsletShallowsHeight - 0.5f) * Width;
+            return new(
+                -IsletRadius * Width,
+                bottom,
+                2 * IsletRadius * Width,
+                HeightAboveCentre - bottom
+            );
+        }
+    }
 
     Colour OutlineColour =>
         _isOnOwnLand || _skin is null ? Colour.White : _skin.ZoneColor.Lighter(RimLightness);
@@ -198,7 +229,17 @@ public sealed class SkinDisplayView : CountryOverlay
             .On(TimeSource.Unscaled);
     }
 
-    protected override void Draw(Painter painter) => painter.Add(Pedestal, LocalArea, Colour.White);
+    protected override void Draw(Painter painter)
+    {
+        if (IsOnIslet)
+        {
+            var islet = CoastPictures.Islet;
+            var size = islet.Size * (IsletWidth * Width / islet.Size.X);
+            var corner = new Vector2(-size.X / 2, LocalArea.Y + IsletY * Width);
+            painter.Add(islet, new(corner.X, corner.Y, size.X, size.Y), Colour.White);
+        }
+        painter.Add(Pedestal, LocalArea, Colour.White);
+    }
 
     protected override void OnEnabled()
     {
