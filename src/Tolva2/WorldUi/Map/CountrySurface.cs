@@ -54,7 +54,7 @@ sealed class CountrySurface : Visual
             Material = MapStyle.TopMaterial,
         };
         ring.SetBorderColour(colour, coast: colour);
-        ring.MaterialOverrides.Set("isRaised", 1);
+        ring.MaterialOverrides.Set("keptColour", 1);
         return ring;
     }
 

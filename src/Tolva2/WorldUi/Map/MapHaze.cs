@@ -3,12 +3,11 @@ using Tolva2.Ui;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Covers the map with blue dusk while the player chooses a country, so that the countries to choose glow. Land loses its own colour,
-/// because blue over an orange player's land would look like mud.
+/// Covers the sea with blue dusk while the player chooses a country, so that the countries to choose glow. Land of others becomes paler
+/// meanwhile. The dusk does not cover land, because blue over orange would look like mud.
 /// </summary>
 public sealed class MapHaze : Visual
 {
-    /// <summary>Opacity of the dusk over everything, also over trees and boats.</summary>
     const float Opacity = 0.36f;
 
     const float FadeSeconds = 0.35f;

@@ -104,6 +104,8 @@ sealed partial class MapLandView
     void SetFilledFraction(Colour fillColour, float fraction)
     {
         _top.MaterialOverrides.Set("fillAmount", fraction);
+        if (!IsRaised)
+            SetKeptColour(MapStyle.OwnKeptColour * fraction);
         _side.Tint = GetSideColour(Colour).Mix(fillColour, fraction);
     }
 

@@ -213,6 +213,7 @@ sealed partial class MapLandView
         _top.Tint = _side.Tint = MapStyle.Own.Lighter(SurroundedLandLight);
         RemoveBeach(OwnBorder);
         _top.RenderQueue = MapRenderQueues.SurroundedTops;
+        SetKeptColour(MapStyle.OwnKeptColour);
         Height = OwnHeight;
     }
 
@@ -334,8 +335,11 @@ sealed partial class MapLandView
     void SetRenderOrder(bool isRaised)
     {
         IsRaised = isRaised;
-        foreach (var surface in (ReadOnlySpan<CountrySurface>)[_top, _side])
-            surface.MaterialOverrides.Set("isRaised", isRaised ? 1 : 0);
+        SetKeptColour(
+            isRaised ? 1
+            : IsOwn ? MapStyle.OwnKeptColour
+            : 0
+        );
         (_side.RenderQueue, _top.RenderQueue) = (isRaised, IsOwn) switch
         {
             (true, _) => (
@@ -345,6 +349,13 @@ sealed partial class MapLandView
             (_, true) => (MapRenderQueues.Sides, MapRenderQueues.OwnTops),
             _ => (MapRenderQueues.Sides, MapRenderQueues.Tops),
         };
+    }
+
+    /// <summary>Sets how much of its colour the land keeps while the player chooses a country, from 0 to 1.</summary>
+    void SetKeptColour(float fraction)
+    {
+        _top.MaterialOverrides.Set("keptColour", fraction);
+        _side.MaterialOverrides.Set("keptColour", fraction);
     }
 
     /// <summary>
@@ -358,6 +369,8 @@ sealed partial class MapLandView
             _ownRim = AddRim(MapStyle.RimGrowth, MapRenderQueues.OwnRims);
             _ownStep = Object.Add(CountrySurface.MakeSide(Shape));
             _ownStep.RenderQueue = MapRenderQueues.OwnSteps;
+            foreach (var part in (ReadOnlySpan<CountrySurface>)[_ownOutline, _ownRim, _ownStep])
+                part.MaterialOverrides.Set("keptColour", MapStyle.OwnKeptColour);
             Height = _height;
         }
         if (isOwn)

@@ -63,7 +63,7 @@ sealed class MapSeaLife : Visual
                 picture.Size * (width / picture.Size.X),
                 Matrix4x4.CreateRotationZ(RockingRadians * MathF.Sin(phase))
                     * Matrix4x4.CreateTranslation(place.WithZ(MapStyle.Thickness)),
-                Colour.White
+                Colour.White.WithAlpha(MapStyle.SceneryAlpha)
             );
         }
     }

@@ -9,27 +9,27 @@ namespace Tolva2.WorldUi;
 static class MapRenderQueues
 {
     public const int Sea = 0;
-    public const int Sides = 1;
-    public const int Tops = 2;
+
+    /// <summary>Dusk over the sea while the player chooses a country.</summary>
+    public const int Haze = 1;
+    public const int Sides = 2;
+    public const int Tops = 3;
 
     /// <summary>Step between the player's land and its lower neighbours.</summary>
-    public const int OwnSteps = 3;
+    public const int OwnSteps = 4;
 
     /// <summary>Dark outline around all of the player's land, outside the white rim.</summary>
-    public const int OwnOutlines = 4;
+    public const int OwnOutlines = 5;
 
     /// <summary>White rim around all of the player's land. The tops cover its inner half.</summary>
-    public const int OwnRims = 5;
-    public const int OwnTops = 6;
+    public const int OwnRims = 6;
+    public const int OwnTops = 7;
 
     /// <summary>Tops of tiny land that the player's land surrounds. They cover its rim.</summary>
-    public const int SurroundedTops = 7;
+    public const int SurroundedTops = 8;
 
     /// <summary>Trees and houses, which raised countries cover.</summary>
-    public const int Scenery = 8;
-
-    /// <summary>Blue haze over everything below, while the player chooses one of the raised countries.</summary>
-    public const int Haze = 9;
+    public const int Scenery = 9;
 
     /// <summary>Light around the country that the player is conquering.</summary>
     public const int Glow = 10;
@@ -88,6 +88,9 @@ static class MapStyle
     /// </summary>
     const float DistantEdgeExponent = 0.35f;
     const float PatternWidthPerHeight = 1.74f;
+
+    /// <summary>How much scenery fades while the player chooses a country, from 0 to 1.</summary>
+    const float SceneryFade = 0.5f;
 
     /// <summary>How much of the hills' colour is mixed into the land, from 0 to 1.</summary>
     const float HillStrength = 0.34f;
@@ -167,17 +170,21 @@ static class MapStyle
     public static readonly Colour Locked = "#2C8FB0";
     public static readonly Colour LockedEdge = "#63BFD3";
 
+    /// <summary>How much of its colour the player's land keeps while the player chooses a country, from 0 to 1.</summary>
+    public const float OwnKeptColour = 0.8f;
+
     /// <summary>
-    /// GLSL function that turns land blue while the player chooses a country. It keeps only the lightness of each colour, because a
-    /// transparent blue over orange land would look like mud.
+    /// GLSL function that makes land look misty while the player chooses a country. "keptColour" says how little this affects
+    /// the land, from 0 to 1.
     /// </summary>
     const string HazeFunction = """
         uniform float haze;
+        uniform float keptColour;
         vec4 addHaze(vec4 surface)
         {
             float light = dot(surface.rgb, vec3(0.3, 0.55, 0.15));
-            vec3 blue = mix(vec3(0.07, 0.33, 0.6), vec3(0.62, 0.88, 0.97), light);
-            return vec4(mix(surface.rgb, blue, haze), surface.a);
+            vec3 faded = mix(mix(vec3(light), surface.rgb, 0.8), vec3(0.66, 0.78, 0.86), 0.5);
+            return vec4(mix(surface.rgb, faded, haze * (1.0 - keptColour)), surface.a);
         }
         """;
 
@@ -202,7 +209,6 @@ static class MapStyle
         uniform vec4 hillColour;
         uniform vec4 beachColour;
         uniform vec4 coastEdgeColour;
-        uniform float isRaised;
         {{HazeFunction}}
         vec4 land(vec4 texel, vec4 tint)
         {
@@ -243,8 +249,7 @@ static class MapStyle
         }
         vec4 colour(vec4 texel, vec4 tint)
         {
-            vec4 surface = land(texel, tint);
-            return isRaised > 0.0 ? surface : addHaze(surface);
+            return addHaze(land(texel, tint));
         }
         """,
         """
@@ -261,12 +266,10 @@ static class MapStyle
     /// <summary>Material for the sides of a country. They are darker than the top, and darkest at the water.</summary>
     public static readonly Material SideMaterial = new(
         $$"""
-        uniform float isRaised;
         {{HazeFunction}}
         vec4 colour(vec4 texel, vec4 tint)
         {
-            vec4 side = vec4(tint.rgb * vec3(0.84, 0.85, 0.9) * (1.0 - 0.14 * uv.y), tint.a);
-            return isRaised > 0.0 ? side : addHaze(side);
+            return addHaze(vec4(tint.rgb * vec3(0.84, 0.85, 0.9) * (1.0 - 0.14 * uv.y), tint.a));
         }
         """
     );
@@ -299,9 +302,13 @@ static class MapStyle
         TopMaterial.Set("patternSize", new Vector2(MathF.Pow(2, smaller), shareOfLarger));
     }
 
-    /// <summary>Sets how much of its own colour land loses while the player chooses a country, from 0 to 1.</summary>
+    /// <summary>How visible trees, boats and the like are on land and sea that fade while the player chooses a country.</summary>
+    public static float SceneryAlpha { get; private set; } = 1;
+
+    /// <summary>Sets how much land and scenery fade while the player chooses a country, from 0 to 1.</summary>
     public static void SetHaze(float strength)
     {
+        SceneryAlpha = 1 - strength * SceneryFade;
         TopMaterial.Set("haze", strength);
         SideMaterial.Set("haze", strength);
     }

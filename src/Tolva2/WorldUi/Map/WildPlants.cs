@@ -24,6 +24,7 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
         var scale =
             Math.Clamp(Age / GrowthSeconds, 0, 1)
             * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
+        var sceneryAlpha = Country.MapLand.IsRaised ? 1 : MapStyle.SceneryAlpha;
         var land = Country.MapLand.Colour;
         var isFree = land == Palette.FreeLand;
         var pictures = isFree ? _pictures : GetOpponentPictures(land);
@@ -34,7 +35,7 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
             // The land of opponents is calm, so that their faces stand out.
             if (!isFree && !landmark.IsLarge)
                 continue;
-            var alpha = Math.Min((1 - height / landmark.EndHeight) / Fade, 1);
+            var alpha = Math.Min((1 - height / landmark.EndHeight) / Fade, 1) * sceneryAlpha;
             list.AddPicture(
                 pictures[landmark.PictureIndex % pictures.Length],
                 new Vector2(1, PictureHeight) * (landmark.Width * scale),
