@@ -23,7 +23,6 @@ public sealed class JourneyBackgroundView : Component, IService
     static readonly Vector2 MaxCountrySize = new(84, 70);
 
     const float CoastPixelsPerUnit = 2;
-    const float CoastBlurWidth = 4.5f;
     const float CoastMargin = 20;
 
     static readonly Colour Lost = Palette.Danger.Lighter(0.3f);
@@ -100,12 +99,7 @@ public sealed class JourneyBackgroundView : Component, IService
             new([LandOutline.Make(outline, isCoast: true)], []),
             country.Ground
         );
-        _coastTexture = new(
-            [outline],
-            _land.Shape.Bounds.Grown(CoastMargin),
-            CoastPixelsPerUnit,
-            CoastBlurWidth
-        );
+        _coastTexture = new([outline], _land.Shape.Bounds.Grown(CoastMargin), CoastPixelsPerUnit);
         _sea.Coasts = _coastTexture;
         _player.Position = (island.PointFarthestFromCoast - island.Size / 2).WithZ(0);
         ShowLandProgress();

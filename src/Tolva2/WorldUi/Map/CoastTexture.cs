@@ -3,60 +3,50 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Texture with the blurred shape of some land, from which the sea's shader draws foam, shadows, or the steps to deeper sea.
+/// Texture that says how far each place in the sea is from the coast. The sea's shader draws surf and shadows from it. Its alpha is 1
+/// on land, and 0 from <see cref="MaxDistance"/> on.
 /// </summary>
 sealed class CoastTexture
 {
-    const float WorldPixelsPerUnit = 0.6f;
-    const float WorldBlurWidth = 6.5f;
+    /// <summary>Distance from the coast at which the alpha is 0, in world units.</summary>
+    public const float MaxDistance = 8;
 
+    const float WorldPixelsPerUnit = 0.8f;
     const float ShallowsPixelsPerUnit = 0.2f;
     const float ShallowsBlurWidth = 55;
 
     static readonly Lazy<CoastTexture> DrawnWorld = new(() =>
-        new(GetWorldLand(), WorldMapBounds, WorldPixelsPerUnit, WorldBlurWidth)
+        new([.. GetWorldLand()], WorldMapBounds, WorldPixelsPerUnit)
     );
 
-    static readonly Lazy<CoastTexture> DrawnShallows = new(() =>
-        new(
-            GetWorldLand().SelectMany(RepeatAroundGlobe),
-            WorldMapBounds,
-            ShallowsPixelsPerUnit,
-            ShallowsBlurWidth
-        )
-    );
+    static readonly Lazy<BitmapTexture> DrawnShallows = new(DrawShallows);
 
     /// <summary>Draws the land inside the map bounds.</summary>
-    /// <param name="blurWidth">How far the blur reaches from the coast into the sea, in world units.</param>
     public CoastTexture(
-        IEnumerable<Vector2[]> landOutlines,
+        IReadOnlyList<Vector2[]> landOutlines,
         Bounds mapBounds,
-        float pixelsPerUnit,
-        float blurWidth
+        float pixelsPerUnit
     )
     {
         MapBounds = mapBounds;
         var size = mapBounds.Size * pixelsPerUnit;
-        var shapes = landOutlines.Select(land =>
-            Array.ConvertAll(land, point =>
-                new Vector2(point.X - mapBounds.Min.X, mapBounds.Max.Y - point.Y) * pixelsPerUnit
-            )
-        );
+        Vector2[][] lands =
+        [
+            .. landOutlines.Select(land => ToPixels(land, mapBounds, pixelsPerUnit)),
+        ];
         Texture = BitmapTexture.Draw((int)size.X, (int)size.Y, drawing =>
-            drawing.DrawShadow(
-                Shape.Polygons(shapes),
-                Colour.White,
-                blurWidth * pixelsPerUnit,
-                offsetY: 0
-            )
+            drawing.Fill(Shape.Polygons(lands), Colour.White)
         );
+        foreach (var land in lands)
+            for (var i = 0; i < land.Length; i++)
+                AddSeaAround(land[i], land[(i + 1) % land.Length], MaxDistance * pixelsPerUnit);
     }
 
     /// <summary>Texture with the coasts of the whole world map.</summary>
     public static CoastTexture World => DrawnWorld.Value;
 
     /// <summary>Texture with a wide blur around the world's land, which tells shallow sea from deep sea.</summary>
-    public static CoastTexture WorldShallows => DrawnShallows.Value;
+    public static BitmapTexture WorldShallows => DrawnShallows.Value;
 
     public BitmapTexture Texture { get; }
 
@@ -68,10 +58,53 @@ sealed class CoastTexture
             CountryShape.World.Centre + WorldSeaView.WorldSize / 2
         );
 
+    /// <summary>Writes the distance from one edge of an outline into the pixels around it. Values of nearer edges stay.</summary>
+    void AddSeaAround(Vector2 start, Vector2 end, float maxDistance)
+    {
+        var size = new Vector2(Texture.Width, Texture.Height);
+        var min = Vector2.Clamp(Vector2.Min(start, end) - new Vector2(maxDistance), default, size);
+        var max = Vector2.Clamp(Vector2.Max(start, end) + new Vector2(maxDistance), default, size);
+        for (var y = (int)min.Y; y < (int)max.Y; y++)
+        for (var x = (int)min.X; x < (int)max.X; x++)
+        {
+            var distance = GetDistance(new(x + 0.5f, y + 0.5f)) / maxDistance;
+            ref var alpha = ref Texture.Pixels[(y * Texture.Width + x) * 4 + 3];
+            alpha = Math.Max(alpha, (byte)(byte.MaxValue * Math.Max(1 - distance, 0)));
+        }
+
+        float GetDistance(Vector2 pixel)
+        {
+            var edge = end - start;
+            var share = Vector2.Dot(pixel - start, edge) / Math.Max(edge.LengthSquared(), 1e-6f);
+            return Vector2.Distance(pixel, start + edge * Math.Clamp(share, 0, 1));
+        }
+    }
+
+    static BitmapTexture DrawShallows()
+    {
+        var size = WorldSeaView.WorldSize * ShallowsPixelsPerUnit;
+        var shapes = GetWorldLand()
+            .SelectMany(RepeatAroundGlobe)
+            .Select(land => ToPixels(land, WorldMapBounds, ShallowsPixelsPerUnit));
+        return BitmapTexture.Draw((int)size.X, (int)size.Y, drawing =>
+            drawing.DrawShadow(
+                Shape.Polygons(shapes),
+                Colour.White,
+                ShallowsBlurWidth * ShallowsPixelsPerUnit,
+                offsetY: 0
+            )
+        );
+    }
+
+    static Vector2[] ToPixels(Vector2[] outline, Bounds mapBounds, float pixelsPerUnit) =>
+        Array.ConvertAll(outline, point =>
+            new Vector2(point.X - mapBounds.Min.X, mapBounds.Max.Y - point.Y) * pixelsPerUnit
+        );
+
     static IEnumerable<Vector2[]> GetWorldLand() =>
-        WorldAssets
-            .Countries.SelectMany(country => country.IslandOutlines)
-            .Concat(WorldAssets.UnplayableLand);
+        CountryShape
+            .All.SelectMany(country => country.Lands)
+            .Concat(WorldAssets.UnplayableLand.Select(land => OutlineRounding.Round(land).Points));
 
     /// <summary>Adds the land beyond both edges of the map, so that its blur has no seam on a globe.</summary>
     static IEnumerable<Vector2[]> RepeatAroundGlobe(Vector2[] land)

@@ -33,13 +33,12 @@ public sealed class CountryShape : IDisposable
         [.. WorldAssets.Countries.Select(Make)]
     );
 
-    readonly IReadOnlyList<Vector2[]> _lands;
     readonly IReadOnlyList<Vector2[]> _enclaves;
 
     public CountryShape(IReadOnlyList<LandOutline> lands, IReadOnlyList<Vector2[]> enclaveOutlines)
     {
         Vector2[][] landOutlines = [.. lands.Select(land => land.Points)];
-        (_lands, _enclaves) = (landOutlines, enclaveOutlines);
+        (Lands, _enclaves) = (landOutlines, enclaveOutlines);
         Bounds = Bounds.Of([.. landOutlines.SelectMany(land => land)]);
         MainlandBounds = Bounds.Of(landOutlines[0]);
         IReadOnlyList<LandOutline> rings =
@@ -63,6 +62,9 @@ public sealed class CountryShape : IDisposable
     /// them.
     /// </summary>
     public static IReadOnlyList<CountryShape> All => Countries.Value;
+
+    /// <summary>Outlines of all pieces of land.</summary>
+    public IReadOnlyList<Vector2[]> Lands { get; }
 
     public Bounds Bounds { get; }
 
@@ -89,7 +91,7 @@ public sealed class CountryShape : IDisposable
 
     public bool Contains(Vector2 position) =>
         Bounds.Contains(position)
-        && IsInsideAny(_lands, position)
+        && IsInsideAny(Lands, position)
         && !IsInsideAny(_enclaves, position);
 
     /// <summary>Whether something can stand here, so far from the border that it does not reach beyond the land.</summary>

@@ -171,7 +171,7 @@ static class MapStyle
     public static readonly Colour LockedEdge = "#63BFD3";
 
     /// <summary>How much of its colour the player's land keeps while the player chooses a country, from 0 to 1.</summary>
-    public const float OwnKeptColour = 0.8f;
+    public const float OwnKeptColour = 0.9f;
 
     /// <summary>
     /// GLSL function that makes land look misty while the player chooses a country. "keptColour" says how little this affects
@@ -183,7 +183,7 @@ static class MapStyle
         vec4 addHaze(vec4 surface)
         {
             float light = dot(surface.rgb, vec3(0.3, 0.55, 0.15));
-            vec3 faded = mix(mix(vec3(light), surface.rgb, 0.8), vec3(0.66, 0.78, 0.86), 0.5);
+            vec3 faded = mix(mix(vec3(light), surface.rgb, 0.8), vec3(0.74, 0.82, 0.86), 0.5);
             return vec4(mix(surface.rgb, faded, haze * (1.0 - keptColour)), surface.a);
         }
         """;

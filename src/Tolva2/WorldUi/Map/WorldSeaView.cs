@@ -12,6 +12,12 @@ sealed class WorldSeaView : Visual
     /// <summary>How far the shadow of land reaches into the sea, as a multiple of the land's height.</summary>
     const float ShadowPerThickness = 1.6f;
 
+    /// <summary>Distance of the surf from the coast in world units, if the camera is at its usual height.</summary>
+    const float SurfDistance = 2.2f;
+
+    /// <summary>Half the width of the surf in world units, if the camera is at its usual height.</summary>
+    const float SurfHalfWidth = 0.45f;
+
     /// <summary>Size of the wave pattern, as a fraction of the camera's height.</summary>
     const float WavesPerHeight = 0.7f;
 
@@ -31,14 +37,12 @@ sealed class WorldSeaView : Visual
         uniform vec4 shade;
         uniform float depthStrength;
         uniform float shadowLength;
+        uniform float footShift;
+        uniform vec4 coastDistances;
         uniform vec4 waves;
         uniform vec4 radiansPerUnit;
-        // The mean of several such places has smoother edges than the texture.
-        float landAt(vec2 coastUv, vec2 worldOffset)
-        {
-            vec2 uv = coastUv + worldOffset * coastArea.zw;
-            return texture(coasts, vec2(uv.x, 1.0 - uv.y)).a;
-        }
+        // Nearness of the coast: 1 on land, 0 at coastDistances.x.
+        float landAt(vec2 coastUv) { return texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y)).a; }
         // 0 at both ends of the map, because the sea beyond them would continue the last pixels of the texture as stripes.
         float fadeAtEnds(float place) { return smoothstep(0.0, 0.08, place) * smoothstep(0.0, 0.08, 1.0 - place); }
         vec4 colour(vec4 texel, vec4 tint)
@@ -48,22 +52,24 @@ sealed class WorldSeaView : Visual
             float largeWaves = texture(texture0, worldPosition.xy * vec2(1.0, -1.0) / waves.y + drift).a;
             vec2 coastUv = (worldPosition.xy - coastArea.xy) * coastArea.zw;
             coastUv = mix(coastUv, fract(coastUv), radiansPerUnit.z);
-            float land = 0.25 * (landAt(coastUv, vec2(1.2, 0.5)) + landAt(coastUv, vec2(-1.2, -0.5))
-                + landAt(coastUv, vec2(-0.5, 1.2)) + landAt(coastUv, vec2(0.5, -1.2)));
-            float landInShadowDirection = texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y) - vec2(0.0, shadowLength)).a;
+            // The sides of land reach into the sea towards the south. The visible coast is that of their foot there, and their top in the north.
+            float land = max(landAt(coastUv), landAt(coastUv + vec2(0.0, footShift)));
+            float landInShadowDirection = landAt(coastUv + vec2(0.0, shadowLength));
             vec2 angle = worldPosition.xy * radiansPerUnit.xy;
-            float tide = 0.02 * sin(time * 1.3 + angle.x * 15.0 + angle.y * 7.0);
-            float shelf = smoothstep(0.07, 0.1, land - tide);
-            float beach = smoothstep(0.25, 0.29, land + tide);
-            float foam = smoothstep(0.045, 0.0, abs(land - 0.27 + tide)) * waves.w;
+            float tide = 0.15 * sin(time * 1.3 + angle.x * 15.0 + angle.y * 7.0);
+            float toCoast = (1.0 - land) * coastDistances.x + tide;
+            float shelf = 1.0 - smoothstep(6.1, 6.5, toCoast);
+            float beach = 1.0 - smoothstep(3.3, 3.6, toCoast);
+            float surf = waves.w * (1.0 - smoothstep(0.5 * coastDistances.z, coastDistances.z, abs(toCoast - coastDistances.y)));
             // The sea becomes deeper in two wide steps, like the contours of a sea chart.
             float nearness = texture(shallowSea, vec2(coastUv.x, 1.0 - coastUv.y)).a;
             nearness *= fadeAtEnds(coastUv.y) * mix(fadeAtEnds(coastUv.x), 1.0, radiansPerUnit.z);
             float depth = 1.0 - 0.5 * (smoothstep(0.1, 0.15, nearness) + smoothstep(0.25, 0.31, nearness));
             vec3 ocean = tint.rgb * (1.0 - depthStrength * depth * vec3(1.8, 1.0, 0.4));
-            vec3 shallows = mix(ocean, vec3(0.72, 0.98, 0.92), 0.1 * smoothstep(0.0, 0.5, land) + 0.2 * shelf + 0.26 * beach);
-            vec3 water = mix(shallows, vec3(1.0), 0.6 * foam + mix(smallWaves, largeWaves, waves.z));
-            return vec4(mix(water, shade.rgb, 0.34 * smoothstep(0.3, 0.8, landInShadowDirection)), 1.0);
+            vec3 shallows = mix(ocean, vec3(0.72, 0.98, 0.92), 0.1 * land + 0.2 * shelf + 0.26 * beach);
+            vec3 water = mix(shallows, vec3(1.0), mix(smallWaves, largeWaves, waves.z));
+            vec3 shaded = mix(water, shade.rgb, 0.3 * smoothstep(0.68, 1.0, landInShadowDirection));
+            return vec4(mix(shaded, vec3(1.0), 0.6 * surf), 1.0);
         }
         """;
 
@@ -77,7 +83,7 @@ sealed class WorldSeaView : Visual
     {
         RenderQueue = MapRenderQueues.Sea;
         Material = new(Paint);
-        Material.Set("shallowSea", CoastTexture.WorldShallows.Texture);
+        Material.Set("shallowSea", CoastTexture.WorldShallows);
         Coasts = CoastTexture.World;
     }
 
@@ -168,6 +174,12 @@ sealed class WorldSeaView : Visual
         var smaller = MathF.Pow(2, MathF.Floor(size));
         var foam = Math.Clamp(Maths.InverseLerp(1400, 700, cameraHeight), 0, 1);
         Material!.Set("shadowLength", ShadowPerThickness * MapStyle.Thickness / _mapHeight);
+        Material.Set("footShift", MapStyle.Slant * MapStyle.Thickness / _mapHeight);
+        var scale = MathF.Sqrt(Math.Min(cameraHeight / MapStyle.ReferenceCameraHeight, 1));
+        Material.Set(
+            "coastDistances",
+            new Vector4(CoastTexture.MaxDistance, SurfDistance * scale, SurfHalfWidth * scale, 0)
+        );
         Material.Set("waves", new Vector4(smaller, smaller * 2, size - MathF.Floor(size), foam));
     }
 }
