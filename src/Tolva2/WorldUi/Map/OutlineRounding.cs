@@ -13,8 +13,17 @@ static class OutlineRounding
     /// <summary>Number of points up to which an island is rounded, but not flattened, so that it shrinks less.</summary>
     const int SmallIslandPoints = 12;
 
-    /// <summary>Longest piece of an edge that is rounded at one end, in world units. Long straight borders stay straight.</summary>
+    /// <summary>How far a corner of a small island moves outwards, so that the island keeps its size when it is rounded.</summary>
+    const float CornerGrowth = 0.2f;
+
+    /// <summary>
+    /// Longest piece of a border that is rounded at one end, in world units. Long straight borders stay straight, but coasts are
+    /// round everywhere.
+    /// </summary>
     const float MaxRoundedLength = 4;
+
+    /// <summary>Distance between a corner and its curve, in world units, above which the curve has more points.</summary>
+    const float MinDepthOfSmoothCurve = 0.15f;
 
     /// <summary>Distance between the points of a coast before it is smoothed, in world units.</summary>
     const float CoastStep = 1.3f;
@@ -45,12 +54,23 @@ static class OutlineRounding
                 rounded.Add(new(corner, isCoast, CanMove: isCoast));
                 continue;
             }
-            var start = GetEndOfCurve(corner, flattened[(i + outline.Length - 1) % outline.Length]);
-            var end = GetEndOfCurve(corner, flattened[(i + 1) % outline.Length]);
+            var (before, after) = (
+                flattened[(i + outline.Length - 1) % outline.Length],
+                flattened[(i + 1) % outline.Length]
+            );
+            var maxLength = isCoast ? float.PositiveInfinity : MaxRoundedLength;
+            var start = GetEndOfCurve(corner, before, maxLength);
+            var end = GetEndOfCurve(corner, after, maxLength);
+            var middle = (start + end + 2 * corner) / 4;
+            var isSmooth = Vector2.Distance(corner, middle) > MinDepthOfSmoothCurve;
             // The curve around the previous corner may end here.
             if (rounded.Count == 0 || rounded[^1].Place != start)
                 rounded.Add(new(start, isCoast));
-            rounded.Add(new((start + end + 2 * corner) / 4, isCoast));
+            if (isSmooth)
+                rounded.Add(new((start + middle + (start + corner)) / 4, isCoast));
+            rounded.Add(new(middle, isCoast));
+            if (isSmooth)
+                rounded.Add(new((end + middle + (end + corner)) / 4, isCoast));
             rounded.Add(new(end, isCoast));
         }
         if (rounded[^1].Place == rounded[0].Place)
@@ -128,11 +148,11 @@ static class OutlineRounding
     }
 
     /// <summary>Returns the point on the edge between a corner and its neighbour where the curve around the corner ends.</summary>
-    static Vector2 GetEndOfCurve(Vector2 corner, Vector2 neighbour)
+    static Vector2 GetEndOfCurve(Vector2 corner, Vector2 neighbour, float maxLength)
     {
         var length = Vector2.Distance(corner, neighbour);
-        return length > 2 * MaxRoundedLength
-            ? corner + (neighbour - corner) * (MaxRoundedLength / length)
+        return length > 2 * maxLength
+            ? corner + (neighbour - corner) * (maxLength / length)
             : (corner + neighbour) / 2;
     }
 
@@ -186,6 +206,8 @@ static class OutlineRounding
         }
 
         public Vector2 Flatten(Vector2 point) =>
-            IsFixed || IsJunction ? point : Vector2.Lerp(point, (Before + After) / 2, Flattening);
+            IsJunction || (IsFixed && !IsCoast)
+                ? point
+                : Vector2.Lerp(point, (Before + After) / 2, IsFixed ? -CornerGrowth : Flattening);
     }
 }
