@@ -39,6 +39,18 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Size of a wood or village in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float PropSize = 21;
 
+    /// <summary>Size of a single house or tree in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
+    const float DetailSize = 15;
+
+    /// <summary>Distance of single houses and trees from woods and villages, in world units.</summary>
+    const float DetailDistance = 8;
+
+    /// <summary>How slowly single houses and trees shrink before the camera height that hides them, as a fraction of that height.</summary>
+    const float DetailFade = 0.1f;
+
+    /// <summary>Distances that single houses and trees keep from the border and from the flag, in world units.</summary>
+    static readonly (float Edge, float Flag) DetailRoom = (2.6f, 8);
+
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
     const float WaveSpeed = 90;
     const float GrowthSeconds = 0.4f;
@@ -90,11 +102,15 @@ sealed class CountryScenery : CountryPlants
     float _monumentAlpha = 1;
     (Vector2 Place, bool IsVillage, int Rank)[]? _props;
 
+    /// <summary>Where single houses and trees stand up close, instead of the plants that grow there while the land is free.</summary>
+    MapLandmark[]? _details;
+
     /// <summary>Pictures in the player's colour, or null if it can have changed since they were drawn.</summary>
     (Picture Village, Picture Wood)? _pictures;
+    Picture[]? _detailPictures;
 
     public CountryScenery(MapCountry country, Camera camera)
-        : base(country, camera)
+        : base(country, camera, MapRenderQueues.Scenery)
     {
         _monument = Monument.Find(country.CountryModel.Code);
         var pivot = WorldUpgradeIndicatorView.GetPivot(country.CountryModel);
@@ -122,7 +138,7 @@ sealed class CountryScenery : CountryPlants
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _pictures = null;
+        (_pictures, _detailPictures) = (null, null);
     }
 
     protected override void OnUpdate()
@@ -141,6 +157,8 @@ sealed class CountryScenery : CountryPlants
 
     protected override void Draw(DrawList list)
     {
+        if (CameraHeight < DetailEndHeight)
+            DrawDetails(list);
         DrawWoodsAndVillages(list);
         if (_monument is not null && Country.MapLand.IsOwn)
             DrawMonument(list, _monument);
@@ -163,6 +181,32 @@ sealed class CountryScenery : CountryPlants
                 * Math.Clamp((visibleCount - rank) * GrowthPerCount, 0, 1);
             if (growth > 0 && Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
                 DrawAt(list, place, isVillage ? village : wood, fullSize * growth);
+        }
+    }
+
+    void DrawDetails(DrawList list)
+    {
+        var (height, view) = (CameraHeight, VisibleArea);
+        var size = DetailSize * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
+        var pictures = _detailPictures ??= LandPlacePictures.GetDetails(
+            LandStyle.Get(Country.CountryModel.Code, Country.CountryModel.Ground.Id),
+            MapStyle.Own
+        );
+        var details = _details ??= PickDetails();
+        for (var i = 0; i < details.Length; i++)
+        {
+            ref readonly var detail = ref details[i];
+            var place = detail.Position - Country.CountryModel.Position;
+            var endHeight = Math.Min(detail.EndHeight, DetailEndHeight);
+            var growth =
+                GetGrowthAfterConquest(place)
+                * Math.Clamp((1 - height / endHeight) / DetailFade, 0, 1);
+            if (
+                growth > 0
+                && view.Contains(Position.XY() + detail.Position)
+                && Country.MapLand.IsFilledAt(detail.Position)
+            )
+                DrawAt(list, place, pictures[i % pictures.Length], size * growth);
         }
     }
 
@@ -243,6 +287,19 @@ sealed class CountryScenery : CountryPlants
             props.Add((offset, newRank % 2 == 0, newRank));
         }
         return [.. props.OrderByDescending(static prop => prop.Place.Y)];
+    }
+
+    /// <summary>Returns the places of wild plants that are not too close to a wood, a village, the monument or the flag.</summary>
+    MapLandmark[] PickDetails()
+    {
+        var props = _props ??= GenerateScenery();
+        return Array.FindAll(MapLandmarks.GetLandmarks(Country.Shape), detail =>
+            HasRoom(Position.XY() + detail.Position, DetailRoom)
+            && !Array.Exists(props, prop =>
+                Vector2.Distance(Country.CountryModel.Position + prop.Place, detail.Position)
+                < DetailDistance
+            )
+        );
     }
 
     bool HasRoom(Vector2 position, (float Edge, float Flag) room) =>

@@ -33,6 +33,22 @@ static class LandPlacePictures
             ]
         );
 
+    /// <summary>Returns pictures of single houses and trees, for the space between villages and woods.</summary>
+    public static Picture[] GetDetails(LandStyle style, Colour land) =>
+        [
+            Get("Grove", land, [(style.Trees.Grove, new(70, 138))]),
+            Get(
+                "House",
+                land,
+                [(style.Trees.Single, new(100, 116)), (style.Buildings.Cottage, new(54, 138))]
+            ),
+            Get(
+                "Trees",
+                land,
+                [(style.OtherTrees.Single, new(46, 118)), (style.Trees.Single, new(92, 138))]
+            ),
+        ];
+
     /// <param name="things">What the picture shows, from the back to the front, and where the foot of each thing stands.</param>
     static Picture Get(string name, Colour land, (PlantPicture Picture, Vector2 Foot)[] things) =>
         Picture.GetOrMake(

@@ -43,6 +43,25 @@ sealed class MapLandmarks
     /// <summary>Widths of plants in world units. They are few, because pictures are drawn anew for each width.</summary>
     static readonly float[] PlantWidths = [13, 17];
 
+    /// <summary>
+    /// Width of small plants in world units, and their distances from the border, the country's markers, large things and other plants.
+    /// They fill small countries, and the gaps in large ones, when the camera is close.
+    /// </summary>
+    const float SmallPlantWidth = 8;
+    const float SmallPlantEdgeDistance = 2.6f;
+    const float SmallPlantMarkerDistance = 4.5f;
+    const float SmallPlantLargeDistance = 10;
+    const float SmallPlantDistance = 5.5f;
+
+    /// <summary>Average distance between the places that are tried for small plants, as a fraction of the country's diagonal.</summary>
+    const float SmallPlantSpacing = 0.08f;
+
+    /// <summary>Smallest and largest average distance between these places, in world units.</summary>
+    static readonly (float Min, float Max) SmallPlantSpacings = (2.5f, 5);
+
+    /// <summary>Camera heights from which small plants are hidden.</summary>
+    static readonly RandomRange SmallPlantEndHeights = new(110, 160);
+
     /// <summary>Width of large things in world units.</summary>
     const float LargeWidth = 26;
 
@@ -104,20 +123,24 @@ sealed class MapLandmarks
     /// <summary>Returns all landmarks of the country. Those in the south come last, so that they cover the others.</summary>
     MapLandmark[] Pick()
     {
-        Vector2[] spots = [.. GetSpots().Where(spot => _shape.HasRoom(spot, PlantEdgeDistance))];
+        Vector2[] spots =
+        [
+            .. GetSpots(PlantSpacing).Where(spot => _shape.HasRoom(spot, PlantEdgeDistance)),
+        ];
         Vector2[] shuffledSpots = [.. spots];
         _dice.Shuffle(shuffledSpots);
         AddLargeThings(shuffledSpots);
         AddPlants(spots);
+        AddSmallPlants();
         return [.. _landmarks.OrderByDescending(landmark => landmark.Position.Y)];
     }
 
-    IEnumerable<Vector2> GetSpots()
+    IEnumerable<Vector2> GetSpots(float spacing)
     {
         var land = _shape.Bounds;
-        for (var y = land.Max.Y; y > land.Min.Y; y -= PlantSpacing)
-        for (var x = land.Min.X; x < land.Max.X; x += PlantSpacing)
-            yield return new Vector2(x, y) + _dice.PickPointInUnitCircle() * PlantSpacing / 2;
+        for (var y = land.Max.Y; y > land.Min.Y; y -= spacing)
+        for (var x = land.Min.X; x < land.Max.X; x += spacing)
+            yield return new Vector2(x, y) + _dice.PickPointInUnitCircle() * spacing / 2;
     }
 
     void AddLargeThings(Vector2[] spots)
@@ -157,6 +180,30 @@ sealed class MapLandmarks
             if (endHeight > BorderPlantEndHeight && !_shape.HasRoom(spot, DistantPlantEdgeDistance))
                 endHeight = BorderPlantEndHeight;
             _landmarks.Add(new(spot, picture, _dice.Pick(PlantWidths), endHeight, false));
+        }
+    }
+
+    void AddSmallPlants()
+    {
+        var spacing = Math.Clamp(
+            _shape.Bounds.Size.Length() * SmallPlantSpacing,
+            SmallPlantSpacings.Min,
+            SmallPlantSpacings.Max
+        );
+        foreach (var spot in GetSpots(spacing))
+        {
+            if (
+                !_shape.HasRoom(spot, SmallPlantEdgeDistance)
+                || Vector2.Distance(spot, _country.Position) < SmallPlantMarkerDistance
+                || _landmarks.Exists(other =>
+                    Vector2.Distance(other.Position, spot)
+                    < (other.IsLarge ? SmallPlantLargeDistance : SmallPlantDistance)
+                )
+            )
+                continue;
+            var picture = _dice.Next(_country.Ground.Landscape.Plants.Length);
+            var endHeight = SmallPlantEndHeights.Pick(_dice);
+            _landmarks.Add(new(spot, picture, SmallPlantWidth, endHeight, false));
         }
     }
 }

@@ -4,7 +4,8 @@ using Tolva2.Ui;
 namespace Tolva2.WorldUi;
 
 /// <summary>Plants, lakes, mountains and other landmarks on a country that the player does not own.</summary>
-sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(country, camera)
+sealed class WildPlants(MapCountry country, Camera camera)
+    : CountryPlants(country, camera, MapRenderQueues.WildPlants)
 {
     const float GrowthSeconds = 0.5f;
 
@@ -20,7 +21,7 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
 
     protected override void Draw(DrawList list)
     {
-        var height = CameraHeight;
+        var (height, view) = (CameraHeight, VisibleArea);
         var scale =
             Math.Clamp(Age / GrowthSeconds, 0, 1)
             * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
@@ -30,12 +31,18 @@ sealed class WildPlants(MapCountry country, Camera camera) : CountryPlants(count
         var pictures = isFree ? _pictures : GetOpponentPictures(land);
         foreach (ref readonly var landmark in MapLandmarks.GetLandmarks(Country.Shape).AsSpan())
         {
-            if (height >= landmark.EndHeight || Country.MapLand.IsFilledAt(landmark.Position))
+            // From higher up, the land of opponents is calm, so that their faces stand out.
+            var endHeight =
+                isFree || landmark.IsLarge
+                    ? landmark.EndHeight
+                    : Math.Min(landmark.EndHeight, DetailEndHeight);
+            if (
+                height >= endHeight
+                || !view.Contains(Position.XY() + landmark.Position)
+                || Country.MapLand.IsFilledAt(landmark.Position)
+            )
                 continue;
-            // The land of opponents is calm, so that their faces stand out.
-            if (!isFree && !landmark.IsLarge)
-                continue;
-            var alpha = Math.Min((1 - height / landmark.EndHeight) / Fade, 1) * sceneryAlpha;
+            var alpha = Math.Min((1 - height / endHeight) / Fade, 1) * sceneryAlpha;
             list.AddPicture(
                 pictures[landmark.PictureIndex % pictures.Length],
                 new Vector2(1, PictureHeight) * (landmark.Width * scale),
