@@ -35,6 +35,7 @@ sealed partial class MapLandView
     {
         _side.Enabled = true;
         Tweens.Kill(this);
+        SetRenderOrder(false);
         Colour = colour;
         var (oldTop, newTop) = (_top.Tint, GetTopColour(colour));
         var (oldSide, newSide) = (_side.Tint, GetSideColour(colour));

@@ -182,6 +182,9 @@ sealed partial class MapLandView
     {
         Show(MapStyle.Locked);
         RemoveBeach(MapStyle.LockedEdge);
+        // The dusk over the sea covers this land too.
+        _top.RenderQueue = MapRenderQueues.UnderWater;
+        SetKeptColour(1);
         _side.Enabled = false;
         Height = 0;
     }

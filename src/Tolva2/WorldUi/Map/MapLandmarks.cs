@@ -47,11 +47,11 @@ sealed class MapLandmarks
     /// Width of small plants in world units, and their distances from the border, the country's markers, large things and other plants.
     /// They fill small countries, and the gaps in large ones, when the camera is close.
     /// </summary>
-    const float SmallPlantWidth = 8;
-    const float SmallPlantEdgeDistance = 2.6f;
-    const float SmallPlantMarkerDistance = 4.5f;
+    const float SmallPlantWidth = 7.5f;
+    const float SmallPlantEdgeDistance = 2.2f;
+    const float SmallPlantMarkerDistance = 3.6f;
     const float SmallPlantLargeDistance = 10;
-    const float SmallPlantDistance = 5.5f;
+    const float SmallPlantDistance = 5;
 
     /// <summary>Average distance between the places that are tried for small plants, as a fraction of the country's diagonal.</summary>
     const float SmallPlantSpacing = 0.08f;

@@ -172,7 +172,7 @@ sealed class WorldSeaView : Visual
     {
         var size = MathF.Log2(cameraHeight * WavesPerHeight);
         var smaller = MathF.Pow(2, MathF.Floor(size));
-        var foam = Math.Clamp(Maths.InverseLerp(1400, 700, cameraHeight), 0, 1);
+        var foam = Math.Clamp(Maths.InverseLerp(900, 450, cameraHeight), 0, 1);
         Material!.Set("shadowLength", ShadowPerThickness * MapStyle.Thickness / _mapHeight);
         Material.Set("footShift", MapStyle.Slant * MapStyle.Thickness / _mapHeight);
         var scale = MathF.Sqrt(Math.Min(cameraHeight / MapStyle.ReferenceCameraHeight, 1));
