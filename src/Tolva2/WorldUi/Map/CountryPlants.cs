@@ -5,7 +5,7 @@ namespace Tolva2.WorldUi;
 abstract class CountryPlants(MapCountry country, Camera camera, int usualQueue) : Visual
 {
     /// <summary>Camera height from which small plants and houses on land that somebody owns are hidden.</summary>
-    protected const float DetailEndHeight = 190;
+    protected const float DetailEndHeight = 220;
 
     /// <summary>How far plants can reach into the view from places outside, in world units.</summary>
     const float ViewMargin = 15;

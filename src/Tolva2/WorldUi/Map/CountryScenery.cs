@@ -40,16 +40,16 @@ sealed class CountryScenery : CountryPlants
     const float PropSize = 21;
 
     /// <summary>Size of a single house or tree in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
-    const float DetailSize = 15;
+    const float DetailSize = 12.5f;
 
     /// <summary>Distance of single houses and trees from woods and villages, in world units.</summary>
-    const float DetailDistance = 8;
+    const float DetailDistance = 7;
 
     /// <summary>How slowly single houses and trees shrink before the camera height that hides them, as a fraction of that height.</summary>
     const float DetailFade = 0.1f;
 
     /// <summary>Distances that single houses and trees keep from the border and from the flag, in world units.</summary>
-    static readonly (float Edge, float Flag) DetailRoom = (2.2f, 6);
+    static readonly (float Edge, float Flag) DetailRoom = (2.5f, 6);
 
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
     const float WaveSpeed = 90;

@@ -44,23 +44,25 @@ sealed class MapLandmarks
     static readonly float[] PlantWidths = [13, 17];
 
     /// <summary>
-    /// Width of small plants in world units, and their distances from the border, the country's markers, large things and other plants.
-    /// They fill small countries, and the gaps in large ones, when the camera is close.
+    /// Width of small plants in world units, and their distances from the border, the country's markers and large things. They fill small
+    /// countries, and the gaps in large ones, when the camera is close.
     /// </summary>
-    const float SmallPlantWidth = 7.5f;
-    const float SmallPlantEdgeDistance = 2.2f;
-    const float SmallPlantMarkerDistance = 3.6f;
+    const float SmallPlantWidth = 7;
+    const float SmallPlantEdgeDistance = 2;
+    const float SmallPlantMarkerDistance = 3.2f;
     const float SmallPlantLargeDistance = 10;
-    const float SmallPlantDistance = 5;
 
-    /// <summary>Average distance between the places that are tried for small plants, as a fraction of the country's diagonal.</summary>
-    const float SmallPlantSpacing = 0.08f;
+    /// <summary>Distance of small plants from all other plants, as a fraction of the country's diagonal.</summary>
+    const float SmallPlantDistance = 0.15f;
 
-    /// <summary>Smallest and largest average distance between these places, in world units.</summary>
-    static readonly (float Min, float Max) SmallPlantSpacings = (2.5f, 5);
+    /// <summary>Smallest and largest distance of small plants from all other plants, in world units.</summary>
+    static readonly (float Min, float Max) SmallPlantDistances = (4.2f, 7);
+
+    /// <summary>Average distance between the places that are tried for small plants, as a fraction of their distance.</summary>
+    const float SmallPlantSpacing = 0.5f;
 
     /// <summary>Camera heights from which small plants are hidden.</summary>
-    static readonly RandomRange SmallPlantEndHeights = new(110, 160);
+    static readonly RandomRange SmallPlantEndHeights = new(120, 220);
 
     /// <summary>Width of large things in world units.</summary>
     const float LargeWidth = 26;
@@ -185,19 +187,19 @@ sealed class MapLandmarks
 
     void AddSmallPlants()
     {
-        var spacing = Math.Clamp(
-            _shape.Bounds.Size.Length() * SmallPlantSpacing,
-            SmallPlantSpacings.Min,
-            SmallPlantSpacings.Max
+        var distance = Math.Clamp(
+            _shape.Bounds.Size.Length() * SmallPlantDistance,
+            SmallPlantDistances.Min,
+            SmallPlantDistances.Max
         );
-        foreach (var spot in GetSpots(spacing))
+        foreach (var spot in GetSpots(distance * SmallPlantSpacing))
         {
             if (
                 !_shape.HasRoom(spot, SmallPlantEdgeDistance)
                 || Vector2.Distance(spot, _country.Position) < SmallPlantMarkerDistance
                 || _landmarks.Exists(other =>
                     Vector2.Distance(other.Position, spot)
-                    < (other.IsLarge ? SmallPlantLargeDistance : SmallPlantDistance)
+                    < (other.IsLarge ? SmallPlantLargeDistance : distance)
                 )
             )
                 continue;

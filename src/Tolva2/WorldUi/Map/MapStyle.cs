@@ -96,7 +96,7 @@ static class MapStyle
     const float PatternWidthPerHeight = 1.74f;
 
     /// <summary>How much scenery fades while the player chooses a country, from 0 to 1.</summary>
-    const float SceneryFade = 0.5f;
+    const float SceneryFade = 0.6f;
 
     /// <summary>How much of the hills' colour is mixed into the land, from 0 to 1.</summary>
     const float HillStrength = 0.34f;
