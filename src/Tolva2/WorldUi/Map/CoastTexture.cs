@@ -9,7 +9,7 @@ namespace Tolva2.WorldUi;
 sealed class CoastTexture
 {
     /// <summary>Distance from the coast at which the alpha is 0, in world units.</summary>
-    public const float MaxDistance = 8;
+    public const float MaxDistance = 7;
 
     const float WorldPixelsPerUnit = 0.8f;
     const float ShallowsPixelsPerUnit = 0.2f;
@@ -67,8 +67,10 @@ sealed class CoastTexture
         for (var y = (int)min.Y; y < (int)max.Y; y++)
         for (var x = (int)min.X; x < (int)max.X; x++)
         {
-            var distance = GetDistance(new(x + 0.5f, y + 0.5f)) / maxDistance;
             ref var alpha = ref Texture.Pixels[(y * Texture.Width + x) * 4 + 3];
+            if (alpha == byte.MaxValue)
+                continue;
+            var distance = GetDistance(new(x + 0.5f, y + 0.5f)) / maxDistance;
             alpha = Math.Max(alpha, (byte)(byte.MaxValue * Math.Max(1 - distance, 0)));
         }
 
