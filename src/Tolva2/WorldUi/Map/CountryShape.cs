@@ -26,7 +26,7 @@ public sealed class CountryShape : IDisposable
     /// <summary>Width of the beach along coasts, as a multiple of the border's width.</summary>
     const float BeachWidth = 4;
 
-    /// <summary>Land with a shorter diagonal has lower sides, or else small islands would look like pegs.</summary>
+    /// <summary>Islands with a shorter diagonal have lower sides, or else they would look like pegs.</summary>
     const float LowLandDiagonal = 22;
 
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
@@ -158,7 +158,7 @@ public sealed class CountryShape : IDisposable
     {
         var (corners, triangles) = (new List<Vertex>(), new List<int>());
         foreach (var ring in outlines)
-            AddBorder(corners, triangles, ring, GetSideDepth(ring.Points));
+            AddBorder(corners, triangles, ring, GetSideDepth(ring));
         return ToMesh(corners, triangles);
     }
 
@@ -175,9 +175,13 @@ public sealed class CountryShape : IDisposable
     static float GetBorderWidth(Vector2[] outline) =>
         Math.Clamp(Bounds.Of(outline).Size.Length() / SmallLandDiagonal, MinEdgeWidth, 1);
 
-    /// <summary>Returns how far the sides of some land reach down, as a fraction of the usual depth.</summary>
-    static float GetSideDepth(Vector2[] outline) =>
-        Math.Min(Bounds.Of(outline).Size.Length() / LowLandDiagonal, 1);
+    /// <summary>
+    /// Returns how far the sides of some land reach down, as a fraction of the usual depth. Land with neighbours has the same as these.
+    /// </summary>
+    static float GetSideDepth(LandOutline land) =>
+        land.IsCoast.Contains(false)
+            ? 1
+            : Math.Min(Bounds.Of(land.Points).Size.Length() / LowLandDiagonal, 1);
 
     /// <summary>Adds a strip that reaches inland from each coast.</summary>
     static void AddBeach(List<Vertex> vertices, List<int> triangles, LandOutline land)
@@ -311,11 +315,11 @@ public sealed class CountryShape : IDisposable
     static Mesh MakeSideMesh(IReadOnlyList<LandOutline> outlines)
     {
         var (corners, triangles) = (new List<Vertex>(), new List<int>());
-        foreach (var (ring, _) in outlines)
+        foreach (var land in outlines)
         {
-            AddClosedTriangleStrip(triangles, corners.Count, ring.Length);
-            var depth = GetSideDepth(ring);
-            foreach (var point in ring)
+            AddClosedTriangleStrip(triangles, corners.Count, land.Points.Length);
+            var depth = GetSideDepth(land);
+            foreach (var point in land.Points)
             {
                 corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
                 corners.Add(new(point.WithZ(depth), Vector2.UnitY, -Vector3.UnitZ));
