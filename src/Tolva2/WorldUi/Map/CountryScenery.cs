@@ -49,7 +49,7 @@ sealed class CountryScenery : CountryPlants
     const float DetailFade = 0.1f;
 
     /// <summary>Distances that single houses and trees keep from the border and from the flag, in world units.</summary>
-    static readonly (float Edge, float Flag) DetailRoom = (2.5f, 6);
+    static readonly (float Edge, float Flag) DetailRoom = (2.2f, 6);
 
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
     const float WaveSpeed = 90;
