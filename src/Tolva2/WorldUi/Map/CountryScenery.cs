@@ -46,7 +46,7 @@ sealed class CountryScenery : CountryPlants
     const float DetailDistance = 7;
 
     /// <summary>How slowly single houses and trees shrink before the camera height that hides them, as a fraction of that height.</summary>
-    const float DetailFade = 0.1f;
+    const float DetailFade = 0.04f;
 
     /// <summary>Distances that single houses and trees keep from the border and from the flag, in world units.</summary>
     static readonly (float Edge, float Flag) DetailRoom = (2.2f, 6);

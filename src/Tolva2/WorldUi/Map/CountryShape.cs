@@ -158,7 +158,12 @@ public sealed class CountryShape : IDisposable
     {
         var (corners, triangles) = (new List<Vertex>(), new List<int>());
         foreach (var ring in outlines)
-            AddBorder(corners, triangles, ring, GetSideDepth(ring));
+            AddBorder(
+                corners,
+                triangles,
+                ring,
+                GetSideDepth(ring, isMainland: ring == outlines[0])
+            );
         return ToMesh(corners, triangles);
     }
 
@@ -176,10 +181,11 @@ public sealed class CountryShape : IDisposable
         Math.Clamp(Bounds.Of(outline).Size.Length() / SmallLandDiagonal, MinEdgeWidth, 1);
 
     /// <summary>
-    /// Returns how far the sides of some land reach down, as a fraction of the usual depth. Land with neighbours has the same as these.
+    /// Returns how far the sides of some land reach down, as a fraction of the usual depth. A mainland with neighbours has the same as
+    /// these.
     /// </summary>
-    static float GetSideDepth(LandOutline land) =>
-        land.IsCoast.Contains(false)
+    static float GetSideDepth(LandOutline land, bool isMainland) =>
+        isMainland && land.IsCoast.Contains(false)
             ? 1
             : Math.Min(Bounds.Of(land.Points).Size.Length() / LowLandDiagonal, 1);
 
@@ -318,7 +324,7 @@ public sealed class CountryShape : IDisposable
         foreach (var land in outlines)
         {
             AddClosedTriangleStrip(triangles, corners.Count, land.Points.Length);
-            var depth = GetSideDepth(land);
+            var depth = GetSideDepth(land, isMainland: land == outlines[0]);
             foreach (var point in land.Points)
             {
                 corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
