@@ -62,7 +62,7 @@ sealed class MapLandmarks
     const float SmallPlantSpacing = 0.5f;
 
     /// <summary>Camera heights from which small plants are hidden.</summary>
-    static readonly RandomRange SmallPlantEndHeights = new(120, 220);
+    static readonly RandomRange SmallPlantEndHeights = new(130, 300);
 
     /// <summary>Width of large things in world units.</summary>
     const float LargeWidth = 26;
@@ -205,6 +205,11 @@ sealed class MapLandmarks
                 continue;
             var picture = _dice.Next(_country.Ground.Landscape.Plants.Length);
             var endHeight = SmallPlantEndHeights.Pick(_dice);
+            if (
+                endHeight > BorderPlantEndHeight
+                && !_shape.HasRoom(spot, 2 * SmallPlantEdgeDistance)
+            )
+                endHeight = BorderPlantEndHeight;
             _landmarks.Add(new(spot, picture, SmallPlantWidth, endHeight, false));
         }
     }
