@@ -4,8 +4,8 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Picture of a plant, flag or building on the player's land, which stands on the middle of its lower edge, or of a field that
-/// lies flat. It has up to three layers, which are drawn over each other in different colours.
+/// Picture of a plant, flag or building on land, which stands on the middle of its lower edge, or of a field that lies flat. It has
+/// up to three layers, which are drawn over each other in different colours.
 /// </summary>
 /// <param name="DrawSides">Draws the lower sides, or the whole area of a field.</param>
 /// <param name="DrawTop">Draws the walls of a building, the leaves of a tree, or the marks on a field.</param>
@@ -132,9 +132,12 @@ sealed record PlantPicture(
             land.Lighter(RivalLightness),
             land.Lighter(RivalPaleness)
         );
-        return IsPlant
-            ? (dark, DrawCover is null || CoverColours is [var snow] ? light : dark, light)
-            : (dark, pale, dark);
+        if (!IsPlant)
+            return (dark, pale, dark);
+        // The cover of a tree is the snow on a fir, or the leaves of a palm. The top of a palm is only its trunk.
+        return DrawCover is null ? (dark, light, light)
+            : CoverColours[0] == Colour.White ? (dark, light, pale)
+            : (dark, dark, light);
     }
 
     public static Colour GetShadowColourOn(Colour land) =>
