@@ -21,8 +21,24 @@ readonly record struct LandPlanItem(
     Vector2? TownMiddle = null
 )
 {
+    public const float GrowSeconds = 0.35f;
+
     /// <summary>Width and height in the world.</summary>
     public Vector2 Size => PlantPicture.Size * Scale / ArenaScale.CanvasUnitsPerWorldUnit;
+
+    /// <summary>Returns the height of something that grows on new land, as a fraction of its full height.</summary>
+    /// <param name="age">Seconds since it began to grow.</param>
+    public static float GetGrowth(float age) =>
+        Easing.Evaluate(Ease.OutBack, Math.Min(age, GrowSeconds), GrowSeconds);
+
+    /// <summary>Returns the pose in which a plant or building stands on its foot.</summary>
+    /// <param name="height">
+    /// Fraction of its full height. The width stays, because the atlas needs more room for each width at which a picture is shown.
+    /// </param>
+    public Matrix4x4 GetStandingPose(float height) =>
+        Matrix4x4.CreateTranslation(0, Size.Y / 2, 0)
+        * Matrix4x4.CreateScale(1, height, 1)
+        * Matrix4x4.CreateTranslation(Place.WithZ(0));
 
     /// <summary>Whether the land around its place is large enough.</summary>
     public bool HasRoomOn(ZoneBase land) =>

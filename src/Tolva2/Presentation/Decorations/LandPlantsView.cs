@@ -10,8 +10,6 @@ namespace Tolva2.Presentation;
 /// </summary>
 public sealed class LandPlantsView : Visual
 {
-    const float GrowSeconds = 0.35f;
-
     /// <summary>Plants grow in a wave that runs away from the character. Its speed, in world units per second.</summary>
     const float WaveSpeed = 45;
 
@@ -89,7 +87,9 @@ public sealed class LandPlantsView : Visual
     {
         // The player sees only plants grow that were in view before the land was won.
         var delay =
-            plant.LandVersion == _landVersion - 1 ? PickGrowDelay(plant.Item.Place) : -GrowSeconds;
+            plant.LandVersion == _landVersion - 1
+                ? PickGrowDelay(plant.Item.Place)
+                : -LandPlanItem.GrowSeconds;
         plant.LandVersion = _landVersion;
         plant.GrowTime = plant.Item.HasRoomOn(land)
             ? plant.GrowTime ?? _landChangeTime + delay
@@ -102,15 +102,13 @@ public sealed class LandPlantsView : Visual
 
     void DrawPlant(DrawList list, in LandPlanItem item, Colour landColour, float age)
     {
-        var picture = item.Picture;
-        var size = item.Size;
-        var growth = Easing.Evaluate(Ease.OutBack, Math.Min(age, GrowSeconds), GrowSeconds);
-        // Only upwards, because the atlas needs more room for each width at which a picture is shown.
+        var (picture, size) = (item.Picture, item.Size);
+        var growth = LandPlanItem.GetGrowth(age);
         var pose = picture.IsFlat
             ? Matrix4x4.CreateScale(1, growth, 1)
                 * Matrix4x4.CreateRotationZ(item.Angle)
                 * Matrix4x4.CreateTranslation(item.Place.WithZ(0))
-            : GetStandingPose(item, size.Y, growth);
+            : item.GetStandingPose(growth * GetHeightNearPlayer(item));
         if (picture.Shadow is { } shadow)
             list.AddPicture(shadow, size, pose, PlantPicture.GetShadowColourOn(landColour));
         list.AddPicture(picture.Sides, size, pose, picture.GetSideColourOn(landColour));
@@ -121,14 +119,12 @@ public sealed class LandPlantsView : Visual
         list.AddPicture(cover, size, pose, item.HasSecondCoverColour ? second : first);
     }
 
-    Matrix4x4 GetStandingPose(in LandPlanItem item, float height, float growth)
+    /// <summary>Returns to which fraction of its height a plant or building ducks, or 1 if the player's character is not near.</summary>
+    float GetHeightNearPlayer(in LandPlanItem item)
     {
         var distance = MathF.Sqrt(LandRoom.GetBody(item).DistanceSquaredTo(Player.Position.XY()));
         var nearness = 1 - distance / DuckDistance;
-        var duck = DuckStrength * Math.Clamp(nearness * 2, 0, 1);
-        return Matrix4x4.CreateTranslation(0, height / 2, 0)
-            * Matrix4x4.CreateScale(1, growth * (1 - duck), 1)
-            * Matrix4x4.CreateTranslation(item.Place.WithZ(0));
+        return 1 - DuckStrength * Math.Clamp(nearness * 2, 0, 1);
     }
 
     struct Plant(LandPlanItem item)

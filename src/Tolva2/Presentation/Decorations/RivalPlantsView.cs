@@ -10,8 +10,6 @@ namespace Tolva2.Presentation;
 /// </summary>
 public sealed class RivalPlantsView : Visual
 {
-    const float GrowSeconds = 0.35f;
-
     /// <summary>Seconds until a plant grows on land that was just won.</summary>
     static readonly RandomRange GrowDelay = (0.2f, 0.6f);
 
@@ -95,19 +93,14 @@ public sealed class RivalPlantsView : Visual
             plant.GrowTime =
                 plant.LandVersion == _landVersion - 1
                     ? _landChangeTime + GrowDelay.Pick(Dice.Effects)
-                    : _landChangeTime - GrowSeconds;
+                    : _landChangeTime - LandPlanItem.GrowSeconds;
         (plant.Land, plant.LandVersion) = (land, _landVersion);
     }
 
     static void DrawPlant(DrawList list, in LandPlanItem item, Colour land, float age)
     {
         var (picture, size) = (item.Picture, item.Size);
-        var growth = Easing.Evaluate(Ease.OutBack, Math.Min(age, GrowSeconds), GrowSeconds);
-        // Only upwards, because the atlas needs more room for each width at which a picture is shown.
-        var pose =
-            Matrix4x4.CreateTranslation(0, size.Y / 2, 0)
-            * Matrix4x4.CreateScale(1, growth, 1)
-            * Matrix4x4.CreateTranslation(item.Place.WithZ(0));
+        var pose = item.GetStandingPose(LandPlanItem.GetGrowth(age));
         if (picture.Shadow is { } shadow)
             list.AddPicture(shadow, size, pose, PlantPicture.GetShadowColourOn(land));
         var (sides, top, cover) = picture.GetRivalColoursOn(land);
