@@ -48,7 +48,8 @@ public sealed class LevelEndModel
         IsNewBestScore && FillAmount * 100 >= Best * CelebratedFractionOfBest;
 
     /// <summary>
-    /// Whether the player gets a tip instead of their record: the record is not worth mentioning, or a new player has had a poor match.
+    /// Whether the player gets a tip instead of reading who ended the match, or what their record is: the record is not worth
+    /// mentioning, or a new player has had a poor match.
     /// </summary>
     public bool ShowsTip =>
         Best < PoorFillAmount * 100

@@ -104,7 +104,7 @@ public sealed class TrailView : Visual
     /// <summary>The animation at the end of the trail, or null while the trail can still grow.</summary>
     Tween? _vanishing;
 
-    /// <summary>Whether a rival's trail has the full colour of its character, instead of a slightly paler one.</summary>
+    /// <summary>Whether a rival's trail has the full colour of its character, instead of a paler one.</summary>
     public bool HasSaturatedColour { get; init; }
 
     /// <summary>Whether this is the player's own trail. It has a white rim, and arrows that move towards the player.</summary>
@@ -162,7 +162,7 @@ public sealed class TrailView : Visual
             StartShrinking();
     }
 
-    /// <summary>Makes the trail thick and white before it vanishes, because the player has killed its owner.</summary>
+    /// <summary>Makes the trail thick and pale before it vanishes, because the player has killed its owner.</summary>
     public void BurstAndClear()
     {
         if (_vanishing is null && _points.Count > 0)
