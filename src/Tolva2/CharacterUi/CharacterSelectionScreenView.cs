@@ -410,23 +410,21 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         var place = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_info_locked");
         _lockedTooltip.Label.Text = $"{power}\n{place}";
         _lockedTooltip.WrapText(LockedTooltipLineWidth);
-        _lockedTooltip.Object.Position = card.Object.Position;
         _lockedTooltip.PopIn(LockedTooltipFadeSeconds);
-        // Calculates the tooltip's width. Near the sides of a tall window, a wide one is moved so that it is not cut off.
+        // Calculates the size of the tooltip.
         UserInterface.UpdateLayout();
-        var (position, maxOffset) = (
-            _lockedTooltip.AnchoredPosition,
-            (FullWidthElement.WindowWidth - _lockedTooltip.Width) / 2
-        );
         var (frame, height) = (card.FrameArea, _lockedTooltip.Height);
         var y =
             frame.Y - height > NavBarController.ReservedHeight
                 ? frame.Y - height / 2
                 : frame.Top + HeadHeight + height / 2;
-        _lockedTooltip.AnchoredPosition = new(
-            Math.Clamp(position.X, -maxOffset, maxOffset),
-            y - Camera.CanvasSize.Y / 2
-        );
+        var offset = new Vector2(frame.Centre.X, y) - Camera.CanvasSize / 2;
+        // Near the sides of a tall window, a wide tooltip is moved so that it is not cut off.
+        var maxOffsetX = (FullWidthElement.WindowWidth - _lockedTooltip.Width) / 2;
+        _lockedTooltip.AnchoredPosition = offset with
+        {
+            X = Math.Clamp(offset.X, -maxOffsetX, maxOffsetX),
+        };
         (_isLockedTooltipShown, _focusWhenTooltipShown) = (true, MenuFocus.FocusedElement);
     }
 

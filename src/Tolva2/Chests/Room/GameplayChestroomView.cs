@@ -23,7 +23,7 @@ public sealed class GameplayChestroomView : GameplayNotificationView
     static readonly TextStyle TextStyle = TextStyles.Strong with { Size = 30, MinFontSize = 22 };
 
     readonly Image[] _keys = new Image[ChestroomController.KeysNeededToOpen];
-    readonly Element _panel;
+    readonly StackPanel _panel;
 
     public GameplayChestroomView(UiKit kit)
         : base("Keys")
@@ -35,9 +35,8 @@ public sealed class GameplayChestroomView : GameplayNotificationView
             kit.Text("KeysOpenChests", TextStyle, TextWidth, TextHeight)
         );
         content.Spacing = Spacing;
-        var panel = kit.HorizontalPanel(PanelWidth, content);
-        panel.Padding = panel.Padding with { Left = 0, Right = 0 };
-        _panel = panel;
+        _panel = kit.HorizontalPanel(PanelWidth, content);
+        _panel.Padding = _panel.Padding with { Left = 0, Right = 0 };
         SetSize(new(PanelWidth, KeySize + Spacing + TextHeight + 56));
         Add(_panel);
     }

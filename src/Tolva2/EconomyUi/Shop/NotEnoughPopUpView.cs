@@ -88,11 +88,12 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         Action<string, TolvaPurchaseArgs> purchase =
             currency == Currency.CO ? PurchaseCoins : PurchaseGems;
         slot.Show(new(currency, Shop.GetCurrencyQuantityFromProductId(currency, productId)));
-        slot.ShowCooldownNote(Shop.GetCooldown(productId));
+        var cooldown = Shop.GetCooldown(productId);
+        slot.ShowCooldownNote(cooldown);
         slot.ShowPriceOrCooldown(
             Shop.GetPrice(productId),
             place => purchase(productId, new(Placement.store_purchase, place)),
-            Shop.GetCooldown(productId),
+            cooldown,
             onCooldownEnd: () => Fill(slot, productId)
         );
         slot.SetBadge(

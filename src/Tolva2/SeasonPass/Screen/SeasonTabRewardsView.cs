@@ -38,7 +38,6 @@ public sealed class SeasonTabRewardsView : Element
         : base("Rewards")
     {
         (_header, _claimEndedSeason) = (header, claimEndedSeason);
-        SetSize(size);
         Add(
             kit.Text("SeasonPass/tutorial_instruction_3", CaptionStyle, size.X, CaptionHeight)
                 .At(ElementLayout.Top)
@@ -52,7 +51,7 @@ public sealed class SeasonTabRewardsView : Element
             () => new StarsMachineView(kit, size.X, OnStarsMachineClick),
             (view, _) => view.SetData()
         );
-        OnResized();
+        SetSize(size);
     }
 
     int LastMilestone => _pass.Get().Road.LastMilestone;
@@ -98,8 +97,6 @@ public sealed class SeasonTabRewardsView : Element
     /// <summary>Fits the height and scale of the road to a whole number of rows.</summary>
     protected override void OnResized()
     {
-        if (_list is null)
-            return;
         const float rowHeight = SeasonPassMilestoneView.RowHeight;
         var (height, topPadding) = (Height - CaptionHeight, _list.Padding.Top);
         var rowCount = Math.Max(1, MathF.Round((height - topPadding) / rowHeight));

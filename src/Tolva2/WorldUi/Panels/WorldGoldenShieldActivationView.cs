@@ -120,15 +120,14 @@ public sealed class WorldGoldenShieldActivationView : Element
     /// <summary>Puts the text beside the shield, or below it if this panel is beside the list.</summary>
     void FitToWindow()
     {
-        var isBesideList = IsBesideList;
-        _contents.IsHorizontal = !isBesideList;
-        _shield.SetSize(new(isBesideList ? ShieldSizeBesideList : ShieldSize));
+        _contents.IsHorizontal = !IsBesideList;
+        _shield.SetSize(new(IsBesideList ? ShieldSizeBesideList : ShieldSize));
         _descriptionLabel.Style = DescriptionStyle with
         {
-            Align = isBesideList ? TextAlign.Centre : TextAlign.Start,
+            Align = IsBesideList ? TextAlign.Centre : TextAlign.Start,
         };
         SetSize(
-            isBesideList
+            IsBesideList
                 ? new(WidthBesideList, Math.Max(MinHeightBesideList, ListHeight))
                 : PanelSize
         );
