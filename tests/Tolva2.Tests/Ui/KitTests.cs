@@ -291,6 +291,21 @@ public sealed class KitTests : InterfaceTest
         Assert.InRange(bar.Fill.CanvasArea.Right, icon.CanvasArea.Right + 10, bar.CanvasArea.Right);
     }
 
+    [Fact]
+    public void A_progress_bar_begins_with_a_full_circle_and_grows_with_each_percent()
+    {
+        var bar = _kit.ProgressBar("Land", Palette.PlayerBlue, width: 868, height: 66);
+        var widths = new float[100];
+        for (var i = 0; i < widths.Length; i++)
+        {
+            bar.SetFillFraction((i + 1) / 100f);
+            widths[i] = bar.Fill.Width * bar.Fill.Object.LocalScale.X;
+        }
+
+        Assert.True(widths[0] >= bar.Fill.Height);
+        Assert.All(widths.Zip(widths.Skip(1)), pair => Assert.True(pair.Second > pair.First + 5));
+    }
+
     [Theory]
     [InlineData(0.2f)] // dark text on the white track
     [InlineData(0.9f)] // white text on the blue fill

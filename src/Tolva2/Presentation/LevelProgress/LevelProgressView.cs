@@ -101,12 +101,7 @@ public class LevelProgressView : Element, ILevelProgressView
     public float GetValue() => _bar.FillFraction;
 
     /// <summary>Horizontal position of the end of the filled part, measured from the centre of the bar.</summary>
-    protected float FillEndX =>
-        _bar.LocalArea.X
-        + ProgressBar.FrameWidth
-        + Math.Max(_bar.Fill.Height, MaxFillWidth * _bar.FillFraction);
-
-    float MaxFillWidth => _bar.Width - 2 * ProgressBar.FrameWidth;
+    protected float FillEndX => LandShareToX(_bar.FillFraction);
 
     protected virtual bool IsBarNarrowInMatch =>
         FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
@@ -137,7 +132,7 @@ public class LevelProgressView : Element, ILevelProgressView
 
     /// <summary>Returns the horizontal position of a share (from 0 to 1) on the bar, measured from the bar's centre.</summary>
     protected float LandShareToX(float landShare) =>
-        _bar.LocalArea.X + ProgressBar.FrameWidth + MaxFillWidth * landShare;
+        _bar.LocalArea.X + ProgressBar.FrameWidth + _bar.GetFillWidth(landShare);
 
     protected void AddToBar(Element element) => _bar.Add(element);
 

@@ -11,9 +11,6 @@ public sealed class ProgressBar : Element, IHasPlate
     /// <summary>Height of the text as a fraction of the fill's height.</summary>
     const float TextHeightFraction = 0.86f;
 
-    /// <summary>Size of the dot that an almost empty bar shows, as a fraction of the size at which the dot fills the bar's end.</summary>
-    const float SmallestDot = 0.35f;
-
     /// <summary>Distance between the text and the end of the fill or of the bar, as a fraction of the bar's height.</summary>
     const float TextMargin = 0.15f;
 
@@ -120,16 +117,20 @@ public sealed class ProgressBar : Element, IHasPlate
     {
         FillFraction = Math.Clamp(fraction, 0, 1);
         Fill.Object.IsActive = FillFraction > 0;
-        var room = Size - new Vector2(FrameWidth * 2);
-        var covered = Math.Max(0, CoveredWidth - FrameWidth);
-        var width = covered + (room.X - covered) * FillFraction;
-        // The fill must not be narrower than it is high, or it would lose its round ends. It becomes a smaller dot instead.
-        Fill.SetSize(new(Math.Max(room.Y, width), room.Y));
-        var dot = Maths.Lerp(SmallestDot, 1, Math.Min(1, width / room.Y));
-        Fill.Object.LocalScale = new(dot);
-        Fill.AnchoredPosition = new(GrowthDirection * (FrameWidth + room.Y * (1 - dot) / 2), 0);
+        Fill.SetSize(new(GetFillWidth(FillFraction), Height - 2 * FrameWidth));
         PlaceText();
     }
+
+    /// <summary>
+    /// Returns how wide the fill is at a fraction above 0. It starts as a full circle, so that the least progress is visible and each
+    /// further bit makes it wider.
+    /// </summary>
+    public float GetFillWidth(float fraction) =>
+        Maths.Lerp(
+            Math.Max(Height, CoveredWidth + FrameWidth) - 2 * FrameWidth,
+            Width - 2 * FrameWidth,
+            fraction
+        );
 
     /// <summary>Changes the colour of the filled part. Dark colours are shown lighter.</summary>
     public void SetFillColour(Colour colour)
