@@ -7,7 +7,7 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// Draws a killed opponent that follows its killer, at half its size, in a bubble of the killer's paint. It hides while it passes
-/// another character or the killer's name, and shrinks on trails.
+/// another character or the killer's name.
 /// </summary>
 public sealed class TrainWagonView : Component
 {
@@ -21,20 +21,12 @@ public sealed class TrainWagonView : Component
     /// <summary>How much lighter the bubble is than the killer's land, on which it must be visible.</summary>
     const float BubbleLightness = 0.45f;
 
-    /// <summary>How much a white veil covers the opponent, so that nobody takes it for a living one.</summary>
-    const float VeilOpacity = 0.4f;
-
     /// <summary>Distance from the killer's name at which the opponent hides, in world units.</summary>
     const float DistanceFromName = 0.5f;
 
     /// <summary>Distance from the middle of other characters at which the opponent hides, in world units.</summary>
     const float DistanceFromCharacters = 2.2f;
 
-    /// <summary>Size of the bubble on a trail, relative to its usual size. The trail stays visible on both sides of it.</summary>
-    const float ScaleOnTrail = 0.65f;
-
-    /// <summary>Distance from the middle of a trail at which the bubble would cover its edge, in world units.</summary>
-    const float DistanceFromTrails = 0.6f;
     const float HideSeconds = 0.12f;
 
     readonly CharacterView _body = new()
@@ -51,12 +43,6 @@ public sealed class TrainWagonView : Component
     readonly PaintBubbleView _rim = new(PaintBubbleView.Rim)
     {
         RenderQueue = ArenaRenderQueues.GroundObject,
-    };
-
-    readonly PaintBubbleView _veil = new(PaintBubbleView.Paint)
-    {
-        RenderQueue = ArenaRenderQueues.GroundObject,
-        Tint = Colour.White.WithAlpha(VeilOpacity),
     };
 
     PlayerVfxInstanceView _trail = null!;
@@ -87,13 +73,6 @@ public sealed class TrainWagonView : Component
         }
     }
 
-    /// <summary>Size that the opponent has here, from 0 (hidden) to 1.</summary>
-    float ScaleAtPosition =>
-        CoversNameOfKiller || IsNearOtherCharacter ? 0
-        : Physics.FindFirstAt(Position.XY(), DistanceFromTrails, MatchPhysicsLayers.Trails) is null
-            ? 1
-        : ScaleOnTrail;
-
     /// <summary>
     /// Makes the opponent swell for a moment, after a delay in seconds. Restarts an animation that is still running.
     /// </summary>
@@ -120,7 +99,6 @@ public sealed class TrainWagonView : Component
         Object.Add(_paint);
         Object.Add(_rim);
         Object.Add(_body);
-        Object.Add(_veil);
         _trail = MatchParticleEffects.TrainWagon.Instantiate<PlayerVfxInstanceView>(Object);
         _trail.SetColor(Victim.TrailColor);
     }
@@ -131,9 +109,12 @@ public sealed class TrainWagonView : Component
         if (!Killer.IsAlive())
             return;
         _paint.Tint = Killer.LandColour.Lighter(BubbleLightness);
-        var scale = ScaleAtPosition;
-        _trail.Object.IsActive = scale > 0;
-        _body.PulseScale = _body.PulseScale.MoveTowards(scale, Clock.Delta / HideSeconds);
-        _paint.Scale = _rim.Scale = _veil.Scale = _body.PulseScale * Object.LocalScale.X / Size;
+        var isVisible = !CoversNameOfKiller && !IsNearOtherCharacter;
+        _trail.Object.IsActive = isVisible;
+        _body.PulseScale = _body.PulseScale.MoveTowards(
+            isVisible ? 1 : 0,
+            Clock.Delta / HideSeconds
+        );
+        _paint.Scale = _rim.Scale = _body.PulseScale * Object.LocalScale.X / Size;
     }
 }
