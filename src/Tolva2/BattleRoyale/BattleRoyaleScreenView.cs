@@ -58,7 +58,8 @@ public sealed class BattleRoyaleScreenView : MatchHudView
             _alive.At(TopRight, -Margin, -Margin),
             settings.At(TopRight, -Margin, -132),
         ];
-        HudFader.AddTo(CornerElements);
+        HudFader.AddTo(minimap, powerUp, _leaderboard);
+        HudFader.AddToGroup(settings, _alive);
         SetContent(
             kit.Layers(
                 new JoystickView(kit),

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.Screens;
 
 /// <summary>Minimap in a lower corner of the HUD. It shows the whole arena, with all land and characters.</summary>
-public sealed class GameplayMinimapView : Activable, IHasPlate
+public sealed class GameplayMinimapView : Activable
 {
     const float Diameter = 240;
     const float RimWidth = 5;
@@ -14,7 +14,6 @@ public sealed class GameplayMinimapView : Activable, IHasPlate
 
     readonly CachedService<SettingsController> _settings = new();
 
-    readonly Image _disc;
     readonly Element? _oppositeCornerElement;
     readonly PaidMinimapController _lock;
 
@@ -32,17 +31,11 @@ public sealed class GameplayMinimapView : Activable, IHasPlate
     {
         _oppositeCornerElement = oppositeCornerElement;
         SetSize(new(Diameter));
-        Add(_disc = kit.Icon(Disc, Diameter));
+        Add(kit.Icon(Disc, Diameter));
         var middle = new Element("Arena");
         middle.Object.Add(new MinimapArena { Radius = Diameter * 0.43f, Hints = hints });
         Add(middle);
         Add(_lock = new PaidMinimapController(kit, Diameter));
-    }
-
-    public float PlateAlpha
-    {
-        get => _disc.Alpha;
-        set => _disc.Alpha = value;
     }
 
     public override void Activate()

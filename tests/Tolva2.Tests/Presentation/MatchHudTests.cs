@@ -111,25 +111,23 @@ public sealed class MatchHudTests : RunningMatchTest
     [Fact]
     public void The_leaderboard_fades_while_a_bot_is_behind_it_and_hides_the_name_of_the_bot()
     {
-        var leaderboard = Find<GameplayLeaderboardView>()
-            .Object.GetInChildren<GameplayLeaderboardRows>(includeInactive: true)!;
+        var leaderboard = Find<GameplayLeaderboardView>();
         Bot.SetInvincible(true);
         RunFrames(Second);
-        Assert.Equal(1, leaderboard.PlateAlpha);
+        Assert.Equal(1, leaderboard.Alpha);
 
         KeepBotAt(leaderboard.CanvasCentre - new Vector2(0, 80));
-        Assert.InRange(leaderboard.PlateAlpha, 0.4f, 0.5f);
+        Assert.InRange(leaderboard.Alpha, 0.1f, 0.5f);
         Assert.Equal(0, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
 
         KeepBotAt(new(540, 500));
-        Assert.Equal(1, leaderboard.PlateAlpha);
+        Assert.Equal(1, leaderboard.Alpha);
     }
 
     [Fact]
     public void The_leaderboard_is_opaque_after_the_death_of_the_player_even_if_a_bot_is_behind_it()
     {
-        var leaderboard = Find<GameplayLeaderboardView>()
-            .Object.GetInChildren<GameplayLeaderboardRows>(includeInactive: true)!;
+        var leaderboard = Find<GameplayLeaderboardView>();
         Bot.SetInvincible(true);
         RunFrames(Second);
         var behindLeaderboard = leaderboard.CanvasCentre - new Vector2(0, 80);
@@ -138,7 +136,7 @@ public sealed class MatchHudTests : RunningMatchTest
         Local.Die();
         KeepBotAt(behindLeaderboard);
 
-        Assert.Equal(1, leaderboard.PlateAlpha);
+        Assert.Equal(1, leaderboard.Alpha);
     }
 
     [Fact]
@@ -194,19 +192,20 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void Only_the_plate_of_the_coin_counter_fades_while_a_colour_pump_is_behind_it()
+    public void Both_counters_and_the_settings_button_fade_while_a_colour_pump_is_behind_one_of_them()
     {
         StandStillInEmptyArena();
-        var counter = Find<GameplayCurrencyView>().Object.GetInChildren<Counter>()!;
+        var kills = Find<GameplayKillCountView>();
+        var settings = Find<GameScreenView>().CornerElements[^1];
+        Element[] group = [Find<GameplayCurrencyView>(), kills, settings];
         var camera = ServiceController.Get<MainCameraController>().Camera;
         RunFrames(Second);
-        Assert.Equal(1, counter.PlateAlpha);
+        Assert.All(group, element => Assert.Equal(1, element.Alpha));
 
-        Place(GameplayColorPumpItem.Template, camera.CanvasToWorld(counter.CanvasCentre).XY());
+        Place(GameplayColorPumpItem.Template, camera.CanvasToWorld(kills.CanvasCentre).XY());
         RunFrames(Second / 2);
 
-        Assert.InRange(counter.PlateAlpha, 0.4f, 0.5f);
-        Assert.Equal(1, counter.Label.Alpha);
+        Assert.All(group, element => Assert.InRange(element.Alpha, 0.1f, 0.5f));
     }
 
     void KeepBotAt(Vector2 canvasPosition)

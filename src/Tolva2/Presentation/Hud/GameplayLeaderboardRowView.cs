@@ -25,7 +25,6 @@ public sealed class GameplayLeaderboardRowView : Element
     };
 
     readonly Image _background;
-    readonly Image _rankBackground;
     readonly Image _playerPic;
     readonly Image _crown;
     readonly Label _rank;
@@ -42,7 +41,7 @@ public sealed class GameplayLeaderboardRowView : Element
         _background = AddToRow(new Image("Background"), x: 0);
         _background.SetSize(Size);
         _background.Picture = ControlPictures.Pill(Colour.White, RowHeight, depth: 5);
-        _rankBackground = AddToRow(
+        AddToRow(
             kit.Icon(ControlPictures.Pill(Colour.White.WithAlpha(0.25f), RowHeight), RowHeight),
             x: 0
         );
@@ -62,11 +61,6 @@ public sealed class GameplayLeaderboardRowView : Element
             x: RowWidth - ValueWidth - 18
         );
         _value.ParsesMarkup = true;
-    }
-
-    public float BackgroundAlpha
-    {
-        set => _background.Alpha = _rankBackground.Alpha = value;
     }
 
     public void Fill(PlayerBase player, bool useKills)

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>The rows of a leaderboard in the HUD, on a dark plate that is as high as the rows in use.</summary>
-public sealed class GameplayLeaderboardRows : StackPanel, IHasPlate
+public sealed class GameplayLeaderboardRows : StackPanel
 {
     public const int Count = 4;
 
@@ -34,23 +34,9 @@ public sealed class GameplayLeaderboardRows : StackPanel, IHasPlate
 
     public GameplayLeaderboardRowView this[int index] => _rows[index];
 
-    public float PlateAlpha
-    {
-        get;
-        set
-        {
-            field = value;
-            foreach (var row in _rows)
-                row.BackgroundAlpha = value;
-            UpdatePlateAlpha();
-        }
-    } = 1;
-
     protected override void OnLayout()
     {
         base.OnLayout();
-        UpdatePlateAlpha();
+        _plate.Alpha = Size.Y > 2 * EdgeWidth ? 1 : 0;
     }
-
-    void UpdatePlateAlpha() => _plate.Alpha = Size.Y > 2 * EdgeWidth ? PlateAlpha : 0;
 }

@@ -5,67 +5,78 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Makes an element of the HUD translucent while a character, colour pump or tower is behind it, unless the player is dead. Icons
-/// and texts on a plate stay opaque. Names behind the element are hidden.
+/// Makes elements of the HUD translucent while a character, colour pump or tower is behind one of them, unless the player is dead.
+/// Names behind the elements are hidden.
 /// </summary>
 public sealed class HudFader : Component
 {
-    /// <summary>Opacity of a whole element that has no plate.</summary>
-    const float FadedAlpha = 0.35f;
+    const float FadedAlpha = 0.3f;
 
-    /// <summary>Opacity of a plate. Its texts must stay readable in front of a character.</summary>
+    /// <summary>Opacity of the plate of a progress bar. Its text stays opaque.</summary>
     const float FadedPlateAlpha = 0.45f;
     const float AlphaChangePerSecond = 5;
 
-    /// <summary>Distance from the element within which it covers a part of a character, in canvas units.</summary>
-    const float CharacterMargin = 30;
+    /// <summary>Distance from an element within which it covers a part of a character, in canvas units.</summary>
+    const float CharacterMargin = 60;
 
     /// <summary>The same for colour pumps and towers, which are larger.</summary>
     const float BuildingMargin = 80;
 
-    /// <summary>Distance from the element at which names vanish, in canvas units.</summary>
+    /// <summary>Distance from an element at which names vanish, in canvas units.</summary>
     const float NameMargin = 12;
 
     readonly CachedService<MainCameraController> _camera = new();
     readonly CachedService<SpawnManager> _arenaObjects = new();
 
-    Element _element = null!;
+    /// <summary>The elements that become translucent together.</summary>
+    IReadOnlyList<Element> _elements = [];
 
-    /// <summary>The part of the element that has a plate, or null if the whole element becomes translucent.</summary>
+    /// <summary>The progress bar whose plate becomes translucent, or null if the whole elements do.</summary>
     IHasPlate? _plateOwner;
 
-    /// <summary>How far icons hang below the element, in canvas units. They cover names and buildings too.</summary>
+    /// <summary>How far icons hang below the elements, in canvas units. They cover names and buildings too.</summary>
     public float IconHeight { get; init; }
 
-    public static void AddTo(IEnumerable<Element> elements)
+    /// <summary>Lets each element become translucent on its own.</summary>
+    public static void AddTo(params IEnumerable<Element> elements)
     {
         foreach (var element in elements)
             element.Object.Add(new HudFader());
     }
 
+    /// <summary>Lets neighbouring elements become translucent together, so that none of them hides half a character.</summary>
+    public static void AddToGroup(params IReadOnlyList<Element> elements) =>
+        elements[0].Object.Add(new HudFader { _elements = elements });
+
     float Alpha
     {
-        get => _plateOwner?.PlateAlpha ?? _element.Alpha;
+        get => _plateOwner?.PlateAlpha ?? _elements[0].Alpha;
         set
         {
-            if (_plateOwner is null)
-                _element.Alpha = value;
-            else
+            if (_plateOwner is not null)
                 _plateOwner.PlateAlpha = value;
+            else
+                for (var i = 0; i < _elements.Count; i++)
+                    _elements[i].Alpha = value;
         }
     }
 
     protected override void OnCreated()
     {
-        _element = Get<Element>()!;
+        if (_elements.Count == 0)
+            _elements = [Get<Element>()!];
         _plateOwner = Object.GetInChildren<IHasPlate>(includeInactive: true);
     }
 
     protected override void OnUpdate()
     {
-        var area = _element.CanvasArea;
-        // Both are called, because the first one also hides names.
-        var isCovering = CoversCharacter(area) | CoversBuilding(area);
+        var isCovering = false;
+        for (var i = 0; i < _elements.Count; i++)
+        {
+            var area = _elements[i].CanvasArea;
+            // Both are called, because the first one also hides names.
+            isCovering |= CoversCharacter(area) | CoversBuilding(area);
+        }
         var alpha =
             !isCovering || IGameModeController.Current?.MainPlayer is { IsDead: true } ? 1
             : _plateOwner is null ? FadedAlpha

@@ -38,7 +38,8 @@ public class TeamBattleGameplayView : UIScreenView
         var minimap = new GameplayMinimapView(kit);
         _hudViews = [_kills, minimap];
         var settings = kit.SettingsButton().At(TopRight, -Margin, -BarHeight - Margin - 100);
-        HudFader.AddTo([progress, _kills, minimap, settings]);
+        HudFader.AddTo(progress, minimap);
+        HudFader.AddToGroup(settings, _kills);
         var hud = kit.Layers(
             new JoystickView(kit),
             WindowEdgeFrame.MakeForMatch(BarHeight, _kills, minimap, settings),

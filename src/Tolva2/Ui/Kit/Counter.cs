@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>An icon and a number, for example a currency and how much of it the player has.</summary>
-public sealed class Counter : Element, IHasPlate
+public sealed class Counter : Element
 {
     const long MaxUnabbreviatedValue = 9999;
     const float PillHeight = 76;
@@ -27,19 +27,13 @@ public sealed class Counter : Element, IHasPlate
 
     public Label Label { get; }
 
-    public float PlateAlpha
-    {
-        get => _background.Alpha;
-        set => _background.Alpha = value;
-    }
-
     public long Value { get; private set; }
 
     /// <summary>Gives the counter an opaque background with a white rim, so that it is legible over land and names.</summary>
     public Counter OnHudPlate()
     {
         _background.Picture = ControlPictures.HudPlate(PillHeight / 2);
-        // The outline is invisible on the plate. It keeps the number legible while the plate is transparent.
+        // The outline is invisible on the plate. It keeps the number legible while the counter is translucent.
         Label.Style = Label.Style with { OutlineColour = Palette.Ink, OutlineWidth = 11 };
         // This plate has no side, for which the icon and the number would have to make room.
         Icon.AnchoredPosition = Icon.AnchoredPosition with { Y = 0 };

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>An element whose plate can become transparent while its icons and texts stay opaque.</summary>
+/// <summary>A progress bar whose plate can become translucent while its text stays opaque.</summary>
 public interface IHasPlate
 {
     /// <summary>Opacity of everything behind the icons and texts, from 0 to 1.</summary>
