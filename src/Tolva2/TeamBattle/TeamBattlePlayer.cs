@@ -36,8 +36,6 @@ public sealed partial class TeamBattlePlayer : PlayerBase
 
     public override Colour LandColour => TeamColor.GetColour();
 
-    public override Colour NameColour => LandColour.Lighter(0.4f);
-
     /// <summary>Colour of the disc below the character. It shows the team, because the skin can have any colour.</summary>
     public override Colour? DiscColour => LandColour;
 

@@ -26,7 +26,7 @@ public sealed class GameplayShadowView : Visual
     const float OpacityWithOutline = 0.8f;
 
     /// <summary>Area of the coloured disc under the character, in canvas units from the centre of the shadow.</summary>
-    static readonly Rect DiscArea = new(-66, -34, 122, 78);
+    static readonly Rect DiscArea = new(-85, -46, 160, 102);
     const float DiscBorder = 6;
     const float DiscThickness = 11;
 

@@ -52,7 +52,7 @@ public sealed class PlayerView : Component
         Player.UIContainer = _nameTag;
         if (_nameTag is null)
             return;
-        _nameTag.SetColor(Player.NameColour);
+        _nameTag.SetColor(Colour.White);
         _nameTag.FollowTarget.Target = Player.Object;
     }
 
@@ -135,8 +135,9 @@ public sealed class PlayerView : Component
     void UpdateNameTag()
     {
         _nameTag?.SetName(Player.PlayerName);
+        _nameTag?.SetPlateColour(Player.IsLocalPlayer ? default(Colour?) : Player.LandColour);
         if (Player.ProfilePicture is { } face)
-            _nameTag?.SetProfilePicture(face, Player.LandColour);
+            _nameTag?.SetProfilePicture(face);
         _nameTag?.SetProfilePictureEnabled(
             Player.IsAI || ProfileController.HasUserProfilePicture()
         );

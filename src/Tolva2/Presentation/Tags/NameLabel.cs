@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Draws the name of a character in the arena, with an optional profile picture on its left and an optional dark plate behind it.
+/// Draws the name of a character in the arena, with an optional profile picture on its left and an optional plate behind it.
 /// </summary>
 public sealed class NameLabel : Visual
 {
@@ -13,6 +13,7 @@ public sealed class NameLabel : Visual
     const float Gap = 5;
     const float PlateHeight = 46;
     const float PlatePadding = 16;
+    const float PlateRimWidth = 4;
     const float PlateAlpha = 0.82f;
 
     static readonly TextStyle Style = new()
@@ -32,11 +33,11 @@ public sealed class NameLabel : Visual
 
     public bool ShowsProfilePicture { get; set; }
 
-    /// <summary>Whether a dark plate lies behind the label, so that it is readable in front of everything.</summary>
+    /// <summary>Whether a plate lies behind the label, so that it is readable in front of everything.</summary>
     public bool HasPlate { get; set; }
 
-    /// <summary>Colour of the frame around the profile picture. It is the colour of the character's land.</summary>
-    public Colour ProfilePictureFrameColour { get; set; }
+    /// <summary>Colour of the plate inside its dark rim, or null for a plate that is dark and slightly translucent.</summary>
+    public Colour? PlateColour { get; set; }
 
     /// <summary>Width in canvas units that is kept free on the right of the text, for example for the gauge of powers.</summary>
     public float FreeWidth { get; set; }
@@ -96,16 +97,19 @@ public sealed class NameLabel : Visual
         // A gauge on the free width covers the end of the plate.
         var endWidth = Math.Max(PlatePadding, FreeWidth - PlateHeight / 2);
         var width = PlatePadding + 2 * EndX - FreeWidth + endWidth;
+        var area = new Rect(-EndX - PlatePadding, -PlateHeight / 2, width, PlateHeight);
         _plateQuads.Clear();
-        Plate.AddSlicedQuads(
-            _plateQuads,
-            new(-EndX - PlatePadding, -PlateHeight / 2, width, PlateHeight),
-            Colour.White
-        );
+        if (PlateColour is { } colour)
+        {
+            Plate.AddSlicedQuads(_plateQuads, area, Palette.Ink);
+            Plate.AddSlicedQuads(_plateQuads, area.Shrunk(PlateRimWidth), colour);
+        }
+        else
+            Plate.AddSlicedQuads(_plateQuads, area, Palette.Ink.WithAlpha(PlateAlpha));
         list.Add(
             CollectionsMarshal.AsSpan(_plateQuads),
             GetWorldTransform(Vector2.Zero),
-            Palette.Ink.WithAlpha(PlateAlpha * Tint.A)
+            Colour.White.WithAlpha(Tint.A)
         );
     }
 
@@ -119,8 +123,7 @@ public sealed class NameLabel : Visual
         list.Add(
             [
                 ProfilePictureFrame.MakeQuad(area, Palette.Ink),
-                ProfilePictureFrame.MakeQuad(area.Shrunk(2.5f), ProfilePictureFrameColour),
-                ProfilePicture!.MakeQuad(area.Shrunk(6), Colour.White),
+                ProfilePicture!.MakeQuad(area.Shrunk(3), Colour.White),
             ],
             GetWorldTransform(Vector2.Zero),
             Colour.White.WithAlpha(Tint.A)

@@ -60,7 +60,9 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     {
         var tag = new SceneObject("Name Tag");
         var followTarget = tag.Add(new FollowTarget());
-        var label = tag.Add(new NameLabel { RenderQueue = ArenaRenderQueues.Name });
+        var label = tag.Add(
+            new NameLabel { RenderQueue = ArenaRenderQueues.Name, HasPlate = true }
+        );
         tag.Add(new PlayerHudView(followTarget, label));
         return tag;
     });
@@ -119,12 +121,11 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     /// <summary>
-    /// Draws the player's own tag in front of everything, on a plate. Hides the names of bots behind the HUD and in front of other
+    /// Draws the player's own tag in front of everything. Hides the names of bots behind the HUD and in front of other
     /// characters. Where names would overlap, only the one nearest to the player is shown. Call this in each frame.
     /// </summary>
     public void UpdateVisibility(bool isLocalPlayer)
     {
-        label.HasPlate = isLocalPlayer;
         _isNameHidden = !isLocalPlayer && CoversMoreImportantCharacter();
         if (_isBelowBody != (isLocalPlayer && MustBeBelowBody()))
             (_isBelowBody, _alpha) = (!_isBelowBody, 0);
@@ -157,9 +158,12 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
 
     public void SetColor(Colour color) => label.Tint = color;
 
-    public void SetProfilePicture(Picture picture, Colour frame)
+    /// <summary>Sets the colour behind the name, which shows whose land is whose. Null stands for a dark plate.</summary>
+    public void SetPlateColour(Colour? colour) => label.PlateColour = colour;
+
+    public void SetProfilePicture(Picture picture)
     {
-        (label.ProfilePicture, label.ProfilePictureFrameColour) = (picture, frame);
+        label.ProfilePicture = picture;
         SetProfilePictureEnabled(true);
     }
 
