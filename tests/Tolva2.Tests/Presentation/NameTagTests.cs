@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Presentation;
 
@@ -34,6 +35,26 @@ public sealed class NameTagTests : RunningMatchTest
 
         KeepBotAt(0, 8);
         Assert.True(name.NameArea.Min.Y > Local.Position.Y);
+    }
+
+    [Fact]
+    public void The_name_of_the_player_avoids_a_colour_pump_and_is_translucent_if_a_bot_is_on_the_other_side()
+    {
+        var name = Local.UIContainer!.Get<PlayerHudView>()!;
+        Local.SetMovementEnabled(false, "test");
+        ServiceController
+            .Get<SpawnManager>()
+            .Spawn(
+                new("test", GameplayColorPumpItem.Template) { CountPerLevel = 1 },
+                Local.Position.XY() + new Vector2(0, 4)
+            );
+
+        KeepBotAt(8, 0);
+        Assert.True(name.NameArea.Max.Y < Local.Position.Y);
+        Assert.Equal(1, name.Get<NameLabel>()!.Tint.A);
+
+        KeepBotAt(0, -2);
+        Assert.InRange(name.Get<NameLabel>()!.Tint.A, 0.1f, 0.5f);
     }
 
     [Theory]

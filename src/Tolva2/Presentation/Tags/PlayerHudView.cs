@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Scenery;
 using Tolva2.Skins;
@@ -30,10 +31,19 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
 
     /// <summary>Opacity of health bars whose name is hidden. Players still need them in a fight.</summary>
     const float LoneHealthBarAlpha = 0.3f;
+
+    /// <summary>Opacity of the player's tag while it covers another character or a building.</summary>
+    const float CoveringAlpha = 0.45f;
     const float AlphaChangePerSecond = 4;
 
     /// <summary>Half the size of a character's body, which tags of other characters must not cover.</summary>
     static readonly Vector2 BodyExtent = new(1, 0.75f);
+
+    /// <summary>Half the size of a colour pump or tower, which the player's tag must not cover.</summary>
+    static readonly Vector2 BuildingExtent = new(1.6f, 1.8f);
+
+    /// <summary>Distance from a character or building at which the player's tag moves away from it, in world units.</summary>
+    const float ObstacleMargin = 0.35f;
 
     /// <summary>How much room a hidden name needs around it before it returns, so that it does not flicker. In world units.</summary>
     const float ReturnMargin = 0.3f;
@@ -42,7 +52,7 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     /// How much room the player's tag needs around it on the other side of the body before it moves there, so that it does not jump
     /// back and forth. In world units.
     /// </summary>
-    const float OtherSideMargin = 0.6f;
+    const float OtherSideMargin = 0.8f;
 
     /// <summary>How far the fire of a character in Fever reaches above its head while it runs down, in world units.</summary>
     const float FireHeight = 2.1f;
@@ -68,6 +78,7 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     });
 
     readonly CachedService<MainCameraController> _camera = new();
+    readonly CachedService<SpawnManager> _arenaObjects = new();
 
     float _headwearHeight;
 
@@ -121,8 +132,9 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     /// <summary>
-    /// Draws the player's own tag in front of everything. Hides the names of bots behind the HUD and in front of other
-    /// characters. Where names would overlap, only the one nearest to the player is shown. Call this in each frame.
+    /// Draws the player's own tag in front of everything. It is translucent where it covers something on both sides of the body. Hides
+    /// the names of bots behind the HUD and in front of other characters. Where names would overlap, only the one nearest to the player
+    /// is shown. Call this in each frame.
     /// </summary>
     public void UpdateVisibility(bool isLocalPlayer)
     {
@@ -130,7 +142,8 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         if (_isBelowBody != (isLocalPlayer && MustBeBelowBody()))
             (_isBelowBody, _alpha) = (!_isBelowBody, 0);
         var alpha =
-            isLocalPlayer ? 1
+            isLocalPlayer && CoversObstacle(NameArea) ? CoveringAlpha
+            : isLocalPlayer ? 1
             : _isBehindHud ? 0
             : _isNameHidden ? LoneHealthBarAlpha
             : 1;
@@ -194,14 +207,36 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     /// <summary>
-    /// Returns whether the player's tag must be below the body now. It stays on its side if there are characters on both sides.
+    /// Returns whether the player's tag must be below the body now. It stays on its side if both sides are occupied.
     /// </summary>
     bool MustBeBelowBody()
     {
-        if (!_isBelowBody && !CoversCharacter(NameArea))
+        if (!_isBelowBody && !CoversObstacle(NameArea.Grown(ObstacleMargin)))
             return false;
         var otherSide = NameArea.Moved(new(0, _distanceToOtherSide)).Grown(OtherSideMargin);
-        return CoversCharacter(otherSide) ? _isBelowBody : !_isBelowBody;
+        return CoversObstacle(otherSide) ? _isBelowBody : !_isBelowBody;
+    }
+
+    /// <summary>Returns whether another character, a colour pump or a tower is in the area.</summary>
+    bool CoversObstacle(Bounds area)
+    {
+        if (CoversCharacter(area))
+            return true;
+        if (_arenaObjects.TryGet()?.SpawnedObjects is not { } objects)
+            return false;
+        for (var i = 0; i < objects.Count; i++)
+            if (
+                objects[i].IsAlive()
+                && area.Overlaps(
+                    new(
+                        objects[i].Position.XY() - BuildingExtent,
+                        objects[i].Position.XY() + BuildingExtent
+                    )
+                )
+                && objects[i].Get<ColorPumpView>() is not null
+            )
+                return true;
+        return false;
     }
 
     /// <summary>Returns whether another character is in the area.</summary>
