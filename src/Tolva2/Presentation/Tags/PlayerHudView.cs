@@ -32,17 +32,17 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     /// <summary>Opacity of health bars whose name is hidden. Players still need them in a fight.</summary>
     const float LoneHealthBarAlpha = 0.3f;
 
-    /// <summary>Opacity of the player's tag while it covers another character or a building.</summary>
+    /// <summary>Opacity of the player's tag while it covers another character, a building or a pickup.</summary>
     const float CoveringAlpha = 0.45f;
     const float AlphaChangePerSecond = 4;
 
-    /// <summary>Half the size of a character's body, which tags of other characters must not cover.</summary>
+    /// <summary>Half the size of a character's body or a pickup, which tags must not cover.</summary>
     static readonly Vector2 BodyExtent = new(1, 0.75f);
 
     /// <summary>Half the size of a colour pump or tower, which the player's tag must not cover.</summary>
     static readonly Vector2 BuildingExtent = new(1.6f, 1.8f);
 
-    /// <summary>Distance from a character or building at which the player's tag moves away from it, in world units.</summary>
+    /// <summary>Distance from such obstacles at which the player's tag moves to the other side, in world units.</summary>
     const float ObstacleMargin = 0.35f;
 
     /// <summary>How much room a hidden name needs around it before it returns, so that it does not flicker. In world units.</summary>
@@ -132,9 +132,9 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     /// <summary>
-    /// Draws the player's own tag in front of everything. It is translucent where it covers something on both sides of the body. Hides
-    /// the names of bots behind the HUD and in front of other characters. Where names would overlap, only the one nearest to the player
-    /// is shown. Call this in each frame.
+    /// Draws the player's own tag in front of everything, translucent if it would cover something on both sides of the body.
+    /// Hides the names of bots behind the HUD and in front of other characters. Where names would overlap, only the one nearest to
+    /// the player is shown. Call this in each frame.
     /// </summary>
     public void UpdateVisibility(bool isLocalPlayer)
     {
@@ -217,7 +217,7 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         return CoversObstacle(otherSide) ? _isBelowBody : !_isBelowBody;
     }
 
-    /// <summary>Returns whether another character, a colour pump or a tower is in the area.</summary>
+    /// <summary>Returns whether another character, a building or a pickup is in the area.</summary>
     bool CoversObstacle(Bounds area)
     {
         if (CoversCharacter(area))
@@ -225,17 +225,14 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         if (_arenaObjects.TryGet()?.SpawnedObjects is not { } objects)
             return false;
         for (var i = 0; i < objects.Count; i++)
-            if (
-                objects[i].IsAlive()
-                && area.Overlaps(
-                    new(
-                        objects[i].Position.XY() - BuildingExtent,
-                        objects[i].Position.XY() + BuildingExtent
-                    )
-                )
-                && objects[i].Get<ColorPumpView>() is not null
-            )
+        {
+            if (!objects[i].IsAlive())
+                continue;
+            var position = objects[i].Position.XY();
+            var extent = objects[i].Get<ColorPumpView>() is null ? BodyExtent : BuildingExtent;
+            if (area.Overlaps(new(position - extent, position + extent)))
                 return true;
+        }
         return false;
     }
 
