@@ -122,8 +122,8 @@ public sealed class ProgressBar : Element, IHasPlate
     }
 
     /// <summary>
-    /// Returns how wide the fill is at a fraction above 0. It starts as a full circle, so that the least progress is visible and each
-    /// further bit makes it wider.
+    /// Returns how wide the fill is at a fraction above 0. It starts as a full circle, so that the least progress is visible and
+    /// each further bit makes it wider.
     /// </summary>
     public float GetFillWidth(float fraction) =>
         Maths.Lerp(
