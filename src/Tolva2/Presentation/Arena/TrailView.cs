@@ -26,14 +26,14 @@ public sealed class TrailView : Visual
     static readonly Colour Shadow = Palette.Ink.WithAlpha(0.08f);
 
     /// <summary>How much white is mixed into the colour of a rival's trail, from 0 to 1. Land is not as pale.</summary>
-    const float Paleness = 0.38f;
+    const float Paleness = 0.12f;
 
     /// <summary>
-    /// Width and darkness of the edges of a rival's trail. They stand out from any ground, but thin land has much darker ones.
+    /// Width and darkness of the edges of a rival's trail. They are the same on both sides, while land has a thick one below.
     /// </summary>
-    const float EdgeWidth = 5 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float EdgeDarkness = 0.1f;
-    const float CoreAlpha = 0.6f;
+    const float EdgeWidth = 4 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float EdgeDarkness = 0.45f;
+    const float CoreAlpha = 0.4f;
 
     /// <summary>Darkness of the arrows on the player's own trail, and of the outer edge of its white rim.</summary>
     const float OwnEdgeDarkness = 0.38f;
