@@ -11,10 +11,9 @@ public sealed class GameplayKillCountView : Activable
     const float HeadlineSeconds = 1;
 
     /// <summary>
-    /// Seconds from a kill to its headline, if no other one is visible. The burst, and then the text about the land that was won,
-    /// come first.
+    /// Seconds from a kill to its headline, if no other one is visible. Two kills in that time have only one headline.
     /// </summary>
-    const float HeadlineDelay = PlayerParticlesManager.KillBurstSeconds + 0.55f;
+    const float HeadlineDelay = 0.1f;
     const float ShakeSeconds = 0.4f;
     const float ShakeDegrees = 20;
 
