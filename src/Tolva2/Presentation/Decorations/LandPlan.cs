@@ -60,17 +60,17 @@ readonly record struct LandPlanItem(
 sealed class LandPlan(LandStyle style, bool isForRivals = false)
 {
     /// <summary>Width and height of a region, in world units.</summary>
-    static readonly Vector2 RegionSize = new(31, 25);
+    static readonly Vector2 RegionSize = new(24, 19);
 
     /// <summary>How far regions are moved out of their rows and columns at most, in world units.</summary>
-    const float RegionDisorder = 3.6f;
+    const float RegionDisorder = 2.8f;
 
     /// <summary>The same for buildings and trees.</summary>
-    const float MaxOffset = 0.15f;
+    const float MaxOffset = 0.1f;
 
     /// <summary>Distances from the edge of the land, in world units. Only large land has churches, windmills and castles.</summary>
-    const float HouseEdgeDistance = 2.5f;
-    const float LandmarkEdgeDistance = 9;
+    const float HouseEdgeDistance = 1.8f;
+    const float LandmarkEdgeDistance = 6;
 
     const float SecondCoverColourShare = 0.25f;
 
@@ -80,33 +80,33 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
     /// <summary>Rows of a town's houses. Its church or tower stands in the gaps of the upper rows.</summary>
     static readonly (float Y, float[] Columns)[] TownRows =
     [
-        (2.1f, [-5, 5]),
-        (0.35f, [-6.3f, -3.95f, 3.95f, 6.3f]),
-        (-1.4f, [-7.1f, -4.75f, -2.4f, 0, 2.4f, 4.75f, 7.1f]),
-        (-3.15f, [-3.6f, -1.2f, 1.2f, 3.6f]),
+        (1.4f, [-3.3f, 3.3f]),
+        (0.2f, [-4.2f, -2.6f, 2.6f, 4.2f]),
+        (-0.9f, [-4.7f, -3.1f, -1.6f, 0, 1.6f, 3.1f, 4.7f]),
+        (-2.1f, [-2.4f, -0.8f, 0.8f, 2.4f]),
     ];
 
     /// <summary>Rows of the few houses beside a mill or lake.</summary>
     static readonly (float Y, float[] Columns)[] HamletRows =
     [
-        (1.75f, [-1.2f, 1.2f]),
-        (0, [-2.4f, 0, 2.4f]),
+        (1.2f, [-0.8f, 0.8f]),
+        (0, [-1.6f, 0, 1.6f]),
     ];
 
-    public const float HouseScale = 1.8f;
-    const float LandmarkScale = 4.4f;
-    const float CastleScale = 5.5f;
-    const float FlagScale = 2;
+    public const float HouseScale = 1.2f;
+    const float LandmarkScale = 2.5f;
+    const float CastleScale = 2.9f;
+    const float FlagScale = 1.3f;
 
     /// <summary>Scale of lakes, and of the hills on which towns and castles stand.</summary>
-    const float HillScale = 12;
+    const float HillScale = 8;
 
     /// <summary>Distances between the trees of a wood: in a row, and between rows.</summary>
-    static readonly Vector2 TreeSpacing = new(3.1f, 2.4f);
+    static readonly Vector2 TreeSpacing = new(2.2f, 1.7f);
 
     /// <summary>How far trees can be from their places in the rows of a wood, in world units.</summary>
-    const float WoodDisorder = 0.4f;
-    const float TreeScale = 2.2f;
+    const float WoodDisorder = 0.3f;
+    const float TreeScale = 1.5f;
 
     /// <summary>Scale of trees and houses on land of rivals. They are smaller than characters.</summary>
     const float RivalScale = 1.5f;
@@ -120,7 +120,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         new(0.3f, -0.7f),
     ];
 
-    const float FieldsScale = 6.8f;
+    const float FieldsScale = 4.6f;
 
     /// <summary>How far fields are turned at most, in radians.</summary>
     const float MaxFieldAngle = 0.35f;
@@ -155,51 +155,54 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         [
             new(
                 [
-                    .. MakeTown(style.Buildings, style.Buildings.Church, -4, 0),
-                    MakeFields(LandAreas.TerracedFields, 10.5f, -6),
+                    .. MakeTown(style.Buildings, style.Buildings.Church, -2.6f, 0),
+                    MakeFields(LandAreas.TerracedFields, 6.9f, -4),
                 ],
-                [new(10, 6.5f, 4, 3)]
+                [new(6.6f, 4.3f, 2.6f, 2)]
             ),
-            new([], [new(0, 0, 9, 5.5f)]),
+            new([], [new(0, 0, 5.9f, 3.6f)]),
             new(
                 [
-                    new(style.Buildings.Mill, 0, 3, LandmarkScale),
-                    MakeFields(LandAreas.FourFields, -6, -5),
-                    MakeFields(LandAreas.LongFields, 5.5f, -5.5f),
-                    .. MakeHouses(HamletRows, style.Buildings, 6.5f, 3),
+                    new(style.Buildings.Mill, 0, 2, LandmarkScale),
+                    MakeFields(LandAreas.FourFields, -4, -3.3f),
+                    MakeFields(LandAreas.LongFields, 3.6f, -3.6f),
+                    .. MakeHouses(HamletRows, style.Buildings, 4.3f, 2),
                 ],
                 []
             ),
             new(
                 [
                     new(LandAreas.Hill, 0, 0, HillScale),
-                    new(style.Buildings.Castle, 0, -1.5f, CastleScale),
-                    new(LandPlants.Flag, -6, -1.6f, FlagScale),
-                    new(LandPlants.Flag, 6, -1.6f, FlagScale),
+                    new(style.Buildings.Castle, 0, -1, CastleScale),
+                    new(LandPlants.Flag, -4, -1.1f, FlagScale),
+                    new(LandPlants.Flag, 4, -1.1f, FlagScale),
                 ],
-                [new(-12, -8, 3.4f, 2.8f)]
+                [new(-7.9f, -5.3f, 2.2f, 1.8f)]
             ),
             new(
                 [
-                    new(LandAreas.Lake, -3, 0, HillScale),
-                    .. MakeHouses(HamletRows, style.Buildings, 10.8f, 2),
+                    new(LandAreas.Lake, -2, 0, HillScale),
+                    .. MakeHouses(HamletRows, style.Buildings, 7.1f, 1.3f),
                 ],
-                [new(-9, -8, 5, 2.6f)]
+                [new(-5.9f, -5.3f, 3.3f, 1.7f)]
             ),
             new(
                 [
-                    MakeFields(LandAreas.BroadFields, -3, 0),
-                    .. MakeHouses(HamletRows, style.Buildings, 6.8f, -1),
+                    MakeFields(LandAreas.BroadFields, -2, 0),
+                    .. MakeHouses(HamletRows, style.Buildings, 4.5f, -0.7f),
                 ],
-                [new(7, 6.8f, 4, 3.2f)]
+                [new(4.6f, 4.5f, 2.6f, 2.1f)]
             ),
             new(
-                [.. MakeTown(style.Buildings, style.Buildings.Tower, 3, 1)],
-                [new(-10.5f, -4, 3.6f, 3)]
+                [.. MakeTown(style.Buildings, style.Buildings.Tower, 2, 0.7f)],
+                [new(-6.9f, -2.6f, 2.4f, 2)]
             ),
             new(
-                [MakeFields(LandAreas.RoundFields, -6, 0), MakeFields(LandAreas.BroadFields, 6, 1)],
-                [new(0, -9, 6, 2.6f)]
+                [
+                    MakeFields(LandAreas.RoundFields, -4, 0),
+                    MakeFields(LandAreas.BroadFields, 4, 0.7f),
+                ],
+                [new(0, -5.9f, 4, 1.7f)]
             ),
         ];
 

@@ -5,8 +5,8 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Towns, fields, forests and castles on the player's own land. They grow out of land that was just won, and duck when the
-/// player's character runs over them.
+/// Towns, fields, forests and castles on the player's own land. They grow out of land that was just won. Where a character is,
+/// they duck and fade, so that the character stands out.
 /// </summary>
 public sealed class LandPlantsView : Visual
 {
@@ -19,12 +19,18 @@ public sealed class LandPlantsView : Visual
     /// <summary>Seconds by which plants are late for the wave. A perfect circle would look mechanical.</summary>
     static readonly RandomRange GrowDelay = (0.05f, 0.2f);
 
-    /// <summary>How near the character must be for a plant or building to duck, in world units.</summary>
-    const float DuckDistance = 1.2f;
-    const float DuckStrength = 0.6f;
+    /// <summary>How near a character must be for a plant or building to duck and fade, in world units.</summary>
+    const float YieldDistance = 2;
+
+    /// <summary>How near a character must be for a plant or building to duck and fade completely, in world units.</summary>
+    const float FullYieldDistance = 0.8f;
+    const float DuckStrength = 0.35f;
+
+    /// <summary>How much of the land's colour is mixed into a plant or building that has faded, from 0 to 1.</summary>
+    const float FadeStrength = 0.7f;
 
     /// <summary>How far the largest picture reaches from its place, in world units.</summary>
-    const float MaxPictureSize = 12;
+    const float MaxPictureSize = 8;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
@@ -32,6 +38,9 @@ public sealed class LandPlantsView : Visual
     /// <summary>Fields, lakes and hills, which everything else covers.</summary>
     Plant[] _flatPlants = [];
     Plant[] _plants = [];
+
+    /// <summary>Positions of the characters that are in view in this frame.</summary>
+    readonly List<Vector2> _characters = [];
     Vector2[] _landOutline = [];
     int _landVersion;
     float _landChangeTime;
@@ -64,13 +73,27 @@ public sealed class LandPlantsView : Visual
     {
         if (Player.OwnZone.AliveOrNull() is not { } land)
             return;
-        DrawPlants(list, _flatPlants, land, land.LandView.TopColour);
-        DrawPlants(list, _plants, land, land.LandView.Tint);
+        var view = _camera.Get().Camera.GetVisibleBounds().Grown(MaxPictureSize);
+        FindCharacters(view);
+        DrawPlants(list, _flatPlants, land, land.LandView.TopColour, view);
+        DrawPlants(list, _plants, land, land.LandView.Tint, view);
     }
 
-    void DrawPlants(DrawList list, Plant[] plants, ZoneBase land, Colour landColour)
+    void FindCharacters(Bounds view)
     {
-        var view = _camera.Get().Camera.GetVisibleBounds().Grown(MaxPictureSize);
+        _characters.Clear();
+        if (IGameModeController.Current is not { Characters: var characters })
+            return;
+        for (var i = 0; i < characters.Count; i++)
+            if (
+                characters[i].AliveOrNull() is { IsDead: false } character
+                && view.Contains(character.Position.XY())
+            )
+                _characters.Add(character.Position.XY());
+    }
+
+    void DrawPlants(DrawList list, Plant[] plants, ZoneBase land, Colour landColour, Bounds view)
+    {
         foreach (ref var plant in plants.AsSpan())
         {
             if (!view.Contains(plant.Item.Place))
@@ -104,27 +127,38 @@ public sealed class LandPlantsView : Visual
     {
         var (picture, size) = (item.Picture, item.Size);
         var growth = LandPlanItem.GetGrowth(age);
+        var yielding = picture.IsFlat ? 0 : GetYielding(item);
         var pose = picture.IsFlat
             ? Matrix4x4.CreateScale(1, growth, 1)
                 * Matrix4x4.CreateRotationZ(item.Angle)
                 * Matrix4x4.CreateTranslation(item.Place.WithZ(0))
-            : item.GetStandingPose(growth * GetHeightNearPlayer(item));
+            : item.GetStandingPose(growth * (1 - DuckStrength * yielding));
+        var fading = FadeStrength * yielding;
         if (picture.Shadow is { } shadow)
-            list.AddPicture(shadow, size, pose, PlantPicture.GetShadowColourOn(landColour));
-        list.AddPicture(picture.Sides, size, pose, picture.GetSideColourOn(landColour));
-        list.AddPicture(picture.Top, size, pose, picture.GetColourOn(landColour));
+            AddLayer(shadow, PlantPicture.GetShadowColourOn(landColour));
+        AddLayer(picture.Sides, picture.GetSideColourOn(landColour));
+        AddLayer(picture.Top, picture.GetColourOn(landColour));
         if (picture.Cover is not { } cover)
             return;
         var (first, second) = picture.GetCoverColoursOn(landColour);
-        list.AddPicture(cover, size, pose, item.HasSecondCoverColour ? second : first);
+        AddLayer(cover, item.HasSecondCoverColour ? second : first);
+
+        void AddLayer(Picture layer, Colour colour) =>
+            list.AddPicture(layer, size, pose, colour.Mix(landColour.WithAlpha(colour.A), fading));
     }
 
-    /// <summary>Returns to which fraction of its height a plant or building ducks, or 1 if the player's character is not near.</summary>
-    float GetHeightNearPlayer(in LandPlanItem item)
+    /// <summary>Returns how far a plant or building ducks and fades for the nearest character, from 0 to 1.</summary>
+    float GetYielding(in LandPlanItem item)
     {
-        var distance = MathF.Sqrt(LandRoom.GetBody(item).DistanceSquaredTo(Player.Position.XY()));
-        var nearness = 1 - distance / DuckDistance;
-        return 1 - DuckStrength * Math.Clamp(nearness * 2, 0, 1);
+        var body = LandRoom.GetBody(item);
+        var nearest = YieldDistance * YieldDistance;
+        foreach (var character in _characters)
+            nearest = MathF.Min(nearest, body.DistanceSquaredTo(character));
+        return Math.Clamp(
+            (YieldDistance - MathF.Sqrt(nearest)) / (YieldDistance - FullYieldDistance),
+            0,
+            1
+        );
     }
 
     struct Plant(LandPlanItem item)
