@@ -77,10 +77,11 @@ static class DeathParticleEffects
     );
 
     /// <summary>
-    /// Death of the player's own character: a flash, and a large burst that lasts until the game offers to revive the player.
+    /// Death of the player's own character: a flash, and a burst that lasts until the game offers to revive the player. It is small
+    /// and below the characters, so that the killer and the place of the cut stay visible.
     /// </summary>
     public static readonly Template PlayerDeath = PlayerVfxInstanceView.MakeTemplate(
-        ArenaRenderQueues.AirEffect,
+        ArenaRenderQueues.GroundEffect,
         new ParticleSpray(MakePuffParticles(size: 22, speed: 0, life: 0.22f))
         {
             BurstCount = 2,
@@ -89,7 +90,7 @@ static class DeathParticleEffects
         new ParticleSpray(
             new(ParticleSprites.Splat)
             {
-                Size = 10,
+                Size = 5.5f,
                 LifetimeSeconds = 2.2f,
                 SizeOverLife = new((0, 0.4f), (0.05f, 1.2f), (0.11f, 1), (1, 1)),
                 ColourOverLife = new((0, Colour.White), (0.7f, Colour.White), (1, Colour.Clear)),
@@ -101,23 +102,23 @@ static class DeathParticleEffects
             Material = ParticleSprites.RimMaterial,
         },
         new ParticleSpray(
-            MakeDropParticles(size: (0.5f, 1.3f), speed: (6, 30), life: (1, 1.8f)) with
+            MakeDropParticles(size: (0.4f, 0.9f), speed: (10, 30), life: (0.6f, 1.1f)) with
             {
                 Picture = ParticleSprites.GlossyDrop,
             }
         )
         {
-            BurstCount = 46,
+            BurstCount = 30,
             Material = ParticleSprites.RimMaterial,
         },
         new ParticleSpray(
-            MakeChunkParticles(size: (1, 1.8f), speed: (14, 32), life: (1.3f, 2)) with
+            MakeChunkParticles(size: (0.8f, 1.3f), speed: (20, 34), life: (0.9f, 1.4f)) with
             {
                 Picture = ParticleSprites.RimmedCubePiece,
             }
         )
         {
-            BurstCount = 12,
+            BurstCount = 9,
             Material = ParticleSprites.RimMaterial,
         }
     );
