@@ -18,6 +18,9 @@ sealed class PowerReachView : Visual
     /// <summary>How visible the edge is, as a fraction of the opacity of the white dash.</summary>
     const float EdgeOpacity = 0.5f;
     const float DashLength = 0.75f;
+
+    /// <summary>How far from the middle of the character the line to a distant area begins, in world units.</summary>
+    const float LineStart = 1.4f;
     const float ShowSeconds = 0.25f;
     const float HideSeconds = 0.1f;
 
@@ -66,8 +69,18 @@ sealed class PowerReachView : Visual
         DrawDashes(LineWidth + 2 * EdgeWidth, Palette.Ink.WithAlpha(EdgeOpacity * opacity));
         DrawDashes(LineWidth, Colour.White.WithAlpha(opacity));
 
-        void DrawDashes(float width, Colour colour) =>
+        void DrawDashes(float width, Colour colour)
+        {
             list.AddDashedRing(centre, _radius, width, DashLength, colour, heading, ArcDegrees);
+            // Leads from the character to an area far in front of it, which would seem to belong to nobody.
+            var lineEnd = ForwardOffset - _radius - DashLength;
+            for (var dash = LineStart; dash < lineEnd; dash += 2 * DashLength)
+                list.AddLine(
+                    [Position.XY() + heading * dash, Position.XY() + heading * (dash + DashLength)],
+                    width,
+                    colour
+                );
+        }
     }
 
     void AnimateRadiusTo(float radius, float seconds)
