@@ -140,23 +140,26 @@ public sealed class CaptureEffectTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_land_won_by_a_kill_is_shown_after_half_a_second_and_the_headline_after_another_half()
+    public void The_headline_about_a_kill_appears_at_once_and_the_land_it_won_follows_half_a_second_later()
     {
+        RunFrames(5);
         var headlines = ServiceController.Get<GamePlayTextEffectController>();
         var textTimes = new List<float>();
-        ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _ =>
-            textTimes.Add(Clock.Time);
+        ServiceController.Get<FlyingTextController>().FlyingTextTriggered += text =>
+        {
+            if (text.Type == GameplayFlyingTextType.PercentageGain)
+                textTimes.Add(Clock.Time);
+        };
         var beside = Local.Position.XY() + new Vector2(12, 0);
         Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(beside, 12), checkOverflow: false);
         var killTime = Clock.Time;
 
         Bot.Hit(Local);
-        while (!headlines.IsShowing && Clock.Time < killTime + 3)
-            RunFrames();
-
+        RunFrames(Second / 5);
         Assert.True(headlines.IsShowing);
-        Assert.InRange(textTimes[0] - killTime, 0.4f, 0.5f);
-        Assert.True(Clock.Time - textTimes[0] >= 0.5f);
+
+        RunFrames(Second);
+        Assert.InRange(Assert.Single(textTimes) - killTime, 0.4f, 0.5f);
     }
 
     [Fact]

@@ -70,7 +70,7 @@ public sealed class MatchHudTests : RunningMatchTest
     {
         var headline = Find<GamePlayTextEffectView>();
         Local.IncreaseKillCount();
-        RunFrames(Second * 6 / 5);
+        RunFrames(Second / 4);
         Assert.Equal("Gotcha!", headline.Text);
 
         Local.IncreaseKillCount();

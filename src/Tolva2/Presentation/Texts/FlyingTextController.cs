@@ -55,6 +55,9 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Time until which texts wait, after another text or after the player has killed an opponent.</summary>
     float _nextTextTime;
 
+    /// <summary>When the burst of the player's last kill is over. No text appears before.</summary>
+    float _killBurstEndTime;
+
     public FlyingTextController()
         : base("Flying Texts") => Add(_frame = new FullWidthElement("Frame"));
 
@@ -121,7 +124,7 @@ public sealed class FlyingTextController : Element, IService
             .. _queue,
         ];
         ForceHideAll();
-        _nextTextTime = 0;
+        _nextTextTime = _killBurstEndTime;
         foreach (var data in unread)
             ShowText(data);
     }
@@ -163,11 +166,11 @@ public sealed class FlyingTextController : Element, IService
         _headlines.Get().ForceStop();
     }
 
-    void OnOpponentKilled(CharacterModel? hero, bool opponentWasKing) =>
-        _nextTextTime = MathF.Max(
-            _nextTextTime,
-            Clock.Time + PlayerParticlesManager.KillBurstSeconds
-        );
+    void OnOpponentKilled(CharacterModel? hero, bool opponentWasKing)
+    {
+        _killBurstEndTime = Clock.Time + PlayerParticlesManager.KillBurstSeconds;
+        _nextTextTime = MathF.Max(_nextTextTime, _killBurstEndTime);
+    }
 
     IEnumerator<Wait> DisplayQueuedTexts()
     {
