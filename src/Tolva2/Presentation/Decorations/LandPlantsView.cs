@@ -20,10 +20,10 @@ public sealed class LandPlantsView : Visual
     static readonly RandomRange GrowDelay = (0.05f, 0.2f);
 
     /// <summary>How near a character must be for a plant or building to duck and fade, in world units.</summary>
-    const float YieldDistance = 2;
+    const float YieldDistance = 2.8f;
 
     /// <summary>How near a character must be for a plant or building to duck and fade completely, in world units.</summary>
-    const float FullYieldDistance = 0.8f;
+    const float FullYieldDistance = 1.3f;
     const float DuckStrength = 0.35f;
 
     /// <summary>How much of the land's colour is mixed into a plant or building that has faded, from 0 to 1.</summary>
