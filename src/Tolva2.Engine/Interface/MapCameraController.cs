@@ -94,12 +94,15 @@ public class MapCameraController : FullWidthElement
 
     public bool IsTappable { get; set; } = true;
 
+    /// <summary>Whether the gamepad stick moves the map. If not, it moves the focus from pin to pin, like the arrow keys.</summary>
+    public bool IsMovedByStick { get; set; } = true;
+
     /// <summary>Distance of the camera from the map, in world units.</summary>
     public float CameraHeight => Camera is null ? 0 : MapZ - Camera.Position.Z;
 
     /// <summary>Whether the gamepad stick moves a map at the moment, instead of moving the focus from button to button.</summary>
     internal static bool IsUsingGamepadStick =>
-        _latest.AliveOrNull() is { } map && map.AcceptsMovementKeys;
+        _latest.AliveOrNull() is { IsMovedByStick: true } map && map.AcceptsMovementKeys;
 
     protected internal override bool IsFocusable => IsTappable;
 
@@ -323,7 +326,7 @@ public class MapCameraController : FullWidthElement
     void MoveByKeys()
     {
         // While the pointer is down, Input.Stick reports the pointer's movement, which must not move the map.
-        var way = Input.IsPointerDown ? Vector2.Zero : Input.Stick;
+        var way = IsMovedByStick && !Input.IsPointerDown ? Input.Stick : Vector2.Zero;
         foreach (var (key, direction) in PanKeys)
             if (Input.IsDown(key))
                 way += direction;

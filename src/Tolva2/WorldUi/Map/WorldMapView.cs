@@ -83,6 +83,7 @@ public sealed class WorldMapView : Component, IService
     public void Clear()
     {
         _choosable.Clear();
+        _camera.Get().MapInput.IsMovedByStick = true;
         foreach (var country in AllCountries)
             country.Clear();
         PlayerSkinView.SetEnabled(false);
@@ -182,6 +183,8 @@ public sealed class WorldMapView : Component, IService
         _lastFocus = current is null ? [.. _choosable] : [.. _choosable, current];
         SetCameraToLastFocus();
         _camera.Get().SetIncreasedCameraMaxZoom();
+        // One push of the stick would otherwise move all these countries off the screen.
+        _camera.Get().MapInput.IsMovedByStick = false;
     }
 
     /// <summary>Sets how much space markers that point off-screen leave free at the edges, in canvas units.</summary>

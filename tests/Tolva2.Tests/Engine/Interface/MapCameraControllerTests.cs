@@ -109,6 +109,24 @@ public sealed class MapCameraControllerTests : InterfaceTest
         Assert.Equal(before, _camera.Position);
     }
 
+    [Fact]
+    public void The_gamepad_stick_moves_the_focus_from_pin_to_pin_if_it_must_not_move_the_map()
+    {
+        var left = AddPin("Left", new(-8, 0));
+        AddPin("Right", new(8, 0));
+        RunFrames();
+        _map.IsMovedByStick = false;
+        Type(Key.Left);
+        MenuFocus.SetFocus(left);
+        var before = _camera.Position;
+
+        Input.FeedStick(new(1, 0));
+        RunFrames(10);
+
+        Assert.Equal("Right", MenuFocus.FocusedElement?.Name);
+        Assert.Equal(before, _camera.Position);
+    }
+
     [Theory]
     [InlineData(PinVisibility.OnScreen, 0, true)]
     [InlineData(PinVisibility.OnScreen, 300, false)]
