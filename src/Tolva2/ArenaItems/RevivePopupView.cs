@@ -107,6 +107,9 @@ public class RevivePopupView : UIPopupView
         SetContent(card.On(ElementLayout.Middle, y: PlaceBelowMiddle));
     }
 
+    /// <summary>Translation key of the text that says what the player gets for paying or waiting.</summary>
+    public static string RewardTextKey => HasLand ? "SecondChance/PlayOn" : "SecondChance";
+
     /// <summary>Whether the player must wait a few seconds for the revive, but this is not possible at the moment.</summary>
     bool IsRequiredWaitUnavailable =>
         _isForBreak

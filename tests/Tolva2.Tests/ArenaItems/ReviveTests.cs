@@ -131,6 +131,16 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Fact]
+    public void The_wait_for_a_revive_says_that_the_player_keeps_their_land()
+    {
+        Tap("Free");
+
+        Assert.Contains(Ui!.GetPopupSync<RewardedBreakView>()!.Object.GetAll<Label>(), label =>
+            label.TranslationKey == "SecondChance/PlayOn"
+        );
+    }
+
+    [Fact]
     public void A_player_who_steers_and_presses_Enter_during_the_wait_for_a_revive_still_gets_it()
     {
         Tap("Free");

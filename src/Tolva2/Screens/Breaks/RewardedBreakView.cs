@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -35,6 +36,7 @@ public sealed class RewardedBreakView : UIPopupView
     Action<bool>? _onAnswer;
     readonly AutoNavigateView _time;
     readonly WaitPanel _waitPanel = new();
+    readonly Label _reason;
     readonly Element _tipPicture;
     ArenaDemo? _demo;
     readonly Label _tipText;
@@ -64,7 +66,7 @@ public sealed class RewardedBreakView : UIPopupView
         // Leaving early costs the player the reward, so Enter must not press this button by accident.
         leave.IsCostlyToPress = true;
         _waitPanel.Add(ring);
-        _waitPanel.Add(kit.Text("WaitToGetIt", ReasonStyle, ReasonWidth, RingSize));
+        _waitPanel.Add(_reason = kit.Text("", ReasonStyle, ReasonWidth, RingSize));
         SetContent(
             kit.Popup(
                 kit.PopupTitle("ShortBreak"),
@@ -99,6 +101,10 @@ public sealed class RewardedBreakView : UIPopupView
         try
         {
             ShowTip(tip ?? PickTip());
+            _reason.TranslationKey =
+                UIController.CurrentPopup is RevivePopupView
+                    ? RevivePopupView.RewardTextKey
+                    : "WaitToGetIt";
             Open(useTransition: true);
             var popup = UIController.CurrentPopup?.Popup;
             _popupBelow = popup?.Height < Camera.CanvasSize.Y ? popup : null;
