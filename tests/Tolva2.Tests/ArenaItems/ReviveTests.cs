@@ -131,12 +131,12 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Fact]
-    public void The_wait_for_a_revive_says_that_the_player_keeps_their_land()
+    public void The_wait_for_a_revive_says_that_it_brings_a_second_chance()
     {
         Tap("Free");
 
         Assert.Contains(Ui!.GetPopupSync<RewardedBreakView>()!.Object.GetAll<Label>(), label =>
-            label.TranslationKey == "SecondChance/PlayOn"
+            label.TranslationKey == "SecondChance"
         );
     }
 
