@@ -22,14 +22,7 @@ public abstract class LocalPlayerOnlyPickup : AttractableSpawnable
         {
             var thing = new SceneObject(name) { Layer = MatchPhysicsLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
-            thing.Add(
-                new PickupView
-                {
-                    BasePicture = getPicture(),
-                    Colour = getColour(),
-                    HasRim = true,
-                }
-            );
+            thing.Add(new PickupView { BasePicture = getPicture(), Colour = getColour() });
             thing.Add(new T());
             return thing;
         });

@@ -24,16 +24,20 @@ public sealed class PickupView : Visual
     const float ChangeSeconds = 0.33f;
     const float UselessAlpha = 0.6f;
 
-    const float RimWidth = 8;
+    const float RimWidth = 7;
 
-    /// <summary>Directions in which dark copies of the picture are shifted, so that they surround it as a rim.</summary>
-    static readonly Vector2[] RimDirections = Polygons.Ellipse(Vector2.Zero, 1, 1, 8);
+    /// <summary>Width of the dark edge around the white rim, which stands out from pale ground.</summary>
+    const float RimEdgeWidth = 3;
+
+    /// <summary>Directions in which copies of the picture are shifted, so that they surround it as a rim.</summary>
+    static readonly Vector2[] RimDirections = Polygons.Ellipse(Vector2.Zero, 1, 1, 16);
 
     static readonly Picture UselessPlate = GetRoundBackground("#98A3BD");
 
     readonly CachedService<PlayerParticlesManager> _particles = new();
 
     PlayerVfxInstanceView _glitter = null!;
+    Picture _rim = null!;
     float _alpha = 1;
     float _greyness;
 
@@ -51,9 +55,6 @@ public sealed class PickupView : Visual
 
     /// <summary>Width and height of a picture without a plate. Normally, it is smaller than the player's character.</summary>
     public float PictureSize { get; init; } = 96;
-
-    /// <summary>Whether a dark rim surrounds the picture, so that it stands out from land and buildings of any colour.</summary>
-    public bool HasRim { get; init; }
 
     /// <summary>How much higher than usual the pickup floats above the ground, in canvas units (UI pixels).</summary>
     public float HeightOffset { get; set; }
@@ -101,6 +102,7 @@ public sealed class PickupView : Visual
     {
         _glitter = MatchParticleEffects.PickupGlitter.Instantiate<PlayerVfxInstanceView>(Object);
         _glitter.SetColor(Colour);
+        _rim = MakeRim(BasePicture);
         Object.LocalScale = Vector3.Zero;
         Object.ScaleTo(1, GrowSeconds, Ease.OutBack);
     }
@@ -117,15 +119,9 @@ public sealed class PickupView : Visual
         AddPictureAtHeight(list, Shadow, Size, -Size * 0.36f, tint);
         var height =
             HeightOffset + Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
-        if (HasRim)
-            AddRim(list, height);
-        AddPictureAtHeight(
-            list,
-            BasePicture,
-            Size,
-            height,
-            tint.WithAlpha(_alpha * (1 - _greyness))
-        );
+        var colourfulTint = tint.WithAlpha(_alpha * (1 - _greyness));
+        AddPictureAtHeight(list, _rim, Size, height, colourfulTint);
+        AddPictureAtHeight(list, BasePicture, Size, height, colourfulTint);
         if (_greyness > 0)
             AddPictureAtHeight(
                 list,
@@ -136,19 +132,6 @@ public sealed class PickupView : Visual
             );
         if (OverlayIcon is not null)
             AddPictureAtHeight(list, OverlayIcon, Size * 0.5f, height + Size * 0.05f, tint);
-    }
-
-    void AddRim(DrawList list, float height)
-    {
-        foreach (var direction in RimDirections)
-            AddPictureAtHeight(
-                list,
-                BasePicture,
-                Size,
-                height + direction.Y * RimWidth,
-                Palette.Ink.WithAlpha(_alpha),
-                direction.X * RimWidth
-            );
     }
 
     void AddRing(DrawList list)
@@ -174,11 +157,10 @@ public sealed class PickupView : Visual
         Picture picture,
         float size,
         float height,
-        Colour tint,
-        float x = 0
+        Colour tint
     ) =>
         list.Add(
-            [picture.MakeQuad(new(x - size / 2, height - size / 2, size, size), Colour.White)],
+            [picture.MakeQuad(new(-size / 2, height - size / 2, size, size), Colour.White)],
             Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
                 * Matrix3x2.CreateTranslation(Position.XY()),
             tint
@@ -198,6 +180,30 @@ public sealed class PickupView : Visual
                 Colour.White.WithAlpha(0.7f),
                 7
             );
+        });
+
+    /// <summary>Returns a white rim with a dark edge around a picture, which then stands out from land of any colour.</summary>
+    static Picture MakeRim(Picture picture) =>
+        Picture.GetOrMake(
+            $"Pickup Rim {picture.Name}",
+            picture.Size.X,
+            picture.Size.Y,
+            drawing =>
+            {
+                drawing.DrawTinted(Palette.Ink, () =>
+                    DrawShiftedSilhouettes(drawing, picture, RimWidth + RimEdgeWidth)
+                );
+                DrawShiftedSilhouettes(drawing, picture, RimWidth);
+            },
+            overhang: RimWidth + RimEdgeWidth
+        );
+
+    /// <summary>Draws the white silhouette of a picture several times, shifted to all sides.</summary>
+    static void DrawShiftedSilhouettes(DrawingContext drawing, Picture picture, float distance) =>
+        drawing.DrawInGrey(darkestGrey: 1, () =>
+        {
+            foreach (var direction in RimDirections)
+                drawing.DrawAt(direction * distance, () => drawing.Draw(picture));
         });
 
     static Picture Shadow =>

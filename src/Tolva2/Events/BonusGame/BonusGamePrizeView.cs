@@ -43,7 +43,6 @@ public sealed class BonusGamePrizeView : Spawnable
                 {
                     BasePicture = icon,
                     PictureSize = PickupView.PlateSize,
-                    HasRim = true,
                     Colour = GetPrizeColour(type),
                 }
             );
