@@ -83,8 +83,10 @@ sealed class KeyNavigator(bool usesGamepad)
     async Task ExploreView(string view)
     {
         _knownMoves.Clear();
+        // The gamepad's stick does not scroll the map while the player chooses a country.
         if (
-            CountryChooser.ChoosableCountries is [var country, ..]
+            !usesGamepad
+            && CountryChooser.ChoosableCountries is [var country, ..]
             && MenuFocus.FocusedElement is null or MapCameraController
         )
         {
@@ -266,7 +268,7 @@ sealed class KeyNavigator(bool usesGamepad)
     public Task PressConfirm() => Press(usesGamepad ? Key.PadA : Key.Enter);
 
     /// <summary>Scrolls the map until the country is at the centre of the canvas.</summary>
-    async Task CentreMapOn(WorldCountryView country)
+    static async Task CentreMapOn(WorldCountryView country)
     {
         var end = Clock.UnscaledTime + MaxSecondsUntilFocus;
         while (CountryChooser.ChoosableCountries.Contains(country) && Clock.UnscaledTime < end)
@@ -274,20 +276,15 @@ sealed class KeyNavigator(bool usesGamepad)
             var way = CountryChooser.GetCanvasPosition(country) - Camera.CanvasSize / 2;
             if (way.Length() < CountryTolerance)
                 break;
-            Steer(Vector2.Normalize(way) * Math.Min(1, way.Length() / 100));
+            HoldPanKeys(Vector2.Normalize(way) * Math.Min(1, way.Length() / 100));
             await Wait.NextFrame;
         }
-        Steer(Vector2.Zero);
+        HoldPanKeys(Vector2.Zero);
         await Wait.NextFrame;
     }
 
-    void Steer(Vector2 direction)
+    static void HoldPanKeys(Vector2 direction)
     {
-        if (usesGamepad)
-        {
-            Pad.FeedState(direction);
-            return;
-        }
         Input.FeedKey(Key.A, direction.X < -0.1f);
         Input.FeedKey(Key.D, direction.X > 0.1f);
         Input.FeedKey(Key.S, direction.Y < -0.1f);
