@@ -26,6 +26,17 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
+    public void The_text_on_a_pill_is_dark_on_yellow_and_white_on_blue()
+    {
+        var pill = _kit.PillLabel("New", Palette.Amber);
+        Assert.Equal(Palette.Ink, pill.Label.Style.Colour);
+
+        pill.SetColour(Palette.PlayerBlue);
+
+        Assert.Equal(Colour.White, pill.Label.Style.Colour);
+    }
+
+    [Fact]
     public void The_bubble_with_the_next_upgrade_shrinks_for_a_long_text_but_not_for_the_next_short_one()
     {
         var bubble = Canvas.Add(new PowerGainBubble(_kit, 60, maxWidth: 300));

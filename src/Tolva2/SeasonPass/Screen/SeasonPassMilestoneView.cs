@@ -96,12 +96,12 @@ public sealed class SeasonPassMilestoneView : Element
         var pass = _pass.Get();
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
         var (isReached, isNext) = (milestone < pass.NextMilestone, milestone == pass.NextMilestone);
-        _badge.Picture = ControlPictures.ThickPanel(
+        var badgeColour =
             isReached ? look.Shell
-                : isNext ? Palette.Amber
-                : UnreachedBadgeColour,
-            BadgeSize / 2 - 8
-        );
+            : isNext ? Palette.Amber
+            : UnreachedBadgeColour;
+        _badge.Picture = ControlPictures.ThickPanel(badgeColour, BadgeSize / 2 - 8);
+        _number.Style = _number.Style with { Colour = TextStyles.GetPlainTextColour(badgeColour) };
         _planks.Picture = ControlPictures.RoundedBox(
             isReached ? Palette.Gold : UnreachedRoadColour,
             0

@@ -1,6 +1,8 @@
 namespace Tolva2.Ui;
 
-/// <summary>A text on a coloured pill. The pill is as wide as the text needs.</summary>
+/// <summary>
+/// A text on a coloured pill, which is as wide as the text needs. The text is dark on light colours and white on dark ones.
+/// </summary>
 public sealed class PillLabel : StackPanel
 {
     readonly Image _background;
@@ -13,13 +15,25 @@ public sealed class PillLabel : StackPanel
         Padding = new(height * 0.45f, 0, height * 0.45f, 0);
         SetSize(new(0, height));
         _background = this.AddBackground(ControlPictures.RoundedBox(colour, height / 2));
-        Add(Label = kit.Text(translationKey, TextStyles.Numbers with { Size = height * 0.4f }));
+        Add(
+            Label = kit.Text(
+                translationKey,
+                TextStyles.Numbers with
+                {
+                    Size = height * 0.4f,
+                    Colour = TextStyles.GetPlainTextColour(colour),
+                }
+            )
+        );
     }
 
     public Label Label { get; }
 
-    public void SetColour(Colour colour) =>
+    public void SetColour(Colour colour)
+    {
         _background.Picture = ControlPictures.RoundedBox(colour, Height / 2);
+        Label.Style = Label.Style with { Colour = TextStyles.GetPlainTextColour(colour) };
+    }
 
     /// <summary>Shows the time until a local date, and updates it every second.</summary>
     /// <param name="showsEndedText">Whether the pill says that the time has ended. Otherwise, it keeps its last text.</param>

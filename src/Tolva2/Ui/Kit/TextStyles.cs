@@ -96,12 +96,12 @@ public static class TextStyles
         }
     );
 
-    static readonly Memoizer<(bool IsDark, float Size), TextStyle> Plain = new(static key =>
+    static readonly Memoizer<(Colour Colour, float Size), TextStyle> Plain = new(static key =>
         new()
         {
             Size = key.Size,
             MinFontSize = key.Size * 0.35f,
-            Colour = key.IsDark ? Palette.Ink : Colour.White,
+            Colour = key.Colour,
             Wraps = false,
         }
     );
@@ -115,7 +115,7 @@ public static class TextStyles
 
     /// <summary>Returns a style without an outline, which is dark on light colours and white on dark ones.</summary>
     public static TextStyle PlainOn(Colour colour, float size) =>
-        Plain[(SuitsDarkText(colour), size)];
+        Plain[(GetPlainTextColour(colour), size)];
 
     /// <summary>
     /// Returns a style for a white sentence below a title or picture, which may have several lines. Its outline is enough to read it
@@ -125,6 +125,10 @@ public static class TextStyles
 
     /// <summary>Returns a style for white text on a picture with light and dark areas.</summary>
     public static TextStyle OnPicture(float size) => OutlinedOn(Palette.Ink, size);
+
+    /// <summary>Returns the colour in which text without an outline is easy to read on this background.</summary>
+    public static Colour GetPlainTextColour(Colour background) =>
+        SuitsDarkText(background) ? Palette.Ink : Colour.White;
 
     public static bool SuitsDarkText(Colour background) =>
         background.GetBrightness() >= MinBrightnessForDarkText;

@@ -124,7 +124,7 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
         : base(kit, "Second Badge")
     {
         var pill = kit.PillLabel("New", Palette.Green, NewLabelHeight);
-        pill.Label.Style = new() { Size = NewLabelFontSize };
+        pill.Label.Style = pill.Label.Style with { Size = NewLabelFontSize };
         pill.Padding = new(14, 0, 14, 0);
         Add(_newLabel = pill.On(Middle, NewLabelX).ScaleUntilLegible(NewLabelFontSize));
     }
