@@ -50,7 +50,7 @@ public sealed class CharacterUpgradeShortcut : Element
             (_button.ContentPanel.IsHorizontal, _button.ContentPanel.Spacing) = (false, 0);
     }
 
-    /// <summary>Whether the button is pale, because it is one of many.</summary>
+    /// <summary>Whether the button is calmer than usual, because it is one of many.</summary>
     public bool IsCalm
     {
         set => _button.IsCalm = value;

@@ -21,8 +21,11 @@ public class RaisedButton : Button
 
     const float CalmPaleness = 0.62f;
 
+    /// <summary>Replaces <see cref="CalmPaleness"/> on buttons with a price, because pale ones are too expensive.</summary>
+    const float CalmPalenessWithPrice = 0.25f;
+
     /// <summary>How much darker than the button's usual colour the texts are while the button is calm.</summary>
-    const float CalmTextDarkness = 0.6f;
+    const float CalmTextDarkness = 0.75f;
 
     /// <summary>Texts that are smaller, as a fraction of the button's height, are details and not the button's name.</summary>
     const float MinNameSizeFraction = 0.25f;
@@ -64,6 +67,7 @@ public class RaisedButton : Button
     static readonly List<IPriceDisplay> PriceDisplayBuffer = [];
 
     Image? _checkMark;
+    bool _hasPrice;
 
     internal RaisedButton(string name, Vector2 size, Colour colour, Action? click)
         : base(name)
@@ -116,7 +120,9 @@ public class RaisedButton : Button
         }
     }
 
-    /// <summary>Whether the button is pale with a dark text, because it is one of many and should not attract attention.</summary>
+    /// <summary>
+    /// Whether the button is lighter and has a dark text, because it is one of many and should not attract attention.
+    /// </summary>
     public bool IsCalm
     {
         get;
@@ -146,7 +152,7 @@ public class RaisedButton : Button
 
     Colour BodyColour =>
         IsTooExpensive ? TooExpensiveColour
-        : IsCalm ? Colour.Lighter(CalmPaleness)
+        : IsCalm ? Colour.Lighter(_hasPrice ? CalmPalenessWithPrice : CalmPaleness)
         : Colour;
 
     /// <summary>Size from which a text has an outline, because it is the button's name and not a detail.</summary>
@@ -177,6 +183,7 @@ public class RaisedButton : Button
     public RaisedButton With(Element content)
     {
         ContentPanel.Add(content);
+        _hasPrice |= content is IPriceDisplay;
         OnStateChanged();
         return this;
     }
