@@ -140,6 +140,32 @@ public sealed class CountryViewTests : GameTest
         );
     }
 
+    [Theory]
+    [InlineData("us", true)]
+    [InlineData("au", true)]
+    [InlineData("ru", false)]
+    public void A_monument_stands_on_the_side_of_the_country_where_it_is_on_the_world_map(
+        string countryCode,
+        bool isInEast
+    )
+    {
+        var country = WorldAssets.Countries.First(country => country.Code == countryCode);
+        var shape = new CountryOutline(
+            country.Code,
+            country.Points,
+            _view.Size,
+            ground: country.Ground
+        );
+        var monument = CountryLandscape
+            .Get(shape)
+            .Places.Single(place => place.Kind.Monument is not null);
+
+        Assert.Equal(
+            isInEast,
+            monument.Area.Centre.X * shape.LandscapeScale > shape.PointFarthestFromCoast.X
+        );
+    }
+
     [Fact]
     public void Every_country_has_houses_on_its_painted_land_however_narrow_it_is()
     {

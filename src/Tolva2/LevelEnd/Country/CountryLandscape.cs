@@ -21,6 +21,9 @@ sealed class CountryLandscape
     const int MaxPlaces = 7;
     const float SpaceAroundPlace = 15;
 
+    /// <summary>Space between a sight and the flag. Sights grow after the conquest, and the cloth waves.</summary>
+    const float SpaceAroundSight = 40;
+
     /// <summary>Distance between the middles of two places that is large enough.</summary>
     const float PlaceDistance = 400;
     const float SpaceAtCoast = 20;
@@ -66,7 +69,9 @@ sealed class CountryLandscape
         if (Monument.Find(outline.Country) is { } monument)
         {
             var kind = LandscapePlaceKind.MakeMonumentPlace(monument);
-            _ = Array.Exists(MonumentScales, scale => TryPlace(kind, scale));
+            var side = MathF.Sign(monument.Foot.X);
+            if (!Array.Exists(MonumentScales, scale => TryPlace(kind, scale, side)))
+                _ = Array.Exists(MonumentScales, scale => TryPlace(kind, scale));
         }
         var style = LandStyle.Get(outline.Country, outline.GroundColours.Id);
         if (!TryPlaceTown())
@@ -75,7 +80,7 @@ sealed class CountryLandscape
             _land = FindLand(outline, 0);
             TryPlaceTown();
         }
-        Sights = [.. _places.Select(place => place.Area.Shrunk(-SpaceAroundPlace))];
+        Sights = [.. _places.Select(place => place.Area.Shrunk(-SpaceAroundSight))];
         foreach (var kind in LandscapePlaceKind.GetOthers(style))
             if (_places.Count < MaxPlaces)
                 TryPlace(kind, thingScale);
@@ -109,9 +114,10 @@ sealed class CountryLandscape
         return landscape;
     }
 
-    bool TryPlace(LandscapePlaceKind kind, float scale)
+    /// <param name="side">Where the place must be: west of the character if -1, east if 1, anywhere if 0.</param>
+    bool TryPlace(LandscapePlaceKind kind, float scale, int side = 0)
     {
-        if (FindSpace(kind.Size * scale, kind.HeightAboveCoast * scale) is not { } area)
+        if (FindSpace(kind.Size * scale, kind.HeightAboveCoast * scale, side) is not { } area)
             return false;
         _places.Add(new(kind, area, scale));
         Occupy(area.Shrunk(-SpaceAroundPlace));
@@ -128,7 +134,8 @@ sealed class CountryLandscape
     /// <summary>
     /// Returns the free area that is farthest from the character and not near other places, or null if there is none.
     /// </summary>
-    Rect? FindSpace(Vector2 size, float heightAboveCoast)
+    /// <param name="side">Where to search: west of the character if -1, east if 1, everywhere if 0.</param>
+    Rect? FindSpace(Vector2 size, float heightAboveCoast, int side)
     {
         var (best, highestScore) = ((Rect?)null, 0f);
         var (columns, rows) = (CountSquares(size.X), CountSquares(size.Y));
@@ -137,6 +144,8 @@ sealed class CountryLandscape
         for (var y = 0; y <= Squares - rows; y++)
         {
             var area = new Rect(x * SquareSize, y * SquareSize, size.X, size.Y);
+            if ((area.Centre.X - _middle.X) * side < 0)
+                continue;
             var distance = PlaceDistance;
             foreach (var place in _places)
                 distance = Math.Min(distance, Vector2.Distance(area.Centre, place.Area.Centre));
