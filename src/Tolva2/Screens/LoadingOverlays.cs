@@ -164,7 +164,10 @@ sealed class CloudsOverlay : FullWidthOverlay
         /// <summary>Extra distance of each row's clouds from the middle of the screen, so that the rows look irregular.</summary>
         static readonly float[] RowOffsets = [0, 130, 40, 160, 70, 10, 120, 50];
 
-        readonly Picture _cloud = CloudPicture;
+        /// <summary>Scales of neighbouring clouds. No cloud is smaller than 1, so that there are no gaps between the rows.</summary>
+        static readonly float[] Scales = [1, 1.35f, 1.1f, 1.5f, 1.2f];
+
+        readonly Picture[] _clouds = [MakeCloud(isMirrored: false), MakeCloud(isMirrored: true)];
 
         public Clouds() => FillParent();
 
@@ -175,35 +178,48 @@ sealed class CloudsOverlay : FullWidthOverlay
             for (var row = 0; row < RowOffsets.Length; row++)
             {
                 var height = LocalArea.Top - LocalArea.Height * row / (RowOffsets.Length - 1);
-                DrawCloudRow(painter, height, sideSign: -1, RowOffsets[row]);
+                DrawCloudRow(painter, height, sideSign: -1, RowOffsets[row], firstCloud: row * 3);
                 // Use the offset of another row, so that the two sides are not mirror images.
                 DrawCloudRow(
                     painter,
                     height,
                     sideSign: 1,
-                    RowOffsets[(row + 3) % RowOffsets.Length]
+                    RowOffsets[(row + 3) % RowOffsets.Length],
+                    firstCloud: row * 3 + 2
                 );
             }
         }
 
-        void DrawCloudRow(Painter painter, float y, int sideSign, float offsetX)
+        /// <param name="firstCloud">Number of the cloud next to the middle. The size and shape of each cloud depend on its number.</param>
+        void DrawCloudRow(Painter painter, float y, int sideSign, float offsetX, int firstCloud)
         {
             var halfWindow = LocalArea.Width / 2;
-            var away = (1 - CoveredScreenFraction) * (halfWindow + CloudWidth * 0.35f + offsetX);
-            for (var x = CloudWidth * 0.2f + offsetX; x < halfWindow + CloudWidth / 2; x += Spacing)
+            // The root lets the clouds meet and part at full speed, so that they hide everything only briefly.
+            var away =
+                MathF.Sqrt(1 - CoveredScreenFraction) * (halfWindow + CloudWidth * 0.55f + offsetX);
+            var cloud = firstCloud;
+            for (
+                var x = CloudWidth * 0.2f + offsetX;
+                x < halfWindow + CloudWidth / 2;
+                x += Spacing, cloud++
+            )
+            {
+                var size = new Vector2(CloudWidth, CloudHeight) * Scales[cloud % Scales.Length];
                 painter.Add(
-                    _cloud,
+                    _clouds[cloud % _clouds.Length],
                     new(
-                        LocalArea.Centre.X + sideSign * (x + away) - CloudWidth / 2,
-                        y - CloudHeight / 2,
-                        CloudWidth,
-                        CloudHeight
+                        LocalArea.Centre.X + sideSign * (x + away) - size.X / 2,
+                        y - size.Y / 2,
+                        size.X,
+                        size.Y
                     ),
                     Colour.White
                 );
+            }
         }
 
-        static Picture CloudPicture => Picture.GetOrMake("Loading cloud", 650, 300, drawing =>
+        static Picture MakeCloud(bool isMirrored) =>
+            Picture.GetOrMake($"Loading cloud {isMirrored}", 650, 300, drawing =>
             {
                 var cloud = Shape.Box(10, 120, 630, 165, 82);
                 foreach (
@@ -211,6 +227,8 @@ sealed class CloudsOverlay : FullWidthOverlay
                         [(120, 140, 80), (235, 105, 95), (375, 118, 108), (515, 140, 88)]
                 )
                     cloud = cloud.With(Shape.Circle(x, y, radius));
+                if (isMirrored)
+                    cloud = cloud.Mirrored(drawing.Width / 2);
                 drawing.DrawShadow(cloud, Palette.WaterBottom.WithAlpha(0.35f), 8, 4);
                 drawing.Fill(cloud, Colour.White, Mist);
             });

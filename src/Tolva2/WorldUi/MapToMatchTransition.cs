@@ -16,7 +16,7 @@ static class MapToMatchTransition
     /// Seconds from the moment when the clouds begin to clear until the player sees enough to steer. The match is paused until
     /// then.
     /// </summary>
-    const float ClearingSeconds = 0.8f;
+    const float ClearingSeconds = 0.6f;
 
     /// <summary>Starts the next match. If that fails, opens the home screen and returns false.</summary>
     /// <param name="closeMap">Called when the clouds cover the map, to close it.</param>
