@@ -58,6 +58,8 @@ public sealed class XPRoadCurrentRankView : Element
     /// <summary>Name of the next step, to which the bar leads.</summary>
     readonly Label _nextStep;
 
+    XPRoadStepModel _step = null!;
+
     /// <summary>
     /// Experience that the player has just earned, and that <see cref="ShowExperience"/> will count soon. Until this is 0 again, it
     /// is shown in place of all experience.
@@ -140,6 +142,7 @@ public sealed class XPRoadCurrentRankView : Element
 
     public void Show(XPRoadStepModel step)
     {
+        _step = step;
         _badge.Picture = _largeBadge.Picture = step.Rank.Icon;
         _rank.Text = step.Title;
         _background.Picture = ControlPictures.ThickPanel(
@@ -149,24 +152,24 @@ public sealed class XPRoadCurrentRankView : Element
     }
 
     /// <summary>
-    /// Shows all experience of the player, as the home screen does, and the progress to the next step. At the last step, the bar is
-    /// always full.
+    /// Shows all experience of the player, as the home screen does, and the progress from the step on display to the next one. The
+    /// bar stays full if the player has more experience, and at the last step.
     /// </summary>
     public void ShowExperience(XPRoadModel model, int xp)
     {
-        var step = model.GetStepAt(xp);
-        var isLast = step == model.LastStep;
-        var xpOfStep = model.GetStepEndXp(step) - step.TotalXpRequired;
+        var isLast = _step == model.LastStep;
+        var xpToNextStep = model.GetStepEndXp(_step) - _step.TotalXpRequired;
+        var earnedXp = Math.Clamp(xp - _step.TotalXpRequired, 0, xpToNextStep);
         _totalXp.Text =
             ExperienceOnTheWay > 0 ? $"+{FormatNumber(ExperienceOnTheWay)}" : FormatNumber(xp);
         _nextStep.Object.IsActive = !isLast;
         if (!isLast)
-            _nextStep.Text = model.Steps[step.Index + 1].Title;
+            _nextStep.Text = model.Steps[_step.Index + 1].Title;
         _bar.SetSize(new(isLast ? LastBarWidth : BarWidth, BarHeight));
-        _bar.SetFillFraction(isLast ? 1 : model.GetCurrentStepProgress(xp));
+        _bar.SetFillFraction(isLast ? 1 : (float)earnedXp / xpToNextStep);
         _bar.Label.Text = isLast
             ? FormatNumber(xp)
-            : $"{FormatNumber(xp - step.TotalXpRequired)}/{FormatNumber(xpOfStep)}";
+            : $"{FormatNumber(earnedXp)}/{FormatNumber(xpToNextStep)}";
 
         static string FormatNumber(int number) => number.ToString("N0", Localization.NumberFormat);
     }

@@ -92,6 +92,22 @@ public sealed class XPRoadTests : GameTest
     }
 
     [Fact]
+    public void The_progress_bar_beside_a_rank_leads_to_the_next_rank_even_if_the_player_has_passed_it()
+    {
+        var rank = new XPRoadCurrentRankView(new UiKit(), width: 984, showLeaderboard: () => { });
+        rank.Show(Road.Model.Steps[0]);
+
+        rank.ShowExperience(Road.Model, 1283);
+
+        var texts = rank
+            .Object.GetAll<Label>(includeInactive: true)
+            .Select(label => label.Text)
+            .ToArray();
+        Assert.Contains("720/720", texts);
+        Assert.Contains(Road.Model.Steps[1].Title, texts);
+    }
+
+    [Fact]
     public void Every_5_percent_of_land_gives_experience_once_the_XP_road_is_open()
     {
         Assert.False(XPEconomyHelper.TryAddPaintCollectedXP(50, out _));
