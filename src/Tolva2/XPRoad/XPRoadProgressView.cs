@@ -10,8 +10,8 @@ public sealed class XPRoadProgressView : ScrollView
     const float LineWidth = 46;
     const float Margin = 30;
 
-    /// <summary>Space beside the steps for their frames and shadows, which the list would cut off otherwise.</summary>
-    const float SidePadding = ResponsiveGrid.ShadowPadding;
+    /// <summary>Space beside the steps for the frame of the current step and, with some distance, the scroll bar.</summary>
+    const float SidePadding = 46;
 
     readonly List<XPRoadStepView> _steps = [];
 
