@@ -1,6 +1,7 @@
 using Tolva2.Audio;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -9,7 +10,7 @@ namespace Tolva2.XPRoad;
 /// <summary>Popup that celebrates a new rank or new stars. A click claims the rewards of all steps that were reached.</summary>
 public sealed class XPRoadRankUpPopupView : UIPopupView
 {
-    const float BadgeSize = 460;
+    const float BadgeSize = 520;
     const float ShakeSeconds = 0.7f;
     const float PopSeconds = 0.4f;
     const float RaysSize = 1900;
@@ -29,11 +30,17 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     /// <summary>Space for the rewards, between the texts and the bottom of the window.</summary>
     static readonly Vector2 MaxPrizesSize = new(1000, 470);
 
-    /// <summary>Size of the badge together with its stars.</summary>
-    static readonly Vector2 RankSize = new(BadgeSize, 600);
+    /// <summary>Size of the picture: an island with the badge and its stars.</summary>
+    static readonly Vector2 RankSize = new(880, 780);
 
-    /// <summary>Height of the badge above the middle of a tall window, where the texts are below it.</summary>
-    const float RankY = 300;
+    /// <summary>Height of the picture above the middle of a tall window, where the texts are below it.</summary>
+    const float RankY = 380;
+
+    /// <summary>Heights above the middle of the picture.</summary>
+    const float BadgeY = 110;
+    const float IslandY = -165;
+    const float StarsY = -265;
+    const float IslandScale = 0.8f;
 
     /// <summary>Height of the title, measured from the top of the window.</summary>
     const float TitleY = -120;
@@ -49,9 +56,6 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
 
     /// <summary>How far everything moves towards the middle of the window if there are no rewards.</summary>
     const float DropWithoutPrizes = 210;
-
-    /// <summary>Largest width of each half of a wide window: the badge at the left, the texts at the right.</summary>
-    const float MaxHalfWidth = 1250;
 
     static readonly TextStyle TitleStyle = TextStyles.GoldHeadline with { Size = 130 };
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 190 };
@@ -83,10 +87,13 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     {
         _show = new(this, onFailure: Claim);
         var kit = new UiKit();
+        var island = new IslandView(Island.MakeStage(Palette.Danger));
+        island.Object.LocalScale = new(IslandScale);
         var rank = kit.Layers(
-            _rays = kit.TurningLightRays(RaysSize, SecondsPerTurnOfRays).On(Middle, y: 370 - RankY),
-            _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370 - RankY),
-            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: 70 - RankY)
+            _rays = kit.TurningLightRays(RaysSize, SecondsPerTurnOfRays).On(Middle, y: BadgeY),
+            island.On(Middle, y: IslandY),
+            _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: BadgeY),
+            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: StarsY)
         );
         rank.SetSize(RankSize);
         var picture = new ScaleToFitElement(rank);
@@ -112,7 +119,6 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         );
         _sky = stage.Sky;
         _sky.LightSource = _badge;
-        _splitView.MaxHalfWidth = MaxHalfWidth;
         SetContent(stage);
     }
 
@@ -166,8 +172,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _ = _rays.PopIn(PopSeconds);
         _flash.Play(_sky.Colours.Light, FlashStrength);
         _ = _badge.SlamIn(PopSeconds);
-        if (isNewRank)
-            ServiceController.Get<PersistentConfettiView>().Play();
+        ServiceController.Get<PersistentConfettiView>().Play();
         Feedback.Play(HapticGroups.Impact);
         _ = _title.SlamIn();
         for (var star = _stars.Value + 1; star <= newStep.StarLevel; star++)

@@ -26,8 +26,8 @@ public sealed record Island(
             (Bush(), new(400, -65), 0.8f)
         );
 
-    /// <summary>Stage between trees and flags, on which the player meets a new character.</summary>
-    /// <param name="colour">Colour of the stage and the flags, which tells how rare the character is.</param>
+    /// <summary>Stage between trees and flags, for a new character or a new rank.</summary>
+    /// <param name="colour">Colour of the stage and the flags. For a character, it tells how rare the character is.</param>
     public static Island MakeStage(Colour colour) =>
         new(
             IslandGround.Make($"Stage {colour.ToHex()}", "#B4E58C", "#B98A50", drawing =>
