@@ -2,11 +2,10 @@ using Tolva2.Audio;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>The land's animations: it rises, bounces, flashes, and fills with the player's colour.</summary>
+/// <summary>The land's animations: it bounces, flashes, and fills with the player's colour.</summary>
 sealed partial class MapLandView
 {
     const float FillSeconds = 0.7f;
-    const float RiseSeconds = 0.9f;
     const float ColourChangeSeconds = 0.27f;
     const float HeightChangeSeconds = 0.35f;
     const float PressSeconds = 0.08f;
@@ -18,10 +17,7 @@ sealed partial class MapLandView
     /// <summary>How much the pointer lightens the land, from 0 (not at all) to 1 (white).</summary>
     const float HoverFlashStrength = 0.2f;
 
-    /// <summary>Height of land over time while it rises out of the sea: a little too far, and back.</summary>
-    static readonly Curve RiseCurve = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
-
-    /// <summary>Height of clicked land over time, as a multiple of its height before the click.</summary>
+    /// <summary>Height of bouncing land over time, as a multiple of its usual height.</summary>
     static readonly Curve BounceCurve = new(
         (0, 1),
         (0.2f, 0.4f),
@@ -30,10 +26,9 @@ sealed partial class MapLandView
         (1, 1)
     );
 
-    /// <summary>Lets the land rise out of the sea and change to a colour. Returns false if interrupted.</summary>
-    public async Task<bool> RiseFromWater(Colour colour)
+    /// <summary>Lets locked land bounce and change to a colour. Returns false if interrupted.</summary>
+    public async Task<bool> Unlock(Colour colour)
     {
-        _side.Enabled = true;
         Tweens.Kill(this);
         SetRenderOrder(false);
         Colour = colour;
@@ -41,12 +36,9 @@ sealed partial class MapLandView
         var (oldSide, newSide) = (_side.Tint, GetSideColour(colour));
         _ = Tweens.FromTo(0, 1, ColourChangeSeconds, SetColourProgress).WithTarget(this);
         SetColourOfBordersAndHills(colour);
-        var rise = Tweens
-            .FromTo(0, 1, RiseSeconds, share => Height = RiseCurve.Evaluate(share))
-            .Ease(Ease.Linear)
-            .WithTarget(this);
-        await rise;
-        return rise.IsComplete;
+        var bounce = Bounce(height: 1);
+        await bounce;
+        return bounce.IsComplete;
 
         void SetColourProgress(float fraction)
         {
@@ -63,11 +55,12 @@ sealed partial class MapLandView
     }
 
     /// <summary>Lets the player's land bounce once, as an answer to a click.</summary>
-    public void Bounce()
+    public void Bounce() => Bounce(IsRaised ? RaisedHeight : OwnHeight);
+
+    Tween Bounce(float height)
     {
-        var height = IsRaised ? RaisedHeight : OwnHeight;
         _heightTween?.Kill();
-        _heightTween = Tweens
+        return _heightTween = Tweens
             .FromTo(0, 1, BounceSeconds, share => Height = height * BounceCurve.Evaluate(share))
             .Ease(Ease.Linear)
             .WithTarget(this);

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>A piece of land on the map, which can rise out of the sea, stand out from its neighbours, or change colour.</summary>
+/// <summary>A piece of land on the map, which can stand out from its neighbours, or change colour.</summary>
 sealed partial class MapLandView
 {
     /// <summary>How much lighter the player's colour is on partly filled land than on owned land, from 0 to 1.</summary>
@@ -32,6 +32,9 @@ sealed partial class MapLandView
 
     /// <summary>Diagonal up to which a quest's country is enlarged, in world units. It should not reach far into the sea.</summary>
     const float MinQuestDiagonal = 26;
+
+    /// <summary>How much darker the sides of locked land are than its top, from 0 to 1.</summary>
+    const float LockedSideDarkness = 0.25f;
 
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.4f;
@@ -166,7 +169,6 @@ sealed partial class MapLandView
         Colour = colour;
         _top.Tint = GetTopColour(colour);
         _side.Tint = GetSideColour(colour);
-        _side.Enabled = true;
         SetIsOwn(false);
         _isSurroundedByOwn = false;
         _filledUntil = float.NegativeInfinity;
@@ -177,16 +179,13 @@ sealed partial class MapLandView
         SetRenderOrder(false);
     }
 
-    /// <summary>Shows the land dark and under water. Stops all animations of the land.</summary>
-    public void ShowUnderWater()
+    /// <summary>Shows the land pale and grey, because its continent is locked. Stops all animations of the land.</summary>
+    public void ShowLocked()
     {
         Show(MapStyle.Locked);
-        RemoveBeach(MapStyle.LockedEdge);
-        // The dusk over the sea covers this land too.
-        _top.RenderQueue = MapRenderQueues.UnderWater;
+        RemoveBeach(MapStyle.LockedBorder);
+        _side.Tint = MapStyle.Locked.Darker(LockedSideDarkness);
         SetKeptColour(1);
-        _side.Enabled = false;
-        Height = 0;
     }
 
     /// <summary>Shows the land in the player's colour and pattern, and higher than the land of others.</summary>

@@ -10,43 +10,40 @@ static class MapRenderQueues
 {
     public const int Sea = 0;
 
-    /// <summary>Tops of countries under water, because their continent is locked.</summary>
-    public const int UnderWater = 1;
-
     /// <summary>Dusk over the sea while the player chooses a country.</summary>
-    public const int Haze = 2;
-    public const int Sides = 3;
-    public const int Tops = 4;
+    public const int Haze = 1;
+    public const int Sides = 2;
+    public const int Tops = 3;
 
     /// <summary>Plants and mountains on land of others, which the player's land covers.</summary>
-    public const int WildPlants = 5;
+    public const int WildPlants = 4;
 
     /// <summary>Step between the player's land and its lower neighbours.</summary>
-    public const int OwnSteps = 6;
+    public const int OwnSteps = 5;
 
     /// <summary>Dark outline around all of the player's land, outside the white rim.</summary>
-    public const int OwnOutlines = 7;
+    public const int OwnOutlines = 6;
 
     /// <summary>White rim around all of the player's land. The tops cover its inner half.</summary>
-    public const int OwnRims = 8;
-    public const int OwnTops = 9;
+    public const int OwnRims = 7;
+    public const int OwnTops = 8;
 
     /// <summary>Tops of tiny land that the player's land surrounds. They cover its rim.</summary>
-    public const int SurroundedTops = 10;
+    public const int SurroundedTops = 9;
 
     /// <summary>Trees and houses, which raised countries cover.</summary>
-    public const int Scenery = 11;
+    public const int Scenery = 10;
 
     /// <summary>Light around the country that the player is conquering.</summary>
-    public const int Glow = 12;
+    public const int Glow = 11;
 
     /// <summary>
     /// Dark outlines of countries that are raised above their neighbours. The outline, side and top of each raised country cover those
     /// of the raised countries north of it, so each country has three queues of its own.
     /// </summary>
-    public const int RaisedOutlines = 13;
-    public const int RaisedSides = 14;
-    public const int RaisedTops = 15;
+    public const int RaisedOutlines = 12;
+    public const int RaisedSides = 13;
+    public const int RaisedTops = 14;
     public const int QueuesPerRaisedCountry = 3;
     public const int MaxRaisedCountries = 10;
     public const int CoastLines = RaisedOutlines + QueuesPerRaisedCountry * MaxRaisedCountries;
@@ -173,8 +170,12 @@ static class MapStyle
 
     /// <summary>Colours of all other land that nobody can own. It looks like the free countries around it.</summary>
     public static readonly GroundColours UnplayableLand = GetMapGround(Climates.LakeLand);
-    public static readonly Colour Locked = "#2C8FB0";
-    public static readonly Colour LockedEdge = "#63BFD3";
+
+    /// <summary>Colour of countries whose continent is locked. It is paler than the sea, and greyer than ice.</summary>
+    public static readonly Colour Locked = "#B3C6D8";
+
+    /// <summary>Colour of borders between these countries.</summary>
+    public static readonly Colour LockedBorder = "#DCE7F0";
 
     /// <summary>How much of its colour the player's land keeps while the player chooses a country, from 0 to 1.</summary>
     public const float OwnKeptColour = 0.9f;

@@ -4,7 +4,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Shows locked continents under water. An unlocked continent rises country by country while its coasts flash.</summary>
+/// <summary>Shows which continents are locked. The countries of an unlocked continent bounce one by one while its coasts flash.</summary>
 public sealed class WorldContinentMapView : Component, IService
 {
     const float StaggerDelay = 0.05f;
@@ -12,14 +12,14 @@ public sealed class WorldContinentMapView : Component, IService
     /// <summary>Width of the flashing coastlines per unit of camera height, so that they always look equally wide.</summary>
     const float CoastWidthPerHeight = 0.005f;
 
-    /// <summary>Countries near this point rise first when their continent is unlocked.</summary>
+    /// <summary>Countries near this point bounce first when their continent is unlocked.</summary>
     static readonly Vector2 UnlockAnimationCentre = new(-20, 150);
 
     readonly CachedService<WorldMapView> _map = new();
     readonly CachedService<WorldCameraController> _camera = new();
     readonly CachedService<WorldContinentController> _continents = new();
 
-    /// <summary>Land that nobody can own. It rises together with its continent.</summary>
+    /// <summary>Land that nobody can own. It is unlocked together with its continent.</summary>
     readonly IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> _unplayableLands;
 
     readonly IReadOnlyList<(WorldV3ContinentModel Continent, LockedContinentNameView Name)> _names;
@@ -42,7 +42,7 @@ public sealed class WorldContinentMapView : Component, IService
         ];
     }
 
-    /// <summary>Shows locked continents under water. A new continent counts as locked until its animation was shown.</summary>
+    /// <summary>Shows which continents are locked. A new continent counts as locked until its animation was shown.</summary>
     public void UpdateView()
     {
         StopUnlockAnimation();
@@ -54,7 +54,7 @@ public sealed class WorldContinentMapView : Component, IService
             if (unlocked.Contains(continent))
                 land.Show(Palette.FreeLand);
             else
-                land.ShowUnderWater();
+                land.ShowLocked();
         }
         foreach (var (continent, name) in _names)
             name.SetVisible(!unlocked.Contains(continent), instantly: true);
@@ -101,7 +101,7 @@ public sealed class WorldContinentMapView : Component, IService
             );
     }
 
-    /// <summary>Lets the countries of the continent rise out of the sea, one after another.</summary>
+    /// <summary>Lets the countries of the continent bounce and get their colours, one after another.</summary>
     public async Task PlayContinentUnlockAnimation(WorldV3PendingContinentUnlockModel pending)
     {
         foreach (var (continent, name) in _names)
@@ -113,25 +113,24 @@ public sealed class WorldContinentMapView : Component, IService
         )
         {
             if (_map.Get().GetCountryView(country) is { } view)
-                _wave.Add(DelayedCall.After(delay, () => RaiseCountryFromWater(view), owner: view));
+                _wave.Add(DelayedCall.After(delay, () => UnlockCountry(view), owner: view));
             delay += StaggerDelay;
         }
         foreach (var (continent, land) in _unplayableLands)
             if (continent == pending.Continent)
-                land.RiseFromWater(Palette.FreeLand)
-                    .Forget("The animation of land rising from the sea");
+                land.Unlock(Palette.FreeLand).Forget("The animation of unlocked land");
         await Wait.Seconds(delay + 0.4f);
 
         static float GetSquaredDistanceToAnimationCentre(WorldV3CountryModel country) =>
             Vector2.DistanceSquared(country.Position, UnlockAnimationCentre);
     }
 
-    static void RaiseCountryFromWater(WorldCountryView country)
+    static void UnlockCountry(WorldCountryView country)
     {
         Feedback.Play("Country_Points_Count");
         country
             .SetLockedAsContinent(false, instantly: false)
-            .Forget("The animation of a country rising from the sea");
+            .Forget("The animation of an unlocked country");
     }
 
     public async Task StopFlashAnimation()
@@ -142,7 +141,7 @@ public sealed class WorldContinentMapView : Component, IService
         RemoveCoastHighlight();
     }
 
-    /// <summary>Removes the coastlines, and keeps further countries from rising if the player skipped the animation.</summary>
+    /// <summary>Removes the coastlines, and keeps further countries from bouncing if the player skipped the animation.</summary>
     void StopUnlockAnimation()
     {
         RemoveCoastHighlight();

@@ -42,7 +42,7 @@ public sealed class WorldCountryView : MapCountry
 
     public WorldV3PlayerModel? Owner { get; private set; }
 
-    /// <summary>Whether the country is under water, because its continent is locked.</summary>
+    /// <summary>Whether the country's continent is locked.</summary>
     public bool IsLocked { get; private set; }
 
     public override Picture? OwnerProfilePicture => Owner?.ProfilePicture;
@@ -55,7 +55,7 @@ public sealed class WorldCountryView : MapCountry
     }
 
     /// <summary>
-    /// Shows the country under water if its continent is locked. To let the country rise in an animation, pass false for both
+    /// Shows whether the country's continent is locked. To unlock the country in an animation, pass false for both
     /// parameters.
     /// </summary>
     public async Task SetLockedAsContinent(bool isLocked, bool instantly = true)
@@ -66,7 +66,7 @@ public sealed class WorldCountryView : MapCountry
             UpdateView();
             return;
         }
-        if (await MapLand.RiseFromWater(_landColour) && Owner is not { IsLocalPlayer: true })
+        if (await MapLand.Unlock(_landColour) && Owner is not { IsLocalPlayer: true })
             _wildPlants.Grow();
     }
 
@@ -214,7 +214,7 @@ public sealed class WorldCountryView : MapCountry
         _scenery.Enabled = Owner is { IsLocalPlayer: true } && !IsLocked;
         _wildPlants.Enabled = Owner is not { IsLocalPlayer: true } && !IsLocked;
         if (IsLocked)
-            MapLand.ShowUnderWater();
+            MapLand.ShowLocked();
         else if (Owner is { IsLocalPlayer: true })
             MapLand.ShowAsOwn();
         else

@@ -15,12 +15,12 @@ sealed class LockedContinentNameView : MapPin
     const float MinScale = 0.45f;
     const float MaxScale = 1;
 
-    static readonly Colour Outline = MapStyle.Locked.Darker(0.45f);
+    static readonly Colour Outline = MapStyle.Locked.Darker(0.6f);
 
     static readonly TextStyle Style = TextStyles.Headline with
     {
         Size = 72,
-        Colour = MapStyle.LockedEdge.Lighter(0.7f),
+        Colour = Colour.White,
         OutlineColour = Outline,
         OutlineWidth = 14,
         OutlineExtrusion = 5,
