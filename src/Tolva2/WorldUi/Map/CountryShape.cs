@@ -29,6 +29,13 @@ public sealed class CountryShape : IDisposable
     /// <summary>Islands with a shorter diagonal have lower sides, or else they would look like pegs.</summary>
     const float LowLandDiagonal = 22;
 
+    /// <summary>
+    /// Islands with a shorter diagonal beside a mainland have lower sides and thinner borders, or else many close together would look
+    /// like stacked crates.
+    /// </summary>
+    const float SideIslandDiagonal = 100;
+    const float SideIslandFactor = 0.5f;
+
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Make)]
     );
@@ -148,9 +155,9 @@ public sealed class CountryShape : IDisposable
         foreach (var surface in surfacePolygons)
             AddPolygon(corners, triangles, surface);
         foreach (var ring in borderOutlines)
-            AddBeach(corners, triangles, ring);
+            AddBeach(corners, triangles, ring, GetBorderWidth(ring, borderOutlines[0]));
         foreach (var ring in borderOutlines)
-            AddBorder(corners, triangles, ring, depth: 0);
+            AddBorder(corners, triangles, ring, GetBorderWidth(ring, borderOutlines[0]), depth: 0);
         return ToMesh(corners, triangles);
     }
 
@@ -162,38 +169,58 @@ public sealed class CountryShape : IDisposable
                 corners,
                 triangles,
                 ring,
-                GetSideDepth(ring, isMainland: ring == outlines[0])
+                GetBorderWidth(ring, outlines[0]),
+                GetSideDepth(ring, outlines[0])
             );
         return ToMesh(corners, triangles);
     }
 
-    static void AddBorder(List<Vertex> vertices, List<int> triangles, LandOutline land, float depth)
+    static void AddBorder(
+        List<Vertex> vertices,
+        List<int> triangles,
+        LandOutline land,
+        float width,
+        float depth
+    )
     {
         var first = vertices.Count;
-        var width = GetBorderWidth(land.Points);
         for (var i = 0; i < land.Points.Length; i++)
             AddBorderVertices(vertices, land, i, width, depth);
         AddClosedTriangleStrip(triangles, first, (vertices.Count - first) / 2);
     }
 
     /// <summary>Returns the width of the border around some land, as a fraction of the usual width.</summary>
-    static float GetBorderWidth(Vector2[] outline) =>
-        Math.Clamp(Bounds.Of(outline).Size.Length() / SmallLandDiagonal, MinEdgeWidth, 1);
+    static float GetBorderWidth(LandOutline land, LandOutline mainland) =>
+        Math.Clamp(GetDiagonal(land) / SmallLandDiagonal, MinEdgeWidth, 1)
+        * GetIslandFactor(land, mainland);
 
     /// <summary>
     /// Returns how far the sides of some land reach down, as a fraction of the usual depth. A mainland with neighbours has the same as
     /// these.
     /// </summary>
-    static float GetSideDepth(LandOutline land, bool isMainland) =>
-        isMainland && land.IsCoast.Contains(false)
+    static float GetSideDepth(LandOutline land, LandOutline mainland) =>
+        land == mainland && land.IsCoast.Contains(false)
             ? 1
-            : Math.Min(Bounds.Of(land.Points).Size.Length() / LowLandDiagonal, 1);
+            : Math.Min(GetDiagonal(land) / LowLandDiagonal, 1) * GetIslandFactor(land, mainland);
+
+    /// <summary>Returns how high the sides and how wide the border of an island are, as a fraction of those of a mainland.</summary>
+    static float GetIslandFactor(LandOutline land, LandOutline mainland) =>
+        land != mainland && land.IsCoast.Contains(true) && GetDiagonal(land) < SideIslandDiagonal
+            ? SideIslandFactor
+            : 1;
+
+    static float GetDiagonal(LandOutline land) => Bounds.Of(land.Points).Size.Length();
 
     /// <summary>Adds a strip that reaches inland from each coast.</summary>
-    static void AddBeach(List<Vertex> vertices, List<int> triangles, LandOutline land)
+    static void AddBeach(
+        List<Vertex> vertices,
+        List<int> triangles,
+        LandOutline land,
+        float borderWidth
+    )
     {
         var (points, isCoast) = land;
-        var width = BeachWidth * GetBorderWidth(points);
+        var width = BeachWidth * borderWidth;
         if (MathUtils.GetSignedArea(points) < 0)
             width = -width;
         for (var i = 0; i < points.Length; i++)
@@ -324,7 +351,7 @@ public sealed class CountryShape : IDisposable
         foreach (var land in outlines)
         {
             AddClosedTriangleStrip(triangles, corners.Count, land.Points.Length);
-            var depth = GetSideDepth(land, isMainland: land == outlines[0]);
+            var depth = GetSideDepth(land, outlines[0]);
             foreach (var point in land.Points)
             {
                 corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));

@@ -156,6 +156,9 @@ static class MapStyle
     /// </summary>
     const float RaisedGroundStrength = 0.45f;
 
+    /// <summary>How much lighter snow is on the map than in matches, from 0 to 1, so that it does not look like blue land.</summary>
+    const float SnowLight = 0.5f;
+
     /// <summary>Colour of the sides of all free countries. It is warmer than in matches, where sides are less visible.</summary>
     static readonly Colour Cliffs = "#E8A857";
 
@@ -369,6 +372,11 @@ static class MapStyle
     /// <summary>Returns the colours in which a free country is shown on the map. They are calmer than those in a match.</summary>
     public static GroundColours GetMapGround(GroundColours ground)
     {
+        if (ground.Mark == GroundMark.Snowflake)
+        {
+            var snow = ground.Top.Lighter(SnowLight);
+            return ground with { Top = snow, SecondTop = snow, Side = Cliffs };
+        }
         return ground with
         {
             Top = Calm(ground.Top),
