@@ -63,23 +63,17 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void A_tap_on_the_enlarged_land_of_the_current_country_does_not_select_its_neighbour()
+    public void A_tap_beside_a_tiny_current_country_selects_the_neighbour()
     {
         var current = Country("ls");
         var nearby = current.Position + new Vector2(0, 12);
-        Assert.Equal("za", GetTappedCode());
         _map.WorldOpenModel = new() { CurrentFillingCountry = current };
 
         _map.MarkCurrentCountry();
 
-        Assert.Equal("ls", GetTappedCode());
-
-        string? GetTappedCode()
-        {
-            _camera.SetLookAt(nearby, WorldCameraZoomLevels.Close);
-            TapAt(Camera.CanvasSize / 2);
-            return _tap?.Country?.CountryModel.Code;
-        }
+        _camera.SetLookAt(nearby, WorldCameraZoomLevels.Close);
+        TapAt(Camera.CanvasSize / 2);
+        Assert.Equal("za", _tap?.Country?.CountryModel.Code);
     }
 
     [Theory]

@@ -247,8 +247,7 @@ sealed class CountryScenery : CountryPlants
             new(size),
             Matrix4x4.CreateTranslation(
                 Position
-                    + Country.MapLand.Enlarge(Country.CountryModel.Position + place).WithZ(0)
-                    + new Vector3(0, size / 2, 0)
+                    + (Country.CountryModel.Position + place + new Vector2(0, size / 2)).WithZ(0)
             ),
             Colour.White.WithAlpha(alpha)
         );

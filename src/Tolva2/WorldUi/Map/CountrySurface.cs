@@ -14,12 +14,10 @@ sealed class CountrySurface : Visual
     readonly Mesh _mesh;
     readonly Bounds _bounds;
     (float Top, float Bottom) _heights = (1, 0);
-    Matrix4x4 _enlargement = Matrix4x4.Identity;
-    float _extraMargin;
 
     CountrySurface(Mesh mesh, Bounds bounds) => (_mesh, _bounds) = (mesh, bounds.Grown(Margin));
 
-    public override Bounds Bounds => _bounds.Grown(_extraMargin).Moved(Position.XY());
+    public override Bounds Bounds => _bounds.Moved(Position.XY());
 
     public static CountrySurface MakeTop(CountryShape shape) =>
         new(shape.TopMesh, shape.Bounds)
@@ -82,13 +80,6 @@ sealed class CountrySurface : Visual
     /// <summary>Sets the heights above the sea between which the mesh is drawn. 1 is the usual height of land.</summary>
     public void SetHeightsAboveSea(float top, float bottom) => _heights = (top, bottom);
 
-    /// <summary>Enlarges the land around a point inside its bounds. A scale of 1 is the usual size.</summary>
-    public void Enlarge(float scale, Vector2 fixedPoint)
-    {
-        _enlargement = Matrix4x4.CreateScale(scale, scale, 1, fixedPoint.WithZ(0));
-        _extraMargin = (scale - 1) * _bounds.Size.Length();
-    }
-
     /// <summary>Stops the animation of the glow while the map is closed. The next visit makes a new glow.</summary>
     protected override void OnDisabled()
     {
@@ -97,12 +88,7 @@ sealed class CountrySurface : Visual
     }
 
     protected override void Draw(DrawList list) =>
-        list.Add(
-            _mesh,
-            _enlargement * GetHeightMatrix() * Matrix4x4.CreateTranslation(Position),
-            Tint,
-            Pattern
-        );
+        list.Add(_mesh, GetHeightMatrix() * Matrix4x4.CreateTranslation(Position), Tint, Pattern);
 
     Matrix4x4 GetHeightMatrix()
     {

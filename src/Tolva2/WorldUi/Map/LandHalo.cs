@@ -44,12 +44,6 @@ sealed class LandHalo
             .Loops(Tween.Endless, LoopKind.BackAndForth)
             .WithTarget(_rings[0]);
 
-    public void Enlarge(float scale, Vector2 fixedPoint)
-    {
-        foreach (var ring in _rings)
-            ring.Enlarge(scale, fixedPoint);
-    }
-
     public void Destroy()
     {
         foreach (var ring in _rings)

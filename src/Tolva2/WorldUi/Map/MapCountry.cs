@@ -45,7 +45,7 @@ public abstract class MapCountry : Component
     /// <summary>Returns the place in the country where its markers and the player's character stand.</summary>
     public Vector2 GetCenterPosition() => _centre.Position.XY();
 
-    public bool Contains(Vector2 position) => MapLand.Contains(position - Position.XY());
+    public bool Contains(Vector2 position) => Shape.Contains(position - Position.XY());
 
     public void SetPressed(bool isPressed) => MapLand.SetPressed(isPressed);
 

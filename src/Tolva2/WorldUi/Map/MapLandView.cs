@@ -21,17 +21,8 @@ sealed partial class MapLandView
     /// <summary>Diagonal of land that is raised to the full height and has the usual border, in world units.</summary>
     const float LargeLandDiagonal = 60;
 
-    /// <summary>
-    /// Diagonal up to which the player's current country is enlarged, in world units: just enough to see it behind the character.
-    /// </summary>
-    const float MinCurrentDiagonal = 44;
-    const float MaxEnlargement = 5;
-
-    /// <summary>Diagonal up to which it is enlarged if it has far islands, in world units.</summary>
-    const float MaxCurrentDiagonal = 130;
-
-    /// <summary>Diagonal up to which a quest's country is enlarged, in world units. It should not reach far into the sea.</summary>
-    const float MinQuestDiagonal = 26;
+    /// <summary>How much wider the border of small land grows than that of large land, at most.</summary>
+    const float MaxSmallLandGrowth = 2.2f;
 
     /// <summary>How much darker the sides of locked land are than its top, from 0 to 1.</summary>
     const float LockedSideDarkness = 0.25f;
@@ -81,10 +72,6 @@ sealed partial class MapLandView
     Tween? _heightTween;
     bool _isSurroundedByOwn;
     float _height = 1;
-    float _scale = 1;
-
-    /// <summary>The point around which the land is enlarged.</summary>
-    Vector2 _fixedPoint;
 
     /// <summary>The player's colour covers partly filled land from the left up to here.</summary>
     float _filledUntil = float.NegativeInfinity;
@@ -123,8 +110,10 @@ sealed partial class MapLandView
 
     /// <summary>How many times more the border of small land must grow to become as wide as that of large land.</summary>
     float SmallLandGrowth =>
-        MathF.Sqrt(
-            Math.Clamp(LargeLandDiagonal / Shape.MainlandBounds.Size.Length(), 1, MaxEnlargement)
+        Math.Clamp(
+            MathF.Sqrt(LargeLandDiagonal / Shape.MainlandBounds.Size.Length()),
+            1,
+            MaxSmallLandGrowth
         );
 
     /// <summary>Height above the sea. 0 is the water level, 1 the usual height, and raised land is higher.</summary>
@@ -147,16 +136,6 @@ sealed partial class MapLandView
     /// <summary>Colour of the land's owner, or <see cref="Palette.FreeLand"/>, even while the land still changes to it.</summary>
     public Colour Colour { get; private set; }
 
-    /// <summary>Returns whether a point lies on the land as the player sees it, which may be enlarged.</summary>
-    public bool Contains(Vector2 position) =>
-        Shape.Contains(_fixedPoint + (position - _fixedPoint) / _scale);
-
-    /// <summary>Returns where the player sees a point of the land, which may be enlarged.</summary>
-    public Vector2 Enlarge(Vector2 position) => _fixedPoint + (position - _fixedPoint) * _scale;
-
-    /// <summary>Diagonal of the mainland as the player sees it, in world units.</summary>
-    public float ShownDiagonal => Shape.MainlandBounds.Size.Length() * _scale;
-
     /// <summary>Returns whether the player's colour covers a point of the land.</summary>
     public bool IsFilledAt(Vector2 position) => IsOwn || position.X < _filledUntil;
 
@@ -174,7 +153,6 @@ sealed partial class MapLandView
         _filledUntil = float.NegativeInfinity;
         RemoveGlow();
         SetOutlined(false);
-        Enlarge(1, default);
         Height = 1;
         SetRenderOrder(false);
     }
@@ -228,8 +206,7 @@ sealed partial class MapLandView
             filledFraction > 0
                 ? Maths.Lerp(land.Min.X, land.Max.X, filledFraction)
                 : float.NegativeInfinity;
-        var shown = new Bounds(Enlarge(land.Min), Enlarge(land.Max));
-        SetFill(MapStyle.Own.Lighter(PartialFillLight), shown, wave: shown.Size.X * 0.01f);
+        SetFill(MapStyle.Own.Lighter(PartialFillLight), land, wave: land.Size.X * 0.01f);
         _top.MaterialOverrides.Set("fillEdgeColour", Colour.White);
         _top.MaterialOverrides.Set("fillAmount", filledFraction);
     }
@@ -260,34 +237,15 @@ sealed partial class MapLandView
             AnimateHeightTo(height, HeightChangeSeconds, Ease.OutBack);
     }
 
-    /// <summary>
-    /// Marks the land that the player is conquering with a golden light. Small land grows to the north, so that the player's
-    /// character stands at its southern end and hides little of it.
-    /// </summary>
-    public void MarkAsCurrent() =>
-        RaiseAndEnlarge(
-            MinCurrentDiagonal,
-            new(Shape.MainlandBounds.Centre.X, Shape.MainlandBounds.Min.Y),
-            Palette.Gold
-        );
+    /// <summary>Marks the land that the player is conquering with a golden light.</summary>
+    public void MarkAsCurrent() => RaiseInLight(Palette.Gold);
 
-    /// <summary>
-    /// Marks the land that a quest offers with a light in the colour of the quest's marker. Small land grows to all sides, so that
-    /// it remains a part of its coast.
-    /// </summary>
-    public void MarkAsQuest() =>
-        RaiseAndEnlarge(MinQuestDiagonal, Shape.MainlandBounds.Centre, Palette.Danger);
+    /// <summary>Marks the land that a quest offers with a light in the colour of the quest's marker.</summary>
+    public void MarkAsQuest() => RaiseInLight(Palette.Danger);
 
-    /// <summary>Raises the land, and enlarges small land around a fixed point, so that the player finds it at once.</summary>
-    void RaiseAndEnlarge(float minDiagonal, Vector2 fixedPoint, Colour light)
+    void RaiseInLight(Colour light)
     {
         RaiseOrLower(true, instantly: true);
-        var scale = Math.Min(
-            minDiagonal / Shape.MainlandBounds.Size.Length(),
-            MaxCurrentDiagonal / Shape.Bounds.Size.Length()
-        );
-        scale = Math.Clamp(scale, 1, MaxEnlargement);
-        Enlarge(scale, fixedPoint);
         AddGlow(light);
         _outline?.Growth = OutlineGrowth * SmallLandGrowth;
         _top.MaterialOverrides.Set("edgeGrowth", RaisedEdgeGrowth * SmallLandGrowth);
@@ -391,19 +349,10 @@ sealed partial class MapLandView
     CountrySurface AddRim(float growth, int renderQueue) =>
         Object.Add(CountrySurface.MakeRim(Shape, growth, renderQueue));
 
-    void Enlarge(float scale, Vector2 fixedPoint)
-    {
-        (_scale, _fixedPoint) = (scale, fixedPoint);
-        _top.Enlarge(scale, fixedPoint);
-        _side.Enlarge(scale, fixedPoint);
-        _outline?.Enlarge(scale, fixedPoint);
-    }
-
     void AddGlow(Colour colour)
     {
         RemoveGlow();
         _glow = new(Object, Shape, colour, MapRenderQueues.Glow) { LandHeight = RaisedHeight };
-        _glow.Enlarge(_scale, _fixedPoint);
         _glow.Pulse(MinGlowGrowth * SmallLandGrowth, MaxGlowGrowth * SmallLandGrowth);
     }
 
@@ -431,7 +380,6 @@ sealed partial class MapLandView
             Growth = OutlineGrowth,
             LandHeight = Height,
         };
-        _outline.Enlarge(_scale, _fixedPoint);
     }
 
     /// <summary>

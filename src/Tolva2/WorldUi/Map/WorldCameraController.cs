@@ -55,6 +55,15 @@ public sealed class WorldCameraController : Component, IService
         (DefaultMaxHeight, 0.38f)
     );
 
+    /// <summary>
+    /// Diagonal of countries that are well visible behind the player's character from <see cref="MidZoomHeight"/>, in world units.
+    /// </summary>
+    const float VisibleDiagonal = 44;
+
+    /// <summary>How far the camera comes closer to smaller ones, as a fraction of its usual height.</summary>
+    const float MinMidZoomFactor = 0.42f;
+
+    float _midZoomFactor = 1;
     Vector3 _positionBeforeOverview;
     Tween? _flight;
 
@@ -196,6 +205,14 @@ public sealed class WorldCameraController : Component, IService
         );
     }
 
+    /// <summary>Lowers <see cref="WorldCameraZoomLevels.Mid"/> if the country is small, or else the character would hide it.</summary>
+    public void AdaptMidZoomTo(MapCountry country) =>
+        _midZoomFactor = Math.Clamp(
+            country.Shape.MainlandBounds.Size.Length() / VisibleDiagonal,
+            MinMidZoomFactor,
+            1
+        );
+
     public void PlayShakeAnimation()
     {
         Tweens.KillById(this, complete: true);
@@ -215,7 +232,7 @@ public sealed class WorldCameraController : Component, IService
         zoomLevel switch
         {
             WorldCameraZoomLevels.Close => CloseZoomHeight,
-            WorldCameraZoomLevels.Mid => MidZoomHeight,
+            WorldCameraZoomLevels.Mid => MidZoomHeight * _midZoomFactor,
             WorldCameraZoomLevels.Far => FarZoomHeight,
             _ => Height,
         };

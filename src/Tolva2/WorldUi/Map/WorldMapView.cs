@@ -116,13 +116,15 @@ public sealed class WorldMapView : Component, IService
 
     /// <summary>
     /// Raises the country that the player is conquering, gives it a golden border, fills it as far as the player has got, and
-    /// shows its name.
+    /// shows its name. The camera will come closer if it is small.
     /// </summary>
     public void MarkCurrentCountry()
     {
         var country = GetCountryView(WorldOpenModel.CurrentFillingCountry);
         country?.MarkAsCurrent(WorldController.CurrentPlayerFillingProgressInt / 100f);
         CurrentCountryName.SetCountry(country);
+        if (country is not null)
+            _camera.Get().AdaptMidZoomTo(country);
     }
 
     /// <summary>
@@ -133,10 +135,10 @@ public sealed class WorldMapView : Component, IService
         QuestIndicatorView.Hide();
         if (quest is not { IsOver: false } || GetCountryView(quest.Country) is not { } country)
             return;
-        // The smaller country lies on top, because it could disappear below the other one.
+        // The southern country covers the side of the other one.
         if (GetCountryView(WorldOpenModel.CurrentFillingCountry) is { MapLand: var current })
             country.MapLand.RaisedCountriesBehind =
-                country.MapLand.ShownDiagonal < current.ShownDiagonal
+                country.Shape.Bounds.Centre.Y < current.Shape.Bounds.Centre.Y
                     ? current.RaisedCountriesBehind + 1
                     : 0;
         QuestIndicatorView.Show(quest, country);

@@ -74,7 +74,7 @@ public sealed class CurrentCountryNameView : MapPin
         MarkedPosition = new(feet.X, feet.Y - south > MaxDistanceToSouth ? feet.Y : south, 0);
     }
 
-    /// <summary>Returns whether the name, or its country, which may be enlarged, covers a part of this area of the map.</summary>
+    /// <summary>Returns whether the name or its country covers a part of this area of the map.</summary>
     public bool Covers(Bounds area, float cameraHeight)
     {
         if (_country is null)

@@ -81,13 +81,8 @@ public sealed class WorldQuestIndicatorView : MapPin
     {
         _markedCountry = country;
         country.MarkAsQuest();
-        var land = country.MapLand;
-        MarkedPosition = land.Enlarge(country.GetCenterPosition()).WithZ(0);
-        var (min, max) = (
-            land.Enlarge(country.Shape.MainlandBounds.Min),
-            land.Enlarge(country.Shape.MainlandBounds.Max)
-        );
-        MarkedReach = Vector2.Min((max - min) / 2, new(MaxReach));
+        MarkedPosition = country.GetCenterPosition().WithZ(0);
+        MarkedReach = Vector2.Min(country.Shape.MainlandBounds.Size / 2, new(MaxReach));
         _flag.Picture = quest.Country.Flag;
         _country.Text = quest.Country.LocalizedName;
         _task.Text = quest.Description;
