@@ -373,6 +373,10 @@ public class MapCameraController : FullWidthElement
         KeepWithinLimits();
     }
 
+    /// <summary>Returns the place on the map that is visible at a point of this element.</summary>
+    internal Vector2 LocalToMap(Vector2 point) =>
+        Camera!.CanvasToWorld(Vector2.Transform(point, ToCanvasMatrix), MapZ).XY();
+
     void KeepWithinLimits()
     {
         var middle = Camera!.CanvasToWorld(Camera.CanvasSize / 2, MapZ).XY();

@@ -47,7 +47,7 @@ public class MapPin(string? name = null) : Button(name)
 
     /// <summary>
     /// Where a pin with a <see cref="PinToAvoid"/> can stand, as multiples of its usual distance from its place, the best one first.
-    /// At the last one, the pin is above a figure beside the place.
+    /// The farther ones leave room for a figure beside the place, or for land.
     /// </summary>
     static readonly Vector2[] Sides =
     [
@@ -55,8 +55,24 @@ public class MapPin(string? name = null) : Button(name)
         -Vector2.UnitY,
         Vector2.UnitX,
         -Vector2.UnitX,
+        new(1, 1),
+        new(-1, 1),
+        new(1, -1),
+        new(-1, -1),
         1.4f * Vector2.UnitY,
+        1.5f * Vector2.UnitX,
+        -1.5f * Vector2.UnitX,
+        new(1.5f, 1.5f),
+        new(-1.5f, 1.5f),
+        new(1.5f, -1.5f),
+        new(-1.5f, -1.5f),
     ];
+
+    /// <summary>How much worse it is to cover nothing but the worst part of the map than to cover <see cref="PinToAvoid"/>.</summary>
+    const float CostOfCoveredMap = 3;
+
+    /// <summary>How many places below the pin are checked in each direction to find out which part of the map it would cover.</summary>
+    const int MapChecks = 5;
 
     /// <summary>How far a place may lie beyond the edge of the screen and still count as visible, in canvas units.</summary>
     const float EdgeWidth = 1;
@@ -86,6 +102,12 @@ public class MapPin(string? name = null) : Button(name)
     /// Direction from the marked place to a pin with a <see cref="PinToAvoid"/>. Null until the pin is first placed.
     /// </summary>
     Vector2? _side;
+
+    /// <summary>Cost of the map that the pin would cover on each of the <see cref="Sides"/>, for <see cref="_ratedArea"/>.</summary>
+    readonly float[] _mapCosts = new float[Sides.Length];
+
+    /// <summary>The area around the marked place for which the costs were calculated. They change only when the camera moves.</summary>
+    Rect _ratedArea;
 
     /// <summary>The place in the world that the pin marks. It follows the <see cref="Target"/>, if there is one.</summary>
     public Vector3 MarkedPosition { get; set; }
@@ -119,6 +141,12 @@ public class MapPin(string? name = null) : Button(name)
     /// <see cref="MapCameraController.PinFreeArea"/>, this pin stands below or beside its place instead of above.
     /// </summary>
     public MapPin? PinToAvoid { get; set; }
+
+    /// <summary>
+    /// Returns how bad it is if a pin with a <see cref="PinToAvoid"/> covers a place on the map, from 0 to 1. If this is null, the pin
+    /// may cover all places.
+    /// </summary>
+    public Func<Vector2, float>? GetCostOfCoveredPlace { get; set; }
 
     /// <summary>
     /// Distance from the marked place that a pin with a <see cref="PinToAvoid"/> keeps to the sides and upwards or downwards, in
@@ -222,25 +250,49 @@ public class MapPin(string? name = null) : Button(name)
         var freeArea = map.PinFreeCircle is { } circle
             ? Rect.Around(circle.Centre, new(2 * circle.Radius))
             : default;
+        var isMapRated = _ratedArea == place;
+        _ratedArea = place;
         var (least, best) = (float.PositiveInfinity, Sides[0]);
-        foreach (var side in Sides)
+        for (var i = 0; i < Sides.Length; i++)
         {
+            var side = Sides[i];
             var area = GetArea(
                 map.LocalArea,
                 markedPoint + GetOffsetToSide(side, reach, size),
                 size
             );
+            if (!isMapRated)
+                _mapCosts[i] = CostOfCoveredMap * GetAverageCostOfMap(area, map);
             var cost =
-                CostOfCoveredPlace
-                * (
-                    GetCoveredShare(place.Shrunk(Tolerance), area) + GetCoveredShare(freeArea, area)
-                );
+                _mapCosts[i]
+                + CostOfCoveredPlace
+                    * (
+                        GetCoveredShare(place.Shrunk(Tolerance), area)
+                        + GetCoveredShare(freeArea, area)
+                    );
             if (other._isShown)
                 cost += GetCoveredShare(other.CoveredArea, area);
             if (cost < least)
                 (least, best) = (cost, side);
         }
         return best;
+    }
+
+    /// <summary>Returns the average of <see cref="GetCostOfCoveredPlace"/> on the map below this area.</summary>
+    float GetAverageCostOfMap(Rect area, MapCameraController map)
+    {
+        if (GetCostOfCoveredPlace is null)
+            return 0;
+        var sum = 0f;
+        for (var x = 0; x < MapChecks; x++)
+        for (var y = 0; y < MapChecks; y++)
+            sum += GetCostOfCoveredPlace(
+                map.LocalToMap(
+                    new Vector2(area.X, area.Y)
+                        + new Vector2(x, y) / (MapChecks - 1) * new Vector2(area.Width, area.Height)
+                )
+            );
+        return sum / (MapChecks * MapChecks);
     }
 
     static float GetCoveredShare(Rect area, Rect cover)

@@ -34,6 +34,9 @@ public sealed class WorldMapView : Component, IService
     /// <summary>Distance of the middle of the quest's country from the cards below it when the map opens, in canvas units.</summary>
     const float SpaceBelowQuestCountry = 60;
 
+    /// <summary>How bad it is if the quest's marker covers free land, compared with the player's land.</summary>
+    const float CostOfCoveredFreeLand = 0.3f;
+
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
@@ -48,7 +51,15 @@ public sealed class WorldMapView : Component, IService
     public required WorldPlayerBubbleIndicatorView PlayerBubbleIndicatorView { get; init; }
 
     /// <summary>Marks the country of the active quest. While the country is off-screen, the marker points to it.</summary>
-    public required WorldQuestIndicatorView QuestIndicatorView { get; init; }
+    public required WorldQuestIndicatorView QuestIndicatorView
+    {
+        get;
+        init
+        {
+            field = value;
+            field.GetCostOfCoveredPlace = GetCostOfCoveredPlace;
+        }
+    }
 
     public required CurrentCountryNameView CurrentCountryName { get; init; }
 
@@ -342,6 +353,29 @@ public sealed class WorldMapView : Component, IService
             totalWeight += weight;
         }
         return totalWeight == 0 ? areaCentre : sum / totalWeight;
+    }
+
+    /// <summary>
+    /// Returns how bad it is if the quest's marker covers this place, from 0 to 1. It is best over the sea and over locked land, and worst
+    /// over the player's land and the current country.
+    /// </summary>
+    float GetCostOfCoveredPlace(Vector2 place)
+    {
+        // Not foreach, which would allocate an enumerator.
+        for (var i = 0; i < AllCountries.Count; i++)
+        {
+            var country = AllCountries[i];
+            if (!country.Contains(place))
+                continue;
+            if (country.IsLocked)
+                return 0;
+            return
+                country.Owner is { IsLocalPlayer: true }
+                || country.CountryModel == WorldOpenModel.CurrentFillingCountry
+                ? 1
+                : CostOfCoveredFreeLand;
+        }
+        return 0;
     }
 
     float GetWeightOfLandAt(Vector2 place)

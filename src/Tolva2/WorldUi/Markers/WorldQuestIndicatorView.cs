@@ -20,6 +20,7 @@ public sealed class WorldQuestIndicatorView : MapPin
     /// <summary>Height of the area for the task, in which long texts have two smaller lines.</summary>
     const float TaskHeight = 88;
     const float ArrowSize = 116;
+    const float CornerRadius = 40;
 
     /// <summary>How far the arrow stands out from the marker, in canvas units.</summary>
     public const float ArrowLength = 66;
@@ -38,8 +39,8 @@ public sealed class WorldQuestIndicatorView : MapPin
 
     readonly CachedService<WorldQuestController> _quests = new();
 
-    /// <summary>Turns towards the quest's country. The arrow on it slides along the edge of the marker.</summary>
-    readonly Element _needle = new("Needle");
+    readonly CachedService<WorldCameraController> _camera = new();
+
     readonly Image _arrow;
     readonly Image _flag = new("Flag");
     readonly Label _country;
@@ -57,11 +58,9 @@ public sealed class WorldQuestIndicatorView : MapPin
         Visibility = PinVisibility.Always;
         Rank = float.PositiveInfinity;
         var kit = new UiKit();
-        _needle.Add(_arrow = kit.Icon(Arrow, ArrowSize).On(Middle));
-        Add(_needle.On(Middle));
-        DirectionArrow = _needle;
+        Add(_arrow = kit.Icon(Arrow, ArrowSize).On(Middle));
         var body = new Image("Body");
-        body.Picture = ControlPictures.Panel(Palette.Danger, 40);
+        body.Picture = ControlPictures.Panel(Palette.Danger, CornerRadius);
         Add(body);
         body.FillParent();
         _flag.SetSize(FlagSize);
@@ -99,7 +98,7 @@ public sealed class WorldQuestIndicatorView : MapPin
 
     protected override void OnUpdate()
     {
-        MoveArrowToEdge();
+        PointArrowToPlace();
         if (_quests.Get().LatestQuest is not { IsOver: false } quest)
         {
             Hide();
@@ -111,16 +110,17 @@ public sealed class WorldQuestIndicatorView : MapPin
         _time.Text = Format(_shownSeconds);
     }
 
-    void MoveArrowToEdge()
+    /// <summary>Moves the arrow along the edge of the marker to where the quest's country is nearest.</summary>
+    void PointArrowToPlace()
     {
-        var direction = Vector2.Abs(
-            Vector3.Transform(Vector3.UnitY, _needle.Object.LocalRotation).XY()
-        );
-        var toEdge = PinSize / 2 / Vector2.Max(direction, new(0.001f));
-        _arrow.AnchoredPosition = new(
-            0,
-            Math.Min(toEdge.X, toEdge.Y) + ArrowLength - ArrowSize / 2
-        );
+        var place =
+            CanvasToLocal(_camera.Get().Camera.WorldToCanvas(MarkedPosition)) - LocalArea.Centre;
+        var inside = PinSize / 2 - new Vector2(CornerRadius);
+        var start = Vector2.Clamp(place, -inside, inside);
+        var direction = (place - start).AngleInDegrees();
+        _arrow.AnchoredPosition =
+            start + Maths.Direction(direction) * (CornerRadius + ArrowLength - ArrowSize / 2);
+        _arrow.Object.LocalRotation = Maths.RotationAboutZ(direction - 90);
     }
 
     /// <summary>Returns a time as minutes and seconds, such as 09:30.</summary>

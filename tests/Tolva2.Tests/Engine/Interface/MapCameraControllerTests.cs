@@ -312,6 +312,19 @@ public sealed class MapCameraControllerTests : InterfaceTest
     }
 
     [Fact]
+    public void A_map_pin_stands_on_the_side_of_its_place_where_it_covers_nothing_important()
+    {
+        var pin = AddPin("Quest", default);
+        (pin.Visibility, pin.Pivot) = (PinVisibility.Always, new(0.5f, -0.2f));
+        pin.PinToAvoid = AddPin("Name", new(1000));
+
+        pin.GetCostOfCoveredPlace = place => place.X > 0 ? 1 : 0;
+        RunFrames(Second);
+
+        Assert.True(pin.CanvasArea.Right < _camera.WorldToCanvas(default).X);
+    }
+
+    [Fact]
     public void A_map_pin_stands_beside_its_place_if_a_pin_is_above_and_the_screen_ends_below()
     {
         const float heightOnScreen = 150;
