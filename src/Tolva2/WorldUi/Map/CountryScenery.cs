@@ -39,6 +39,9 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Size of a wood or village in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float PropSize = 21;
 
+    /// <summary>Size of a wood or village at the greatest height from which it is visible, in world units.</summary>
+    const float MaxPropSize = 1.44f * PropSize;
+
     /// <summary>Size of a single house or tree in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float DetailSize = 12.5f;
 
@@ -100,7 +103,7 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Where the flag stands, relative to the country's centre.</summary>
     readonly Vector2 _flagOffset;
     float _monumentAlpha = 1;
-    (Vector2 Place, bool IsVillage, int Rank)[]? _props;
+    (Vector2 Place, bool IsVillage, int Rank, float MaxSize)[]? _props;
 
     /// <summary>Where single houses and trees stand up close, instead of the plants that grow there while the land is free.</summary>
     MapLandmark[]? _details;
@@ -174,8 +177,10 @@ sealed class CountryScenery : CountryPlants
             visibleCount *= RaisedFactor;
         var fullSize = PropSize * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
         var (village, wood) = _pictures ??= GetPictures(Country.CountryModel);
-        foreach (var (place, isVillage, rank) in _props ??= GenerateScenery())
+        foreach (var (place, isVillage, rank, maxSize) in _props ??= GenerateScenery())
         {
+            if (maxSize < fullSize)
+                continue;
             var growth =
                 GetGrowthAfterConquest(place)
                 * Math.Clamp((visibleCount - rank) * GrowthPerCount, 0, 1);
@@ -198,6 +203,8 @@ sealed class CountryScenery : CountryPlants
             ref readonly var detail = ref details[i];
             var place = detail.Position - Country.CountryModel.Position;
             var endHeight = Math.Min(detail.EndHeight, DetailEndHeight);
+            if (height >= endHeight)
+                continue;
             var growth =
                 GetGrowthAfterConquest(place)
                 * Math.Clamp((1 - height / endHeight) / DetailFade, 0, 1);
@@ -248,6 +255,7 @@ sealed class CountryScenery : CountryPlants
             Matrix4x4.CreateTranslation(
                 Position
                     + (Country.CountryModel.Position + place + new Vector2(0, size / 2)).WithZ(0)
+                    + Country.MapLand.TopOffset
             ),
             Colour.White.WithAlpha(alpha)
         );
@@ -256,7 +264,7 @@ sealed class CountryScenery : CountryPlants
     /// Picks random places for woods and villages, but always the same ones for a country. Northern ones come first, so that
     /// the others cover them. Those of the lowest rank are visible from the greatest height.
     /// </summary>
-    (Vector2, bool, int)[] GenerateScenery()
+    (Vector2, bool, int, float)[] GenerateScenery()
     {
         var (dice, land) = (
             new Dice((ulong)Country.CountryModel.Name.Sum(letter => letter)),
@@ -272,7 +280,7 @@ sealed class CountryScenery : CountryPlants
                 places.Add(place);
         }
         dice.Shuffle(places);
-        var props = new List<(Vector2 Place, bool IsVillage, int Rank)>();
+        var props = new List<(Vector2 Place, bool IsVillage, int Rank, float MaxSize)>();
         var (distantRank, rank) = (0, DistantCount);
         foreach (var place in places)
         {
@@ -283,7 +291,8 @@ sealed class CountryScenery : CountryPlants
             if (props.Exists(other => Vector2.Distance(other.Place, offset) < MinDistance))
                 continue;
             var newRank = isDistant ? distantRank++ : rank++;
-            props.Add((offset, newRank % 2 == 0, newRank));
+            var room = Country.Shape.GetRoomForPicture(place - Position.XY(), MaxPropSize);
+            props.Add((offset, newRank % 2 == 0, newRank, room));
         }
         return [.. props.OrderByDescending(static prop => prop.Place.Y)];
     }
@@ -292,13 +301,28 @@ sealed class CountryScenery : CountryPlants
     MapLandmark[] PickDetails()
     {
         var props = _props ??= GenerateScenery();
-        return Array.FindAll(MapLandmarks.GetLandmarks(Country.Shape), detail =>
-            HasRoom(Position.XY() + detail.Position, DetailRoom)
-            && !Array.Exists(props, prop =>
-                Vector2.Distance(Country.CountryModel.Position + prop.Place, detail.Position)
-                < DetailDistance
-            )
-        );
+        return
+        [
+            .. MapLandmarks
+                .GetLandmarks(Country.Shape)
+                .Where(detail =>
+                    HasRoom(Position.XY() + detail.Position, DetailRoom)
+                    && !Array.Exists(props, prop =>
+                        Vector2.Distance(
+                            Country.CountryModel.Position + prop.Place,
+                            detail.Position
+                        ) < DetailDistance
+                    )
+                )
+                .Select(KeepOnLand),
+        ];
+
+        MapLandmark KeepOnLand(MapLandmark detail)
+        {
+            var room = Country.Shape.GetRoomForPicture(detail.Position, DetailSize);
+            var endHeight = MapLandmarks.GetEndHeight(room, DetailSize);
+            return detail with { EndHeight = Math.Min(detail.EndHeight, endHeight) };
+        }
     }
 
     bool HasRoom(Vector2 position, (float Edge, float Flag) room) =>

@@ -36,6 +36,10 @@ public sealed class CountryShape : IDisposable
     const float SideIslandDiagonal = 100;
     const float SideIslandFactor = 0.5f;
 
+    /// <summary>Width of the smallest picture for which <see cref="GetRoomForPicture"/> finds room, in world units.</summary>
+    const float MinPictureWidth = 3;
+    const float PictureShrinkage = 0.85f;
+
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Make)]
     );
@@ -108,6 +112,28 @@ public sealed class CountryShape : IDisposable
         && Contains(position - new Vector2(distance, 0))
         && Contains(position + new Vector2(0, distance))
         && Contains(position - new Vector2(0, distance));
+
+    /// <summary>Returns how wide a picture can be without reaching beyond the land, or 0 if there is hardly any room.</summary>
+    /// <param name="place">The middle of the picture's lower edge.</param>
+    /// <param name="maxWidth">Width that is tried first, in world units.</param>
+    /// <param name="heightPerWidth">Height of the picture, as a multiple of its width.</param>
+    public float GetRoomForPicture(Vector2 place, float maxWidth, float heightPerWidth = 1)
+    {
+        for (var width = maxWidth; width > MinPictureWidth; width *= PictureShrinkage)
+            if (ContainsRectangle(place, new(width, width * heightPerWidth)))
+                return width;
+        return 0;
+    }
+
+    /// <summary>Checks the corners of a rectangle, and the points between them.</summary>
+    bool ContainsRectangle(Vector2 bottom, Vector2 size)
+    {
+        for (var x = -0.5f; x <= 0.5f; x += 0.5f)
+        for (var y = 0f; y <= 1; y += 0.5f)
+            if (!Contains(bottom + new Vector2(x, y) * size))
+                return false;
+        return true;
+    }
 
     public void Dispose()
     {

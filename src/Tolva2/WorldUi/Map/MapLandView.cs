@@ -136,6 +136,10 @@ sealed partial class MapLandView
     /// <summary>Colour of the land's owner, or <see cref="Palette.FreeLand"/>, even while the land still changes to it.</summary>
     public Colour Colour { get; private set; }
 
+    /// <summary>How far the top of the land is from where it is at the usual height. What stands on the land moves with it.</summary>
+    public Vector3 TopOffset =>
+        new Vector3(0, MapStyle.Slant, -1) * ((Height - 1) * MapStyle.Thickness);
+
     /// <summary>Returns whether the player's colour covers a point of the land.</summary>
     public bool IsFilledAt(Vector2 position) => IsOwn || position.X < _filledUntil;
 

@@ -87,6 +87,9 @@ sealed class MapLandmarks
         (44, 10, 520),
     ];
 
+    /// <summary>Landmarks that would be hidden from a lower camera height are left out.</summary>
+    const float MinEndHeight = 90;
+
     static readonly Lazy<Dictionary<CountryShape, MapLandmark[]>> All = new(() =>
         WorldAssets
             .Countries.Zip(CountryShape.All)
@@ -134,8 +137,29 @@ sealed class MapLandmarks
         AddLargeThings(shuffledSpots);
         AddPlants(spots);
         AddSmallPlants();
-        return [.. _landmarks.OrderByDescending(landmark => landmark.Position.Y)];
+        return
+        [
+            .. _landmarks
+                .Select(KeepOnLand)
+                .Where(landmark => landmark.EndHeight > MinEndHeight)
+                .OrderByDescending(landmark => landmark.Position.Y),
+        ];
     }
+
+    /// <summary>Hides a landmark from the camera height at which it is so large that it reaches beyond the land.</summary>
+    MapLandmark KeepOnLand(MapLandmark landmark)
+    {
+        var size = LandmarkPicture.Size * (landmark.Width / LandmarkPicture.Size.X);
+        var foot = landmark.Position - new Vector2(0, size.Y / 2);
+        var maxGrowth = MathF.Sqrt(landmark.EndHeight / MapStyle.ReferenceCameraHeight);
+        var room = _shape.GetRoomForPicture(foot, size.X * maxGrowth, size.Y / size.X);
+        return landmark with { EndHeight = GetEndHeight(room, landmark.Width) };
+    }
+
+    /// <summary>Returns the camera height at which something on the map has grown to a width.</summary>
+    /// <param name="usualWidth">Its width if the camera is at its usual height.</param>
+    public static float GetEndHeight(float width, float usualWidth) =>
+        MapStyle.ReferenceCameraHeight * MathF.Pow(width / usualWidth, 2);
 
     IEnumerable<Vector2> GetSpots(float spacing)
     {

@@ -46,7 +46,9 @@ sealed class WildPlants(MapCountry country, Camera camera)
             list.AddPicture(
                 pictures[landmark.PictureIndex % pictures.Length],
                 new Vector2(1, PictureHeight) * (landmark.Width * scale),
-                Matrix4x4.CreateTranslation(Position + landmark.Position.WithZ(0)),
+                Matrix4x4.CreateTranslation(
+                    Position + landmark.Position.WithZ(0) + Country.MapLand.TopOffset
+                ),
                 Colour.White.WithAlpha(alpha)
             );
         }
