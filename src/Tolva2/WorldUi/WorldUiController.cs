@@ -271,9 +271,14 @@ public sealed partial class WorldUiController : Component, IService
     {
         EnableAndUpdateMap();
         _camera.Get().SetMobileTouchEnabled(false);
-        _map.Get().SetChoosableCountriesAndFocusCamera();
+        _map.Get().SetChoosableCountriesAndFocusCamera(showsCurrent: true);
         await CelebrateConquest(_visit.CurrentFillingCountry!);
-        await _show.WaitFor(_screen.ContinentHudView.ToggleShow(false, isAnimated: true));
+        await _show.WaitFor(
+            Task.WhenAll(
+                _screen.ContinentHudView.ToggleShow(false, isAnimated: true),
+                _map.Get().FlyToChoosableCountries()
+            )
+        );
         AskForNextCountry();
     }
 

@@ -182,6 +182,31 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
+    public void The_character_steps_aside_on_own_land_if_it_would_hide_a_country_to_choose()
+    {
+        foreach (var code in (string[])["mx", "gt", "hn"])
+            _simulation.SetCountryOwner(Country(code), _simulation.LocalPlayer);
+        _map.WorldOpenModel = new()
+        {
+            OpenType = WorldWorldOpenTypes.Choose,
+            CurrentFillingCountry = Country("gt"),
+            ChoosableCountries = [Country("bz"), Country("co")],
+        };
+        _map.UpdateView();
+        _map.SetChoosableCountriesAndFocusCamera();
+        Assert.True(IsBelizeHidden());
+
+        _map.ShowChoosableCountriesPickIndicators();
+        RunFrames(Second);
+
+        Assert.False(IsBelizeHidden());
+
+        bool IsBelizeHidden() =>
+            _map.GetCountryView(Country("bz"))!
+                .Shape.Touches(_map.PlayerSkinView.FaceBoundsOnMap!.Value);
+    }
+
+    [Fact]
     public void Choosing_a_country_hides_all_other_markers_even_if_they_are_still_appearing()
     {
         _map.SetChoosableCountriesAndFocusCamera();

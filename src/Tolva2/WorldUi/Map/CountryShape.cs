@@ -40,6 +40,9 @@ public sealed class CountryShape : IDisposable
     const float MinPictureWidth = 3;
     const float PictureShrinkage = 0.85f;
 
+    /// <summary>How many times <see cref="Touches"/> divides the width and height of an area to check it.</summary>
+    const int AreaChecks = 6;
+
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Make)]
     );
@@ -112,6 +115,18 @@ public sealed class CountryShape : IDisposable
         && Contains(position - new Vector2(distance, 0))
         && Contains(position + new Vector2(0, distance))
         && Contains(position - new Vector2(0, distance));
+
+    /// <summary>Whether a part of the land lies in this area.</summary>
+    public bool Touches(Bounds area)
+    {
+        if (!Bounds.Overlaps(area))
+            return false;
+        for (var x = 0; x <= AreaChecks; x++)
+        for (var y = 0; y <= AreaChecks; y++)
+            if (Contains(area.Min + area.Size * new Vector2(x, y) / AreaChecks))
+                return true;
+        return false;
+    }
 
     /// <summary>Returns how wide a picture can be without reaching beyond the land, or 0 if there is hardly any room.</summary>
     /// <param name="place">The middle of the picture's lower edge.</param>

@@ -23,21 +23,14 @@ public sealed class WorldCameraController : Component, IService
 
     const float OverviewSeconds = 2;
 
-    /// <summary>Smallest size of the map area that <see cref="FocusCameraOnPoints"/> shows, without padding.</summary>
-    const float MinFrameSize = 10;
+    /// <summary>How far from its centre a country is shown, in world units. More of Russia would make its neighbours tiny.</summary>
+    const float MaxFramedReach = 110;
 
-    /// <summary>Largest padding around countries that the camera should show, in world units.</summary>
-    const float FramePadding = 70;
+    /// <summary>Width and height that are added to the countries that the camera should show, in world units.</summary>
+    const float FrameMargin = 20;
 
-    /// <summary>
-    /// Largest padding in the vertical direction, in world units. It is smaller, because wide windows have little height.
-    /// </summary>
-    const float FramePaddingY = 56;
-
-    /// <summary>
-    /// Smallest padding, in world units. Small countries get no more, or they would look tiny in a large sea.
-    /// </summary>
-    const float MinFramePadding = 32;
+    /// <summary>The same for a single country that the camera flies to, which needs room for the celebration.</summary>
+    const float CelebrationMargin = 70;
 
     /// <summary>Fraction of the screen's height that is free for countries, below the text at the top.</summary>
     const float FreeHeight = 0.76f;
@@ -141,26 +134,31 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>Moves the camera so that all these countries are visible.</summary>
     public void FocusCameraOnPoints(IReadOnlyList<MapCountry> countries)
     {
-        var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
-        var widest = countries.Max(country => country.Shape.Bounds.Size.X);
-        var padding = Vector2.Clamp(
-            new(widest),
-            new(MinFramePadding),
-            new(FramePadding, FramePaddingY)
-        );
-        var size = Vector2.Max(centres.Size, new(MinFrameSize)) + padding;
         Tweens.KillById(this);
-        Position = GetPositionBelowText(centres.Centre, size);
+        Position = GetPositionToShow(countries);
     }
 
-    /// <summary>Returns a position from which an area is visible below the text at the top of the screen.</summary>
-    Vector3 GetPositionBelowText(Vector2 centre, Vector2 size)
+    /// <summary>Returns a position from which these countries are in the middle of the screen, below the text at the top.</summary>
+    Vector3 GetPositionToShow(IReadOnlyList<MapCountry> countries)
     {
+        var area = countries.Aggregate(Bounds.Empty, (area, country) =>
+            area.With(GetFramedPart(country))
+        );
+        var size = area.Size + new Vector2(FrameMargin);
         size.Y /= FreeHeight;
         var height = Math.Max(GetCameraHeightToFit(size), CloseZoomHeight);
         var visibleHeight = 2 * height * MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
         var belowText = new Vector2(0, (1 - FreeHeight) / 2 * visibleHeight);
-        return Above(centre + belowText, height);
+        return Above(area.Centre + belowText, height);
+    }
+
+    static Bounds GetFramedPart(MapCountry country)
+    {
+        var (land, centre) = (country.Shape.MainlandBounds, country.GetCenterPosition());
+        return new(
+            Vector2.Max(land.Min, centre - new Vector2(MaxFramedReach)),
+            Vector2.Min(land.Max, centre + new Vector2(MaxFramedReach))
+        );
     }
 
     /// <summary>Lets the player zoom out until the whole world is visible.</summary>
@@ -183,22 +181,18 @@ public sealed class WorldCameraController : Component, IService
 
     public Task ZoomBackIn() => FlySmoothlyTo(_positionBeforeOverview, OverviewSeconds);
 
-    /// <summary>Flies from the overview down to these countries, which are then completely visible.</summary>
-    public Task ZoomInOn(IReadOnlyList<MapCountry> countries)
-    {
-        var area = countries.Aggregate(Bounds.Empty, (area, country) =>
-            area.With(country.Shape.Bounds)
-        );
-        return FlySmoothlyTo(
-            GetPositionBelowText(area.Centre, area.Size + new Vector2(MinFramePadding)),
-            OverviewSeconds
-        );
-    }
+    /// <summary>Flies to where all these countries are visible.</summary>
+    public Task FlyToCountries(
+        IReadOnlyList<MapCountry> countries,
+        float seconds = OverviewSeconds
+    ) => FlySmoothlyTo(GetPositionToShow(countries), seconds);
 
     /// <summary>Flies to a country, up to a height from which the player sees all of it, or most of a very large one.</summary>
     public Task FlyToFit(MapCountry country, float seconds)
     {
-        var height = GetCameraHeightToFit(country.Shape.Bounds.Size + new Vector2(FramePadding));
+        var height = GetCameraHeightToFit(
+            country.Shape.Bounds.Size + new Vector2(CelebrationMargin)
+        );
         return FlySmoothlyTo(
             Above(country.GetCenterPosition(), Math.Clamp(height, CloseZoomHeight, FarZoomHeight)),
             seconds

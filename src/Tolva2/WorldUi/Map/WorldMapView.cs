@@ -37,6 +37,14 @@ public sealed class WorldMapView : Component, IService
     /// <summary>How bad it is if the quest's marker covers free land, compared with the player's land.</summary>
     const float CostOfCoveredFreeLand = 0.3f;
 
+    /// <summary>Time in which the camera moves from a conquered country to the next ones.</summary>
+    const float SecondsToChoice = 0.6f;
+
+    /// <summary>Distance between the places that the character tries when it steps aside, in world units.</summary>
+    const float StepAside = 2;
+    const int MaxStepsAside = 40;
+    const int DegreesBetweenSteps = 15;
+
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
@@ -185,15 +193,19 @@ public sealed class WorldMapView : Component, IService
                 ShowIndicatorsForCountry(country, instantly: false);
     }
 
-    /// <summary>Moves the camera so that the player sees the countries to choose from, and the current one.</summary>
-    public void SetChoosableCountriesAndFocusCamera()
+    /// <summary>Moves the camera so that the player sees the countries to choose from.</summary>
+    /// <param name="showsCurrent">Whether the current country is visible too, because its conquest is celebrated first.</param>
+    public void SetChoosableCountriesAndFocusCamera(bool showsCurrent = false)
     {
         _choosable.Clear();
         foreach (var country in WorldOpenModel.ChoosableCountries)
             if (GetCountryView(country) is { } view)
                 _choosable.Add(view);
         var current = GetCountryView(WorldOpenModel.CurrentFillingCountry);
-        _lastFocus = current is null ? [.. _choosable] : [.. _choosable, current];
+        _lastFocus =
+            current is not null && (showsCurrent || _choosable.Count == 0)
+                ? [.. _choosable, current]
+                : [.. _choosable];
         SetCameraToLastFocus();
         _camera.Get().SetIncreasedCameraMaxZoom();
         // One push of the stick would otherwise move all these countries off the screen.
@@ -219,15 +231,30 @@ public sealed class WorldMapView : Component, IService
     /// was before.
     /// </summary>
     public Task ZoomInFromOverview() =>
-        _choosable.Count > 0 ? _camera.Get().ZoomInOn(_choosable) : _camera.Get().ZoomBackIn();
+        _choosable.Count > 0
+            ? _camera.Get().FlyToCountries(_choosable)
+            : _camera.Get().ZoomBackIn();
 
-    /// <summary>Marks the countries from which the player can choose the next one.</summary>
+    /// <summary>Flies from the celebration of a conquest to the countries from which the player can choose.</summary>
+    public Task FlyToChoosableCountries()
+    {
+        if (_choosable.Count == 0)
+            return Task.CompletedTask;
+        _lastFocus = [.. _choosable];
+        return _camera.Get().FlyToCountries(_choosable, SecondsToChoice);
+    }
+
+    /// <summary>
+    /// Marks the countries from which the player can choose the next one. If the player's character hides one of them, it steps aside.
+    /// </summary>
     /// <param name="isOnlyChoice">
     /// True if the player has no choice: the pin then shows the country's flag, not a question mark.
     /// </param>
     public void ShowChoosableCountriesPickIndicators(bool isOnlyChoice = false)
     {
         Haze.FadeIn();
+        if (FindPlaceBesideChoices() is { } place)
+            PlayerSkinView.HopAsideTo(place);
         for (var i = 0; i < _choosable.Count; i++)
         {
             var country = _choosable[i];
@@ -376,6 +403,33 @@ public sealed class WorldMapView : Component, IService
                 : CostOfCoveredFreeLand;
         }
         return 0;
+    }
+
+    /// <summary>
+    /// Returns the nearest place on the player's land where the character hides no country to choose. Returns null if the character can
+    /// stay, or if there is no such place.
+    /// </summary>
+    Vector2? FindPlaceBesideChoices()
+    {
+        var here = PlayerSkinView.Position.XY();
+        if (!HidesChoice(here))
+            return null;
+        WorldCountryView[] own =
+        [
+            .. AllCountries.Where(country => country.Owner is { IsLocalPlayer: true }),
+        ];
+        for (var distance = StepAside; distance < MaxStepsAside * StepAside; distance += StepAside)
+        for (var degrees = 0; degrees < 360; degrees += DegreesBetweenSteps)
+        {
+            var place = here + Maths.Direction(degrees) * distance;
+            if (Array.Exists(own, country => country.Contains(place)) && !HidesChoice(place))
+                return place;
+        }
+        return null;
+
+        bool HidesChoice(Vector2 place) =>
+            PlayerSkinView.GetFigureBoundsAt(place) is { } figure
+            && _choosable.Exists(country => country.Shape.Touches(figure));
     }
 
     float GetWeightOfLandAt(Vector2 place)

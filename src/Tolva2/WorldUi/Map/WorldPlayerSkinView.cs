@@ -79,6 +79,17 @@ public sealed class WorldPlayerSkinView : Component
     public bool WouldBeCoveredByMarkerOf(MapCountry country) =>
         RoomForFace.Contains(country.GetCenterPosition() - Position.XY());
 
+    /// <summary>Returns the area of the map that the character would cover at this place, or null if it is hidden.</summary>
+    public Bounds? GetFigureBoundsAt(Vector2 place) =>
+        _figure.FaceBoundsOnMap?.Moved(place - Position.XY());
+
+    /// <summary>Lets the character hop to a place nearby.</summary>
+    public void HopAsideTo(Vector2 place)
+    {
+        JumpInPlace(1, CheerHeight, CheerSeconds);
+        this.MoveTo(place.WithZ(0), CheerSeconds, Ease.Linear).WithTarget(this);
+    }
+
     public void SetCountry(MapCountry country) => Position = country.GetCenterPosition().WithZ(0);
 
     public void Cheer() => JumpInPlace(Cheers, CheerHeight, CheerSeconds);
