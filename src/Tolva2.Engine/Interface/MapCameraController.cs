@@ -231,7 +231,8 @@ public class MapCameraController : FullWidthElement
             var isCrowdedOut =
                 pin.Rank != float.PositiveInfinity
                 && (
-                    OverlapsVisiblePin(pin.CoveredArea.Shrunk(-pin.RankedPinMargin), shownCount)
+                    pin.CoveredArea.Width == 0
+                    || OverlapsVisiblePin(pin.CoveredArea.Shrunk(-pin.RankedPinMargin), shownCount)
                     || IsCovered(pin.CoveredArea)
                 );
             pin.HideIfCrowded(isCrowdedOut);

@@ -117,7 +117,10 @@ public class MapPin(string? name = null) : Button(name)
 
     public PinVisibility Visibility { get; set; }
 
-    /// <summary>Returns the pin's scale for a camera height above the map. If this is null, the scale is always 1.</summary>
+    /// <summary>
+    /// Returns the pin's scale for a camera height above the map, or 0 to hide a pin with a <see cref="Rank"/>. If this is null, the scale
+    /// is always 1.
+    /// </summary>
     public Func<float, float>? ScaleAtCameraHeight { get; set; }
 
     /// <summary>
