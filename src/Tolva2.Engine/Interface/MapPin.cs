@@ -45,28 +45,30 @@ public class MapPin(string? name = null) : Button(name)
     /// </summary>
     const float CostOfCoveredPlace = 3;
 
-    /// <summary>
-    /// Where a pin with a <see cref="PinToAvoid"/> can stand, as multiples of its usual distance from its place, the best one first.
-    /// The farther ones leave room for a figure beside the place, or for land.
-    /// </summary>
-    static readonly Vector2[] Sides =
+    /// <summary>Directions from its place in which a pin with a <see cref="PinToAvoid"/> can stand, the best one first.</summary>
+    static readonly Vector2[] Directions =
     [
-        Vector2.UnitY,
-        -Vector2.UnitY,
-        Vector2.UnitX,
-        -Vector2.UnitX,
+        new(0, 1),
+        new(0, -1),
+        new(1, 0),
+        new(-1, 0),
         new(1, 1),
         new(-1, 1),
         new(1, -1),
         new(-1, -1),
-        1.4f * Vector2.UnitY,
-        1.5f * Vector2.UnitX,
-        -1.5f * Vector2.UnitX,
-        new(1.5f, 1.5f),
-        new(-1.5f, 1.5f),
-        new(1.5f, -1.5f),
-        new(-1.5f, -1.5f),
     ];
+
+    /// <summary>How far away the pin can stand there, as multiples of its usual distance.</summary>
+    static readonly float[] Distances = [1, 1.4f, 2];
+
+    /// <summary>Everywhere that the pin can stand, as multiples of its usual distance from its place, the nearest ones first.</summary>
+    static readonly Vector2[] Sides =
+    [
+        .. Distances.SelectMany(distance => Directions.Select(side => side * distance)),
+    ];
+
+    /// <summary>Added to the cost of a side for each multiple of the usual distance.</summary>
+    const float CostOfDistance = 0.1f;
 
     /// <summary>How much worse it is to cover nothing but the worst part of the map than to cover <see cref="PinToAvoid"/>.</summary>
     const float CostOfCoveredMap = 3;
@@ -268,6 +270,7 @@ public class MapPin(string? name = null) : Button(name)
                 _mapCosts[i] = CostOfCoveredMap * GetAverageCostOfMap(area, map);
             var cost =
                 _mapCosts[i]
+                + CostOfDistance * Distances[i / Directions.Length]
                 + CostOfCoveredPlace
                     * (
                         GetCoveredShare(place.Shrunk(Tolerance), area)
