@@ -105,11 +105,14 @@ public class MapPin(string? name = null) : Button(name)
     /// </summary>
     Vector2? _side;
 
-    /// <summary>Cost of the map that the pin would cover on each of the <see cref="Sides"/>, for <see cref="_ratedArea"/>.</summary>
+    /// <summary>Cost of the map that the pin would cover on each of the <see cref="Sides"/>.</summary>
     readonly float[] _mapCosts = new float[Sides.Length];
 
-    /// <summary>The area around the marked place for which the costs were calculated. They change only when the camera moves.</summary>
-    Rect _ratedArea;
+    /// <summary>The marked place for which these costs were calculated, or null.</summary>
+    Vector3? _ratedPlace;
+
+    /// <summary>Index of the side whose cost is updated next. There is one in each frame, because this takes long.</summary>
+    int _nextRatedSide;
 
     /// <summary>The place in the world that the pin marks. It follows the <see cref="Target"/>, if there is one.</summary>
     public Vector3 MarkedPosition { get; set; }
@@ -255,8 +258,9 @@ public class MapPin(string? name = null) : Button(name)
         var freeArea = map.PinFreeCircle is { } circle
             ? Rect.Around(circle.Centre, new(2 * circle.Radius))
             : default;
-        var isMapRated = _ratedArea == place;
-        _ratedArea = place;
+        var isMapRated = _ratedPlace == MarkedPosition;
+        _ratedPlace = MarkedPosition;
+        _nextRatedSide = (_nextRatedSide + 1) % Sides.Length;
         var (least, best) = (float.PositiveInfinity, Sides[0]);
         for (var i = 0; i < Sides.Length; i++)
         {
@@ -266,7 +270,7 @@ public class MapPin(string? name = null) : Button(name)
                 markedPoint + GetOffsetToSide(side, reach, size),
                 size
             );
-            if (!isMapRated)
+            if (!isMapRated || i == _nextRatedSide)
                 _mapCosts[i] = CostOfCoveredMap * GetAverageCostOfMap(area, map);
             var cost =
                 _mapCosts[i]
