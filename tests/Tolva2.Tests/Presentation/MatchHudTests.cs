@@ -117,7 +117,8 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.Equal(1, leaderboard.Alpha);
 
         KeepBotAt(leaderboard.CanvasCentre - new Vector2(0, 80));
-        Assert.InRange(leaderboard.Alpha, 0.1f, 0.5f);
+        Assert.InRange(leaderboard.Alpha, 0.7f, 0.9f);
+        Assert.InRange(GetPlateAlpha(leaderboard), 0.1f, 0.5f);
         Assert.Equal(0, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
 
         KeepBotAt(new(540, 500));
@@ -125,17 +126,19 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_leaderboard_is_opaque_after_the_death_of_the_player_even_if_a_bot_is_behind_it()
+    public void The_leaderboard_does_not_hide_the_killer_until_a_revive_is_offered()
     {
         var leaderboard = Find<GameplayLeaderboardView>();
         Bot.SetInvincible(true);
         RunFrames(Second);
         var behindLeaderboard = leaderboard.CanvasCentre - new Vector2(0, 80);
-        KeepBotAt(behindLeaderboard);
 
         Local.Die();
         KeepBotAt(behindLeaderboard);
+        Assert.InRange(leaderboard.Alpha, 0.1f, 0.5f);
 
+        RunFrames((int)(GameplayController.ReviveDelay * Second));
+        KeepBotAt(behindLeaderboard);
         Assert.Equal(1, leaderboard.Alpha);
     }
 
@@ -168,7 +171,8 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.Equal((true, 1), (hint.IsActiveAndEnabled, hint.Alpha));
 
         KeepBotAt(hint.CanvasCentre);
-        Assert.InRange(hint.Alpha, 0.1f, 0.5f);
+        Assert.InRange(hint.Alpha, 0.7f, 0.9f);
+        Assert.InRange(hint.PlateAlpha, 0.1f, 0.5f);
     }
 
     [Fact]
@@ -192,21 +196,37 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void Both_counters_and_the_settings_button_fade_while_a_colour_pump_is_behind_one_of_them()
+    public void Both_counters_and_the_settings_button_fade_while_a_bot_is_behind_one_of_them()
+    {
+        var kills = Find<GameplayKillCountView>();
+        var coins = Find<GameplayCurrencyView>();
+        var settings = Find<GameScreenView>().CornerElements[^1];
+        Bot.SetInvincible(true);
+        RunFrames(Second);
+        Assert.Equal((1, 1, 1), (settings.Alpha, GetPlateAlpha(coins), GetPlateAlpha(kills)));
+
+        KeepBotAt(kills.CanvasCentre);
+
+        Assert.All([settings.Alpha, GetPlateAlpha(coins), GetPlateAlpha(kills)], alpha =>
+            Assert.InRange(alpha, 0.1f, 0.5f)
+        );
+    }
+
+    [Fact]
+    public void The_HUD_stays_opaque_in_front_of_a_colour_pump()
     {
         StandStillInEmptyArena();
         var kills = Find<GameplayKillCountView>();
-        var settings = Find<GameScreenView>().CornerElements[^1];
-        Element[] group = [Find<GameplayCurrencyView>(), kills, settings];
         var camera = ServiceController.Get<MainCameraController>().Camera;
-        RunFrames(Second);
-        Assert.All(group, element => Assert.Equal(1, element.Alpha));
 
         Place(GameplayColorPumpItem.Template, camera.CanvasToWorld(kills.CanvasCentre).XY());
         RunFrames(Second / 2);
 
-        Assert.All(group, element => Assert.InRange(element.Alpha, 0.1f, 0.5f));
+        Assert.Equal((1, 1), (kills.Alpha, GetPlateAlpha(kills)));
     }
+
+    static float GetPlateAlpha(Element element) =>
+        element.Object.GetInChildren<IHasPlate>()!.PlateAlpha;
 
     void KeepBotAt(Vector2 canvasPosition)
     {

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>The rows of a leaderboard in the HUD, on a dark plate that is as high as the rows in use.</summary>
-public sealed class GameplayLeaderboardRows : StackPanel
+public sealed class GameplayLeaderboardRows : StackPanel, IHasPlate
 {
     public const int Count = 4;
 
@@ -34,9 +34,25 @@ public sealed class GameplayLeaderboardRows : StackPanel
 
     public GameplayLeaderboardRowView this[int index] => _rows[index];
 
+    /// <summary>Opacity of the dark plate and of the colours of all rows.</summary>
+    public float PlateAlpha
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdatePlate();
+            foreach (var row in _rows)
+                row.BackgroundAlpha = value;
+        }
+    } = 1;
+
     protected override void OnLayout()
     {
         base.OnLayout();
-        _plate.Alpha = Size.Y > 2 * EdgeWidth ? 1 : 0;
+        UpdatePlate();
     }
+
+    /// <summary>Hides the plate if no row is in use.</summary>
+    void UpdatePlate() => _plate.Alpha = Size.Y > 2 * EdgeWidth ? PlateAlpha : 0;
 }

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>An icon and a number, for example a currency and how much of it the player has.</summary>
-public sealed class Counter : Element
+public sealed class Counter : Element, IHasPlate
 {
     const long MaxUnabbreviatedValue = 9999;
     const float PillHeight = 76;
@@ -28,6 +28,12 @@ public sealed class Counter : Element
     public Label Label { get; }
 
     public long Value { get; private set; }
+
+    public float PlateAlpha
+    {
+        get => _background.Alpha;
+        set => _background.Alpha = value;
+    }
 
     /// <summary>Gives the counter an opaque background with a white rim, so that it is legible over land and names.</summary>
     public Counter OnHudPlate()

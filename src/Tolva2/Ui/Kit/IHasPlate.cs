@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>A progress bar whose plate can become translucent while its text stays opaque.</summary>
+/// <summary>An element whose plate can become more translucent than its text.</summary>
 public interface IHasPlate
 {
     /// <summary>Opacity of everything behind the icons and texts, from 0 to 1.</summary>

@@ -3,7 +3,7 @@ namespace Tolva2.Ui;
 /// <summary>
 /// A text on a coloured pill, which is as wide as the text needs. The text is dark on light colours and white on dark ones.
 /// </summary>
-public sealed class PillLabel : StackPanel
+public sealed class PillLabel : StackPanel, IHasPlate
 {
     readonly Image _background;
 
@@ -28,6 +28,12 @@ public sealed class PillLabel : StackPanel
     }
 
     public Label Label { get; }
+
+    public float PlateAlpha
+    {
+        get => _background.Alpha;
+        set => _background.Alpha = value;
+    }
 
     public void SetColour(Colour colour)
     {
