@@ -23,6 +23,15 @@ public sealed class SpawnableFollower : Element
     /// </summary>
     const float BarHeight = 240;
 
+    /// <summary>
+    /// Distance from the middle of the screen at which the arrow is beside the progress bar, so that it can begin to move up. Only
+    /// a wide window has room there.
+    /// </summary>
+    const float BarReach = 690;
+
+    /// <summary>How far the arrow moves up beside the progress bar for each unit that it moves away from the bar.</summary>
+    const float SlopeBesideBar = 2;
+
     /// <summary>Width and height of the pictures that make up the arrow, before they are scaled.</summary>
     const float PictureSize = 150;
 
@@ -149,18 +158,22 @@ public sealed class SpawnableFollower : Element
         var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
         Alpha = isSeen && _hidesWhileTargetVisible ? 0 : 1;
         reach -= new Vector2(ArrowSize / 2 + Margin);
-        var highest = reach with { Y = reach.Y - BarHeight };
         var position = Vector2.Clamp(
             isSeen ? target + new Vector2(0, HeightAboveTarget) : target,
             -reach,
-            highest
+            reach
         );
+        var distanceFromBar = Math.Max(0, MathF.Abs(position.X) - BarReach);
+        var spaceForBar = Math.Max(0, BarHeight - distanceFromBar * SlopeBesideBar);
+        position.Y = Math.Min(position.Y, reach.Y - spaceForBar);
         AnchoredPosition = AvoidHint(AvoidCornerElements(position, area), area);
         var way = target - AnchoredPosition;
         _arrow.Object.LocalDegreesAboutZ = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
     }
 
-    /// <summary>Moves a position out of the way of elements in a corner of the screen, such as the minimap.</summary>
+    /// <summary>
+    /// Moves a position along the edge of the screen, out of the way of elements in a corner, such as the minimap.
+    /// </summary>
     Vector2 AvoidCornerElements(Vector2 position, Rect screen)
     {
         var corner =
@@ -174,9 +187,17 @@ public sealed class SpawnableFollower : Element
                 taken = Vector2.Max(taken, GetExtentFromCorner(part, corner, screen));
         var way = Vector2.Abs(position - corner);
         var room = taken + new Vector2(ArrowSize / 2);
-        return way.X >= room.X || way.Y >= room.Y
-            ? position
-            : corner + (position - corner) * Math.Min(room.X / way.X, room.Y / way.Y);
+        if (way.X >= room.X || way.Y >= room.Y)
+            return position;
+        return way.X / room.X > way.Y / room.Y
+            ? position with
+            {
+                X = corner.X - MathF.CopySign(room.X, corner.X),
+            }
+            : position with
+            {
+                Y = corner.Y - MathF.CopySign(room.Y, corner.Y),
+            };
     }
 
     /// <summary>Moves a position up if a hint for new players is there. The arrow glides over the hint when it passes.</summary>
