@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;
@@ -46,7 +47,7 @@ public sealed class LandLossTests : RunningMatchTest
         RunFrames(2);
 
         Assert.Contains("LandLost_Big", _playedSounds);
-        Assert.EndsWith(
+        Assert.StartsWith(
             "-15%",
             Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text
         );
@@ -61,17 +62,17 @@ public sealed class LandLossTests : RunningMatchTest
 
         var headline = Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>());
         Assert.Same(Bot, headline.Character);
-        Assert.StartsWith(Bot.PlayerName, headline.Text);
+        Assert.EndsWith($"% → {Bot.PlayerName}", headline.Text);
     }
 
     [Fact]
-    public void The_text_for_a_small_loss_of_land_names_the_character_that_took_it()
+    public void The_text_for_a_small_loss_of_land_points_to_the_character_that_took_it()
     {
         SurroundPlayerWithLandOfBot();
         Own(percent: 17);
         RunFrames(Second / 4);
 
-        Assert.Contains(Bot.PlayerName, _shownTexts[0].Text);
+        Assert.Equal($"-3% → {Bot.PlayerName}", Regex.Replace(_shownTexts[0].Text, "<.*?>", ""));
     }
 
     [Fact]

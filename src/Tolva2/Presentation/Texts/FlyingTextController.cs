@@ -15,7 +15,7 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Number of the kill icon, for texts that refer to icons by number.</summary>
     const int KillSpriteIndex = 2;
 
-    /// <summary>How much wider a text is if it begins with the name of the character who took the land.</summary>
+    /// <summary>How much wider a text is if it ends with the name of the character who took the land.</summary>
     const float WidthFactorWithTaker = 1.5f;
 
     /// <summary>Distance of the start position from the player's character. It is above the character's name.</summary>

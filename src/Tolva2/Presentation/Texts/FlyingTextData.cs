@@ -22,7 +22,7 @@ public enum GameplayFlyingTextType
 /// <param name="Delay">Seconds until the text appears.</param>
 /// <param name="CustomInterval">Seconds until the next text can appear, or 0 for the default.</param>
 /// <param name="Origin">Element from which the text flies up, or null for the default position.</param>
-/// <param name="Taker">The character who took the lost land, or null. The text begins with its name.</param>
+/// <param name="Taker">The character who took the lost land, or null. An arrow after the percentage points to its name.</param>
 public sealed record FlyingTextData(
     GameplayFlyingTextType Type,
     float Value,
@@ -43,7 +43,7 @@ public sealed record FlyingTextData(
         Type switch
         {
             GameplayFlyingTextType.PercentageGain =>
-                $"{TakerName}<size=70%>{Sign}</size><size=90%>{FormatNumber(MathF.Abs(Value))}%</size>",
+                $"<size=70%>{Sign}</size><size=90%>{FormatNumber(MathF.Abs(Value))}%</size>{ArrowToTaker}",
             GameplayFlyingTextType.Kill =>
                 "<cspace=-0.2em><size=70%>+</size><size=110%><sprite name=KILL></size>",
             GameplayFlyingTextType.XP =>
@@ -59,10 +59,10 @@ public sealed record FlyingTextData(
             _ => FormatWithSprite("SK"),
         };
 
-    string TakerName =>
+    string ArrowToTaker =>
         Taker is null
             ? ""
-            : $"<size=80%><color={Taker.LandColour.Lighter(0.6f).ToHex()}>{Taker.PlayerName}</color></size> ";
+            : $"<color={Taker.LandColour.Lighter(0.6f).ToHex()}> <size=60%>→</size> <size=80%>{Taker.PlayerName}</size></color>";
 
     char Sign => Value > 0 ? '+' : '-';
 

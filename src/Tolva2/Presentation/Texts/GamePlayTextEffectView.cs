@@ -101,7 +101,7 @@ public sealed class GamePlayTextEffectView : Element
         _text.HopHeightFactor = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
         _container.AnchoredPosition = HeadlinePosition;
-        ShowCharacter(model.Character);
+        ShowCharacter(model.Character, side: model.HasCharacterAtEnd ? 1 : -1);
         _flames.Width = model.IsBurning ? _text.MeasureTextWidth() : 0;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = new(StartScale);
@@ -131,8 +131,9 @@ public sealed class GamePlayTextEffectView : Element
         _container.Object.IsActive = false;
     }
 
-    /// <summary>Shows a character's picture on the left of the text, and centres both together.</summary>
-    void ShowCharacter(PlayerBase? character)
+    /// <summary>Shows a character's picture beside the text, and centres both together.</summary>
+    /// <param name="side">-1 for the left side of the text, or 1 for the right side.</param>
+    void ShowCharacter(PlayerBase? character, int side)
     {
         Character = character;
         _portrait.Object.IsActive = character is not null;
@@ -141,7 +142,7 @@ public sealed class GamePlayTextEffectView : Element
         _disc.Tint = character.LandColour;
         _face.Picture = character.ProfilePicture ?? Icons.Cube(character.LandColour);
         var textWidth = _text.MeasureTextWidth();
-        _portrait.On(ElementLayout.Middle, -(textWidth + DiscSize) / 2 - GapBesideText);
-        _container.AnchoredPosition += new Vector2((DiscSize + GapBesideText) / 2, 0);
+        _portrait.On(ElementLayout.Middle, side * ((textWidth + DiscSize) / 2 + GapBesideText));
+        _container.AnchoredPosition -= new Vector2(side * (DiscSize + GapBesideText) / 2, 0);
     }
 }

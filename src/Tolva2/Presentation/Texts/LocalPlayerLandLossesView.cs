@@ -94,15 +94,17 @@ public sealed class LocalPlayerLandLossesView : Component
         Feedback.Play("LandLost_Big");
         Feedback.Play(HapticGroups.Die);
         var taker = FindTakerOfLostLand();
+        var arrowToTaker = taker is null ? "" : $" → {taker.PlayerName}";
         _headlines
             .Get()
             .ShowTextEffect(
                 new(
-                    $"{taker?.PlayerName} {Maths.Round(landPercentChange)}%".TrimStart(),
+                    $"{Maths.Round(landPercentChange)}%{arrowToTaker}",
                     Palette.Danger,
                     BigLossStrength,
                     BigLossSeconds,
-                    Character: taker
+                    Character: taker,
+                    HasCharacterAtEnd: true
                 )
             );
     }
