@@ -34,9 +34,9 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
-    public void A_large_gain_does_not_cover_the_smaller_one_before_it()
+    public void A_large_gain_of_land_does_not_cover_the_loss_before_it()
     {
-        ShowGainText(0.6f);
+        ShowGainText(-0.6f);
         ShowGainText(12);
         RunFrames(50);
 
@@ -44,6 +44,21 @@ public sealed class MatchTextTests : GameTest
         Assert.Equal(2, labels.Length);
         var distance = labels[1].CanvasCentre.Y - labels[0].CanvasCentre.Y;
         Assert.Equal((labels[0].Style.Size + labels[1].Style.Size) / 2, distance, tolerance: 1);
+    }
+
+    [Fact]
+    public void Land_won_while_an_earlier_gain_is_visible_is_added_to_its_number()
+    {
+        ShowGainText(0.3f);
+        ShowGainText(0.4f);
+        ShowGainText(2);
+        RunFrames(80);
+
+        var label = Assert.Single(_texts.Object.GetAll<Label>());
+        Assert.Equal("+2.7%", ReplaceTags(label.Text));
+
+        RunFrames(120);
+        Assert.False(label.IsActiveAndEnabled);
     }
 
     [Fact]
@@ -81,7 +96,7 @@ public sealed class MatchTextTests : GameTest
     public void A_text_that_a_headline_hides_too_early_appears_again_at_once()
     {
         ShowGainText(20.3f);
-        RunFrames(60);
+        RunFrames(120);
         ShowGainText(0.4f);
         RunFrames(6);
 

@@ -196,7 +196,7 @@ public sealed class FlyingTextController : Element, IService
     }
 
     /// <summary>
-    /// Shows a text. If it starts at an element of a popup, it becomes part of the popup and closes with it. If it starts at an
+    /// Shows a text, or adds won land to the number that is still visible. If the text starts at an element of a popup, it becomes part of the popup and closes with it. If it starts at an
     /// element of a screen that the player has left meanwhile, it does not appear.
     /// </summary>
     void Show(FlyingTextData data)
@@ -207,6 +207,13 @@ public sealed class FlyingTextController : Element, IService
         )
             return;
         _pool.RemoveAll(static view => !view.IsAlive());
+        if (!_pool.Exists(view => view.TryAddLandGain(data)))
+            ShowInNewView(data);
+        Safely.Raise(FlyingTextTriggered, data);
+    }
+
+    void ShowInNewView(FlyingTextData data)
+    {
         var view = _pool.FindLast(static view => !view.IsRunning);
         if (view is null)
             _pool.Add(view = new GameplayFlyingTextView(_kit));
@@ -227,7 +234,6 @@ public sealed class FlyingTextController : Element, IService
             origin is null && startsAtTop
         );
         MakeRoomFor(view);
-        Safely.Raise(FlyingTextTriggered, data);
     }
 
     /// <summary>Moves older texts up, so that the new one, which starts below them, covers none of them.</summary>

@@ -17,6 +17,9 @@ public sealed class GameplayFlyingTextView : Element
     const float SubtleScale = 0.75f;
     const float TimeScale = 1.3f;
 
+    /// <summary>Scale from which a text shrinks back to its normal size after another gain was added to it.</summary>
+    const float BounceScale = 1.4f;
+
     /// <summary>How much larger the letters are for each percent of the arena that the player has lost.</summary>
     const float GrowthPerLostPercent = 0.08f;
     const float MaxGrowthForLoss = 0.7f;
@@ -45,6 +48,7 @@ public sealed class GameplayFlyingTextView : Element
 
     readonly Label _text;
     FlyingTextData? _data;
+    bool _startsAtTop;
     float _startTime;
 
     /// <summary>Height of the text at its full size, in canvas units.</summary>
@@ -72,6 +76,28 @@ public sealed class GameplayFlyingTextView : Element
     /// </summary>
     public void StartFlying(FlyingTextData data, Vector2 startPosition, bool startsAtTop)
     {
+        _startsAtTop = startsAtTop;
+        _text.AnchoredPosition = Vector2.Zero;
+        Fly(data, startScale: 0);
+        // Large letters begin higher, so that they do not cover the character below them.
+        var extraHeight = (_text.Style.Size - Style.Size) / 2;
+        Position = UserInterface.CanvasToWorld(startPosition + new Vector2(0, extraHeight));
+    }
+
+    /// <summary>
+    /// Adds newly won land to the number if this text still shows an earlier gain. Returns false if it shows anything else.
+    /// </summary>
+    public bool TryAddLandGain(FlyingTextData gain)
+    {
+        if (!IsAtDefaultPosition || !IsLandGain(_data!) || !IsLandGain(gain))
+            return false;
+        Fly(gain with { Value = MathF.Round(_data!.Value + gain.Value, 1) }, BounceScale);
+        return true;
+    }
+
+    /// <summary>Shows the text, and lets it fly from its current height to the end of its way.</summary>
+    void Fly(FlyingTextData data, float startScale)
+    {
         var isTime = data.Type == GameplayFlyingTextType.Time;
         var scale =
             data.IsSubtle ? SubtleScale
@@ -79,24 +105,22 @@ public sealed class GameplayFlyingTextView : Element
             : 1;
         var rise = isTime ? HighRise : Rise;
         var seconds = isTime ? TimeSeconds : Seconds;
-        if (startsAtTop)
+        if (_startsAtTop)
             (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
 
         (_data, _startTime) = (data, Clock.Time);
         Tweens.Kill(this);
         (_text.Text, _text.Style) = (data.Text, GetStyle(data));
         _height = _text.Style.Size * scale;
-        // Large letters begin higher, so that they do not cover the character below them.
-        var extraHeight = (_text.Style.Size - Style.Size) / 2;
-        Position = UserInterface.CanvasToWorld(startPosition + new Vector2(0, extraHeight));
-        _text.AnchoredPosition = Vector2.Zero;
-        _text.Object.LocalScale = Vector3.Zero;
+        _text.Object.LocalScale = new(startScale);
         _text.Object.IsActive = true;
         Tweens
             .Sequence()
             .Append(
                 Tweens
-                    .FromTo(0, rise, RiseSeconds, y => _text.AnchoredPosition = new(0, y))
+                    .FromTo(_text.AnchoredPosition.Y, rise, RiseSeconds, y =>
+                        _text.AnchoredPosition = new(0, y)
+                    )
                     .Ease(Ease.Linear)
             )
             .Join(_text.ScaleTo(scale, PopSeconds, Ease.OutBack))
