@@ -11,7 +11,9 @@ public sealed class MinimapArena : Visual
     const float DotSize = 22;
     const float BotDotSize = 10;
     const float RadarDotSize = 16;
-    const float IconSize = 30;
+
+    /// <summary>Icons are small enough that several do not hide a narrow country.</summary>
+    const float IconSize = 20;
     const float LostLandLineWidth = 5;
     const float SafeZoneLineWidth = 9;
     const float CoastLineWidth = 5;
