@@ -158,14 +158,14 @@ public sealed class SpawnableFollower : Element
         var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
         Alpha = isSeen && _hidesWhileTargetVisible ? 0 : 1;
         reach -= new Vector2(ArrowSize / 2 + Margin);
-        var position = Vector2.Clamp(
-            isSeen ? target + new Vector2(0, HeightAboveTarget) : target,
-            -reach,
-            reach
-        );
+        var position = isSeen ? target + new Vector2(0, HeightAboveTarget) : target;
+        position.X = Math.Clamp(position.X, -reach.X, reach.X);
+        // The window can reach higher than the area of the screen's elements.
+        var heightAboveScreen = Camera.CanvasSize.Y - Screen.CanvasArea.Top;
         var distanceFromBar = Math.Max(0, MathF.Abs(position.X) - BarReach);
-        var spaceForBar = Math.Max(0, BarHeight - distanceFromBar * SlopeBesideBar);
-        position.Y = Math.Min(position.Y, reach.Y - spaceForBar);
+        var highest =
+            reach.Y + Math.Min(heightAboveScreen, distanceFromBar * SlopeBesideBar - BarHeight);
+        position.Y = Math.Clamp(position.Y, -reach.Y, highest);
         AnchoredPosition = AvoidHint(AvoidCornerElements(position, area), area);
         var way = target - AnchoredPosition;
         _arrow.Object.LocalDegreesAboutZ = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
