@@ -20,6 +20,9 @@ public sealed class GameplayFlyingTextView : Element
     /// <summary>Scale from which a text shrinks back to its normal size after another gain was added to it.</summary>
     const float BounceScale = 1.4f;
 
+    /// <summary>How far a text can have flown when another gain is added, so that it does not reach the progress bar.</summary>
+    const float MaxHeightToAddGain = 150;
+
     /// <summary>How much larger the letters are for each percent of the arena that the player has lost.</summary>
     const float GrowthPerLostPercent = 0.08f;
     const float MaxGrowthForLoss = 0.7f;
@@ -85,17 +88,23 @@ public sealed class GameplayFlyingTextView : Element
     }
 
     /// <summary>
-    /// Adds newly won land to the number if this text still shows an earlier gain. Returns false if it shows anything else.
+    /// Adds newly won land to the number if this text still shows an earlier gain. Returns false if it shows anything else, or has
+    /// flown too high already.
     /// </summary>
     public bool TryAddLandGain(FlyingTextData gain)
     {
-        if (!IsAtDefaultPosition || !IsLandGain(_data!) || !IsLandGain(gain))
+        if (
+            !IsAtDefaultPosition
+            || !IsLandGain(_data!)
+            || !IsLandGain(gain)
+            || _text.AnchoredPosition.Y > MaxHeightToAddGain
+        )
             return false;
         Fly(gain with { Value = MathF.Round(_data!.Value + gain.Value, 1) }, BounceScale);
         return true;
     }
 
-    /// <summary>Shows the text, and lets it fly from its current height to the end of its way.</summary>
+    /// <summary>Shows the text, and lets it fly up from its current height.</summary>
     void Fly(FlyingTextData data, float startScale)
     {
         var isTime = data.Type == GameplayFlyingTextType.Time;
@@ -114,11 +123,12 @@ public sealed class GameplayFlyingTextView : Element
         _height = _text.Style.Size * scale;
         _text.Object.LocalScale = new(startScale);
         _text.Object.IsActive = true;
+        var startY = _text.AnchoredPosition.Y;
         Tweens
             .Sequence()
             .Append(
                 Tweens
-                    .FromTo(_text.AnchoredPosition.Y, rise, RiseSeconds, y =>
+                    .FromTo(startY, startY + rise, RiseSeconds, y =>
                         _text.AnchoredPosition = new(0, y)
                     )
                     .Ease(Ease.Linear)
