@@ -22,14 +22,18 @@ public sealed class TrailViewTests : EngineTest
         Assert.Equal(0, list.Indices.Length);
     }
 
-    [Fact]
-    public void Drawing_a_trail_that_comes_out_from_land_allocates_no_memory_while_the_land_stays()
+    [Theory]
+    [InlineData(true)] // with arrows
+    [InlineData(false)] // with dashes
+    public void Drawing_a_trail_that_comes_out_from_land_allocates_no_memory_while_the_land_stays(
+        bool belongsToLocalPlayer
+    )
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -10) }.Add(new Camera());
         var land = new SceneObject("Land").Add(new LandView());
         land.SetOutline(Circles.MakeOutline(Vector2.Zero, 4));
         new SceneObject("Trail")
-            .Add(new TrailView { BelongsToLocalPlayer = true, Land = land })
+            .Add(new TrailView { BelongsToLocalPlayer = belongsToLocalPlayer, Land = land })
             .SetLine([new(4, 0), new(5, 0), new(6, 0)], new(6, 0));
         var list = new DrawList();
         for (var i = 0; i < 5; i++)

@@ -9,7 +9,6 @@ namespace Tolva2.Presentation;
 public sealed class TrailView : Visual
 {
     const float Width = 46 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float CoreWidth = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 60 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>Width of the player's trail with the dark edge around its white rim, which stands out from pale ground.</summary>
@@ -33,7 +32,7 @@ public sealed class TrailView : Visual
     /// </summary>
     const float EdgeWidth = 4 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float EdgeDarkness = 0.45f;
-    const float CoreAlpha = 0.4f;
+    const float DashAlpha = 0.6f;
 
     /// <summary>Darkness of the arrows on the player's own trail, and of the outer edge of its white rim.</summary>
     const float OwnEdgeDarkness = 0.38f;
@@ -41,14 +40,15 @@ public sealed class TrailView : Visual
     /// <summary>How much white is mixed into the player's own trail, so that it never looks like a strip of land.</summary>
     const float OwnPaleness = 0.25f;
 
-    /// <summary>Distance between two arrows on the player's own trail, and how fast they move, in world units.</summary>
-    const float ArrowDistance = 1.6f;
-    const float ArrowSpeed = 2.4f;
+    /// <summary>Distance between two arrows or dashes on a trail, and how fast they move, in world units.</summary>
+    const float MarkDistance = 1.6f;
+    const float MarkSpeed = 2.4f;
 
     /// <summary>
-    /// Distance on which arrows grow to their full size behind the start of the trail, in world units. No arrow is cut off there.
+    /// Distance on which arrows and dashes grow to their full size behind the start of the trail, in world units. None is cut off
+    /// there.
     /// </summary>
-    const float ArrowGrowDistance = 1;
+    const float MarkGrowDistance = 1;
 
     /// <summary>How much of the trail turns red around a deadly point, to each side, in world units.</summary>
     const float WarningLength = 2.5f;
@@ -64,6 +64,20 @@ public sealed class TrailView : Visual
         new(-0.28f, 0.3f),
     ];
     static readonly int[] ArrowTriangles = [0, 1, 4, 0, 4, 5, 1, 2, 4, 2, 3, 4];
+
+    /// <summary>A dash on a rival's trail. Narrow land can look like a trail, but it never has dashes.</summary>
+    static readonly Vector2[] Dash =
+    [
+        new(0.45f, 0.07f),
+        new(0.45f, -0.07f),
+        new(0.37f, -0.15f),
+        new(-0.37f, -0.15f),
+        new(-0.45f, -0.07f),
+        new(-0.45f, 0.07f),
+        new(-0.37f, 0.15f),
+        new(0.37f, 0.15f),
+    ];
+    static readonly int[] DashTriangles = [0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6, 0, 6, 7];
 
     /// <summary>Fraction of each line segment that is cut off at a corner, to make the corner round.</summary>
     const float CornerCutFraction = 0.25f;
@@ -251,10 +265,16 @@ public sealed class TrailView : Visual
         if (BelongsToLocalPlayer && _vanishing is null)
         {
             DrawWarning(list, points);
-            DrawArrows(list, points);
+            DrawMarks(list, points, Arrow, ArrowTriangles, Tint.Darker(OwnEdgeDarkness));
         }
         else
-            AddLayer(list, points, CoreWidth, Colour.White.WithAlpha(CoreAlpha * opacity));
+            DrawMarks(
+                list,
+                points,
+                Dash,
+                DashTriangles,
+                Colour.White.WithAlpha(DashAlpha * opacity)
+            );
     }
 
     /// <summary>Draws a line over everything that was drawn before, but not over the land at the start of the trail.</summary>
@@ -311,30 +331,34 @@ public sealed class TrailView : Visual
         AddLayer(list, points[start..end], Width, Palette.Danger);
     }
 
-    void DrawArrows(DrawList list, ReadOnlySpan<Vector2> points)
+    /// <summary>Draws arrows or dashes that move along the trail towards its character.</summary>
+    void DrawMarks(
+        DrawList list,
+        ReadOnlySpan<Vector2> points,
+        ReadOnlySpan<Vector2> shape,
+        int[] triangles,
+        Colour colour
+    )
     {
-        Span<Vector2> arrow = stackalloc Vector2[Arrow.Length];
-        var next = Clock.GetTime(TimeSource) * ArrowSpeed % ArrowDistance;
+        Span<Vector2> mark = stackalloc Vector2[shape.Length];
+        var next = Clock.GetTime(TimeSource) * MarkSpeed % MarkDistance;
         var distanceFromStart = next;
         HideStartOfNextLayer(list);
         for (var i = 1; i < points.Length; i++)
         {
             var length = Vector2.Distance(points[i - 1], points[i]);
             var direction = (points[i] - points[i - 1]).NormalizedOrZero();
-            for (; next < length; next += ArrowDistance, distanceFromStart += ArrowDistance)
+            for (; next < length; next += MarkDistance, distanceFromStart += MarkDistance)
             {
-                var size = Math.Clamp((distanceFromStart - Root) / ArrowGrowDistance, 0, 1);
+                var size =
+                    Math.Clamp((distanceFromStart - Root) / MarkGrowDistance, 0, 1) * _presence;
                 var position = points[i - 1] + direction * next;
-                for (var corner = 0; corner < arrow.Length; corner++)
-                    arrow[corner] =
+                for (var corner = 0; corner < mark.Length; corner++)
+                    mark[corner] =
                         position
-                        + direction * Arrow[corner].X * size
-                        + new Vector2(-direction.Y, direction.X) * Arrow[corner].Y * size;
-                list.AddPolygon(
-                    arrow,
-                    ArrowTriangles,
-                    IsDeadly(position) ? Colour.White : Tint.Darker(OwnEdgeDarkness)
-                );
+                        + direction * shape[corner].X * size
+                        + new Vector2(-direction.Y, direction.X) * shape[corner].Y * size;
+                list.AddPolygon(mark, triangles, IsDeadly(position) ? Colour.White : colour);
             }
             next -= length;
         }
