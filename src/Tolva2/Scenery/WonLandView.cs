@@ -5,9 +5,9 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>
-/// Animates land that was just won: paint floods it from the character's position, its outer edge jumps up where the flood
-/// arrives, and a wave can run away from it over the ground. The border to the land that the owner had before stays where it
-/// is, so that both look like one piece at once.
+/// Animates land that was just won: paint floods it from the character's position, and its outer edge jumps up where the flood
+/// arrives, and can shine. The border to the land that the owner had before stays where it is, so that both look like one piece
+/// at once.
 /// </summary>
 public sealed class WonLandView : Visual
 {
@@ -47,12 +47,8 @@ public sealed class WonLandView : Visual
     /// <summary>Width of the line that hides the light edge of the land. A thinner one would leave bright dots of it.</summary>
     const float CoverWidth = 14 / ArenaScale.CanvasUnitsPerWorldUnit;
 
-    /// <summary>How far the wave around land that jumps as high as possible gets, in world units.</summary>
-    const float MaxWaveDistance = 1.4f;
-    const float MaxWaveWidth = 0.8f;
-
-    /// <summary>How fast the wave disappears at the end. With 3, it becomes transparent in the last third of its way.</summary>
-    const float WaveFade = 3;
+    /// <summary>Width of the outer edge when it shines most.</summary>
+    const float ShiningEdgeWidth = 14 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     readonly List<Vector2> _edgePiece = [];
     Vector2[] _raised = [];
@@ -70,8 +66,8 @@ public sealed class WonLandView : Visual
     /// <summary>Seconds since the land was won.</summary>
     float _age;
 
-    /// <summary>How far the wave has got, from 0 to 1. At 1, it is gone.</summary>
-    float _waveProgress = 1;
+    /// <summary>How much the outer edge shines now, from 0 to 1.</summary>
+    float _shine;
 
     /// <summary>Colour that is mixed into the won area, and how much of it, from 0 to 1.</summary>
     (Colour Colour, float Share) _flash;
@@ -80,8 +76,8 @@ public sealed class WonLandView : Visual
     /// <summary>The land to which the won area is added, and whose colour and pattern the area has.</summary>
     public required LandView TargetLand { get; init; }
 
-    /// <summary>Whether a wave runs away from won land. Only the player's own land has one, so that it stands out.</summary>
-    public bool HasWave { get; set; }
+    /// <summary>Whether the outer edge of won land shines. Only that of the player does, so that it stands out.</summary>
+    public bool HasShiningEdge { get; set; }
 
     public TimeSource TimeSource { get; init; }
 
@@ -95,7 +91,7 @@ public sealed class WonLandView : Visual
     {
         (Polygon, _bounds) = (
             new TriangulatedPolygon(OutlineSmoother.Smooth(outline)),
-            Bounds.Of(outline).Grown(2 * MaxHeight + MaxWaveDistance)
+            Bounds.Of(outline).Grown(2 * MaxHeight)
         );
         _height = MathF.Min(MaxHeight, HeightOfStrips * EstimateWidth(outline));
         _raised = new Vector2[Polygon.Outline.Length];
@@ -113,7 +109,7 @@ public sealed class WonLandView : Visual
     {
         if (!MeshUtils.IsPointInside(victimPosition, Polygon.Outline))
             Show(wholeLand, victimPosition);
-        (_height, _waveProgress) = (0, 1);
+        (_height, _shine) = (0, 0);
         MaterialOverrides.Set(SurfaceTones.FloodRadius, float.MaxValue);
         // Above the haze that darkens everything else when the player dies.
         RenderQueue = ArenaRenderQueues.MarkedArea;
@@ -131,7 +127,6 @@ public sealed class WonLandView : Visual
             CalculateJumpShares();
         for (var i = 0; i < ring.Length; i++)
             _raised[i] = ring[i] + new Vector2(0, GetLift(ring[i]) * _jumpShares[i]);
-        DrawWave(list);
         // Only where the raised area leaves the ground free, this is visible as its side. The line covers the edge of the land.
         var side = TargetLand.Tint.Darker(0.35f);
         list.AddPolygon(ring, Polygon.Triangles, side);
@@ -147,29 +142,9 @@ public sealed class WonLandView : Visual
         DrawOuterEdge(
             list,
             _raised,
-            TargetLand.Tint.Lighter(0.35f + 0.65f * _flash.Share),
-            EdgeWidth
+            TargetLand.Tint.Lighter(0.35f + 0.65f * MathF.Max(_flash.Share, _shine)),
+            EdgeWidth + (ShiningEdgeWidth - EdgeWidth) * _shine
         );
-    }
-
-    void DrawWave(DrawList list)
-    {
-        if (!HasWave || _waveProgress >= 1)
-            return;
-        var distance = _height / MaxHeight * MaxWaveDistance * _waveProgress;
-        var width = MaxWaveWidth * (1 - _waveProgress);
-        list.SetMaterial(Line.TransparentMaterial);
-        // The material draws each pixel only once. So the invisible line leaves only the outer rim of the next one.
-        list.AddLine(Polygon.Outline, 2 * distance, Colour.Clear, isClosed: true);
-        // The wave gets thin rather than transparent, because a transparent one looks like haze on the ground.
-        var opacity = MathF.Min(1, WaveFade * (1 - _waveProgress));
-        list.AddLine(
-            Polygon.Outline,
-            2 * (distance + width),
-            TargetLand.Tint.Lighter(0.25f).WithAlpha(opacity),
-            isClosed: true
-        );
-        list.SetMaterial(Material);
     }
 
     /// <summary>Draws a line along the outline, but not along the border to the land that the owner had before.</summary>
@@ -276,7 +251,7 @@ public sealed class WonLandView : Visual
         {
             _age = age;
             var remaining = 1 - age / (floodSeconds + JumpSeconds);
-            _waveProgress = 1 - remaining * remaining;
+            _shine = HasShiningEdge ? remaining : 0;
             MaterialOverrides.Set(SurfaceTones.FloodRadius, age / _floodSecondsPerUnit);
         }
     }

@@ -40,7 +40,7 @@ public sealed class PlayerView : Component
         if (Player.OwnZone.AliveOrNull() is { } zone)
         {
             zone.LandView.HasRaisedRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
-            zone.WonLandView.HasWave = Player.IsLocalPlayer;
+            zone.WonLandView.HasShiningEdge = Player.IsLocalPlayer;
             zone.WonLandView.Show(zone.ZonePoints, Player.Position.XY());
         }
         AttachNameTag();
