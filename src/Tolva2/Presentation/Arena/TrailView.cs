@@ -32,7 +32,9 @@ public sealed class TrailView : Visual
     /// </summary>
     const float EdgeWidth = 4 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float EdgeDarkness = 0.45f;
-    const float DashAlpha = 0.6f;
+
+    /// <summary>Opacity of white dashes on a rival's trail, and of white arrows while the player's own trail flashes.</summary>
+    const float MarkAlpha = 0.6f;
 
     /// <summary>Darkness of the arrows on the player's own trail, and of the outer edge of its white rim.</summary>
     const float OwnEdgeDarkness = 0.38f;
@@ -263,18 +265,14 @@ public sealed class TrailView : Visual
             : Tint.Lighter(Math.Clamp(_presence - 1, Paleness, 1));
         AddLayer(list, points, BelongsToLocalPlayer ? Width : Width - 2 * EdgeWidth, colour);
         if (BelongsToLocalPlayer && _vanishing is null)
-        {
             DrawWarning(list, points);
-            DrawMarks(list, points, Arrow, ArrowTriangles, Tint.Darker(OwnEdgeDarkness));
-        }
-        else
-            DrawMarks(
-                list,
-                points,
-                Dash,
-                DashTriangles,
-                Colour.White.WithAlpha(DashAlpha * opacity)
-            );
+        DrawMarks(
+            list,
+            points,
+            BelongsToLocalPlayer && _flashOpacity is null
+                ? Tint.Darker(OwnEdgeDarkness)
+                : Colour.White.WithAlpha(MarkAlpha * opacity)
+        );
     }
 
     /// <summary>Draws a line over everything that was drawn before, but not over the land at the start of the trail.</summary>
@@ -331,15 +329,12 @@ public sealed class TrailView : Visual
         AddLayer(list, points[start..end], Width, Palette.Danger);
     }
 
-    /// <summary>Draws arrows or dashes that move along the trail towards its character.</summary>
-    void DrawMarks(
-        DrawList list,
-        ReadOnlySpan<Vector2> points,
-        ReadOnlySpan<Vector2> shape,
-        int[] triangles,
-        Colour colour
-    )
+    /// <summary>Draws arrows on the player's own trail, or dashes on a rival's. They move towards the character.</summary>
+    void DrawMarks(DrawList list, ReadOnlySpan<Vector2> points, Colour colour)
     {
+        var (shape, triangles) = BelongsToLocalPlayer
+            ? (Arrow, ArrowTriangles)
+            : (Dash, DashTriangles);
         Span<Vector2> mark = stackalloc Vector2[shape.Length];
         var next = Clock.GetTime(TimeSource) * MarkSpeed % MarkDistance;
         var distanceFromStart = next;
