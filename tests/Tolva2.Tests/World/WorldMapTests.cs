@@ -76,6 +76,19 @@ public sealed class WorldMapTests : GameTest
         Assert.Equal("za", _tap?.Country?.CountryModel.Code);
     }
 
+    [Fact]
+    public void The_camera_is_lower_over_a_tiny_current_country_but_not_on_the_next_visit_to_the_map()
+    {
+        var usualSize = _camera.GetViewSize(WorldCameraZoomLevels.Mid);
+        _map.WorldOpenModel = new() { CurrentFillingCountry = Country("ls") };
+
+        _map.MarkCurrentCountry();
+        Assert.True(_camera.GetViewSize(WorldCameraZoomLevels.Mid).X < usualSize.X);
+
+        _map.Clear();
+        Assert.Equal(usualSize, _camera.GetViewSize(WorldCameraZoomLevels.Mid));
+    }
+
     [Theory]
     [InlineData(0, false, false)]
     [InlineData(40, true, false)]

@@ -29,7 +29,7 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>Width and height that are added to the countries that the camera should show, in world units.</summary>
     const float FrameMargin = 20;
 
-    /// <summary>The same for a single country that the camera flies to, which needs room for the celebration.</summary>
+    /// <summary>Width and height that <see cref="FlyToFit"/> adds to a country, so that its celebration has room.</summary>
     const float CelebrationMargin = 70;
 
     /// <summary>Fraction of the screen's height that is free for countries, below the text at the top.</summary>
@@ -53,7 +53,7 @@ public sealed class WorldCameraController : Component, IService
     /// </summary>
     const float VisibleDiagonal = 44;
 
-    /// <summary>How far the camera comes closer to smaller ones, as a fraction of its usual height.</summary>
+    /// <summary>Lowest camera height for smaller countries, as a fraction of <see cref="MidZoomHeight"/>.</summary>
     const float MinMidZoomFactor = 0.42f;
 
     float _midZoomFactor = 1;
@@ -199,13 +199,18 @@ public sealed class WorldCameraController : Component, IService
         );
     }
 
-    /// <summary>Lowers <see cref="WorldCameraZoomLevels.Mid"/> if the country is small, or else the character would hide it.</summary>
-    public void AdaptMidZoomTo(MapCountry country) =>
-        _midZoomFactor = Math.Clamp(
-            country.Shape.MainlandBounds.Size.Length() / VisibleDiagonal,
-            MinMidZoomFactor,
-            1
-        );
+    /// <summary>
+    /// Lowers <see cref="WorldCameraZoomLevels.Mid"/> if the player's current country is small, because the character would hide
+    /// the country from the usual height. Null restores that height.
+    /// </summary>
+    public void AdaptMidZoomTo(MapCountry? current) =>
+        _midZoomFactor = current is null
+            ? 1
+            : Math.Clamp(
+                current.Shape.MainlandBounds.Size.Length() / VisibleDiagonal,
+                MinMidZoomFactor,
+                1
+            );
 
     public void PlayShakeAnimation()
     {

@@ -103,6 +103,7 @@ public sealed class WorldMapView : Component, IService
     {
         _choosable.Clear();
         _camera.Get().MapInput.IsMovedByStick = true;
+        _camera.Get().AdaptMidZoomTo(null);
         foreach (var country in AllCountries)
             country.Clear();
         PlayerSkinView.SetEnabled(false);
@@ -142,8 +143,7 @@ public sealed class WorldMapView : Component, IService
         var country = GetCountryView(WorldOpenModel.CurrentFillingCountry);
         country?.MarkAsCurrent(WorldController.CurrentPlayerFillingProgressInt / 100f);
         CurrentCountryName.SetCountry(country);
-        if (country is not null)
-            _camera.Get().AdaptMidZoomTo(country);
+        _camera.Get().AdaptMidZoomTo(country);
     }
 
     /// <summary>
