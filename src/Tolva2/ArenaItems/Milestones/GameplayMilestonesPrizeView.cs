@@ -57,7 +57,7 @@ public sealed class GameplayMilestonesPrizeView : Element
         SetSize(new(Diameter));
         Add(_container = new Element("Container"));
         _container.SetSize(new(Diameter));
-        HudFader.AddTo([_container]);
+        HudFader.AddTo(_container);
         _sparks = AddEffect(HudParticleEffects.Blink());
         _container.Add(_back = kit.Icon(Background, Diameter));
         _container.Add(_icon = kit.Icon(prize.Icon, IconSize));

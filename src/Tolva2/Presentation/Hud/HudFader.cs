@@ -7,7 +7,8 @@ namespace Tolva2.Presentation;
 /// Makes elements of the HUD translucent while a living character is behind one of them. Texts on plates stay readable, except
 /// after the player's death, when the killer matters more. Names behind the elements are hidden.
 /// </summary>
-public sealed class HudFader : Component
+/// <param name="elements">The elements that become translucent together.</param>
+public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
 {
     const float FadedAlpha = 0.3f;
 
@@ -27,9 +28,6 @@ public sealed class HudFader : Component
     readonly CachedService<MainCameraController> _camera = new();
     readonly CachedService<UIController> _ui = new();
 
-    /// <summary>The elements that become translucent together.</summary>
-    IReadOnlyList<Element> _elements = [];
-
     /// <summary>The plate of each element, or null for an element without one.</summary>
     IHasPlate?[] _plates = [];
 
@@ -37,44 +35,39 @@ public sealed class HudFader : Component
     public float IconHeight { get; init; }
 
     /// <summary>Lets each element become translucent on its own.</summary>
-    public static void AddTo(params IEnumerable<Element> elements)
+    public static void AddTo(params ReadOnlySpan<Element> elements)
     {
         foreach (var element in elements)
-            element.Object.Add(new HudFader());
+            AddToGroup(element);
     }
 
     /// <summary>Lets neighbouring elements become translucent together, so that none of them hides half a character.</summary>
     public static void AddToGroup(params IReadOnlyList<Element> elements) =>
-        elements[0].Object.Add(new HudFader { _elements = elements });
+        elements[0].Object.Add(new HudFader(elements));
 
-    protected override void OnCreated()
-    {
-        if (_elements.Count == 0)
-            _elements = [Get<Element>()!];
-        _plates =
-        [
-            .. _elements.Select(static element =>
+    protected override void OnCreated() =>
+        _plates = [
+            .. elements.Select(static element =>
                 element.Object.GetInChildren<IHasPlate>(includeInactive: true)
             ),
         ];
-    }
 
     protected override void OnUpdate()
     {
         var isCovering = false;
-        for (var i = 0; i < _elements.Count; i++)
-            isCovering |= CoversCharacter(_elements[i].CanvasArea);
+        for (var i = 0; i < elements.Count; i++)
+            isCovering |= CoversCharacter(elements[i].CanvasArea);
         var isPlayerDead = IGameModeController.Current?.MainPlayer is { IsDead: true };
         // The offer of a revive covers the arena, so the HUD need not show what is behind it.
         isCovering &= !isPlayerDead || _ui.TryGet()?.CurrentPopup is null;
         var maxChange = AlphaChangePerSecond * Clock.UnscaledDelta;
-        for (var i = 0; i < _elements.Count; i++)
+        for (var i = 0; i < elements.Count; i++)
         {
             var alpha =
                 !isCovering ? 1
                 : isPlayerDead || _plates[i] is null ? FadedAlpha
                 : FadedTextAlpha;
-            _elements[i].Alpha = _elements[i].Alpha.MoveTowards(alpha, maxChange);
+            elements[i].Alpha = elements[i].Alpha.MoveTowards(alpha, maxChange);
             if (_plates[i] is { } plate)
                 plate.PlateAlpha = plate.PlateAlpha.MoveTowards(
                     isCovering ? FadedPlateAlpha : 1,

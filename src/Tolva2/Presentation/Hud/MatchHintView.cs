@@ -109,7 +109,7 @@ public sealed class MatchHintView : Element
         FillParent();
         Add(_pill = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), HintHeight));
         _pill.Padding = new(44, 22, 44, 22);
-        HudFader.AddTo([_pill]);
+        HudFader.AddTo(_pill);
         _pill.Object.IsActive = false;
     }
 

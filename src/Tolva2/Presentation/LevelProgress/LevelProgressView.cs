@@ -75,7 +75,7 @@ public class LevelProgressView : Element, ILevelProgressView
         _content.Add(
             _bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight).OnHudPlate()
         );
-        _bar.Object.Add(new HudFader { IconHeight = PrizeIconHeight });
+        _bar.Object.Add(new HudFader(_bar) { IconHeight = PrizeIconHeight });
         _bar.Add(_bestScoreMark = kit.Icon(BestScoreMark, BarHeight));
         _bestScoreMark.Object.IsActive = false;
         _bar.Add(_bestScoreText = kit.PlainText("", BestScoreStyle));
@@ -83,7 +83,7 @@ public class LevelProgressView : Element, ILevelProgressView
         _bar.Add(_bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
         _bonus.Add(_bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f)));
         _bonus.Object.IsActive = _bonusCheck.Object.IsActive = false;
-        HudFader.AddTo([_bonus]);
+        HudFader.AddTo(_bonus);
         var text = kit.Text("", PercentageStyle, TextWidth, BarHeight);
         // The percentage stands beside the end of the fill, so it is not the label in the middle of the bar.
         _content.Add(text);
