@@ -310,7 +310,7 @@ public sealed class KitTests : InterfaceTest
         for (var i = 0; i < widths.Length; i++)
         {
             bar.SetFillFraction((i + 1) / 100f);
-            widths[i] = bar.Fill.Width * bar.Fill.Object.LocalScale.X;
+            widths[i] = bar.Fill.Width;
         }
 
         Assert.True(widths[0] >= bar.Fill.Height);

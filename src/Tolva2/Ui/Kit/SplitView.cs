@@ -9,6 +9,9 @@ public sealed class SplitView : FullWidthElement
 {
     const float MaxPictureScale = 2;
 
+    /// <summary>Largest width of each half. In a wider window, both halves stay near the middle.</summary>
+    const float MaxHalfWidth = 1750;
+
     /// <summary>Smallest free space at the left and right edges of a wide window.</summary>
     const float SideMargin = 70;
 
@@ -67,9 +70,6 @@ public sealed class SplitView : FullWidthElement
 
     /// <summary>Raised after the picture and the details were arranged for a new window size.</summary>
     public event Action? LayoutChanged;
-
-    /// <summary>Largest width of each half. In a wider window, both halves stay near the middle.</summary>
-    public float MaxHalfWidth { get; set; } = 1750;
 
     /// <summary>
     /// Free space at the left and right of the picture in a wide window. If the right one is negative, the picture may reach beyond
