@@ -58,7 +58,7 @@ public class MapPin(string? name = null) : Button(name)
         new(-1, -1),
     ];
 
-    /// <summary>How far away the pin can stand there, as multiples of its usual distance.</summary>
+    /// <summary>How far from its place such a pin can stand in each direction, as multiples of its usual distance.</summary>
     static readonly float[] Distances = [1, 1.4f, 2];
 
     /// <summary>Everywhere that the pin can stand, as multiples of its usual distance from its place, the nearest ones first.</summary>
@@ -108,10 +108,10 @@ public class MapPin(string? name = null) : Button(name)
     /// <summary>Cost of the map that the pin would cover on each of the <see cref="Sides"/>.</summary>
     readonly float[] _mapCosts = new float[Sides.Length];
 
-    /// <summary>The marked place for which these costs were calculated, or null.</summary>
+    /// <summary>The marked place for which <see cref="_mapCosts"/> were calculated, or null.</summary>
     Vector3? _ratedPlace;
 
-    /// <summary>Index of the side whose cost is updated next. There is one in each frame, because this takes long.</summary>
+    /// <summary>Index of the side whose map cost is updated next. Each frame updates only one, because that takes long.</summary>
     int _nextRatedSide;
 
     /// <summary>The place in the world that the pin marks. It follows the <see cref="Target"/>, if there is one.</summary>
@@ -243,8 +243,8 @@ public class MapPin(string? name = null) : Button(name)
     }
 
     /// <summary>
-    /// Returns the side of the marked place on which the pin covers least of the place, of the other pin, and of the area that the
-    /// map keeps free.
+    /// Returns the side of the marked place on which the pin covers least of the place, of the other pin, of the area that the map
+    /// keeps free, and of places on the map that should stay visible.
     /// </summary>
     Vector2 FindFreeSide(
         MapPin other,

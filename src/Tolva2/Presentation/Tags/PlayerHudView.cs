@@ -42,7 +42,7 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     /// <summary>Half the size of a colour pump or tower, which the player's tag must not cover.</summary>
     static readonly Vector2 BuildingExtent = new(1.6f, 1.8f);
 
-    /// <summary>Distance from such obstacles at which the player's tag moves to the other side, in world units.</summary>
+    /// <summary>How near characters, buildings and pickups can come before the player's tag changes sides, in world units.</summary>
     const float ObstacleMargin = 0.35f;
 
     /// <summary>How much room a hidden name needs around it before it returns, so that it does not flicker. In world units.</summary>

@@ -196,8 +196,8 @@ public sealed class FlyingTextController : Element, IService
     }
 
     /// <summary>
-    /// Shows a text, or adds won land to the number that is still visible. If the text starts at an element of a popup, it becomes part of the popup and closes with it. If it starts at an
-    /// element of a screen that the player has left meanwhile, it does not appear.
+    /// Shows a text, or adds newly won land to the number of an earlier gain that is still visible. A text that starts at an element
+    /// of a screen does not appear if the player has left that screen meanwhile.
     /// </summary>
     void Show(FlyingTextData data)
     {
@@ -208,11 +208,15 @@ public sealed class FlyingTextController : Element, IService
             return;
         _pool.RemoveAll(static view => !view.IsAlive());
         if (!_pool.Exists(view => view.TryAddLandGain(data)))
-            ShowInNewView(data);
+            ShowInFreeView(data);
         Safely.Raise(FlyingTextTriggered, data);
     }
 
-    void ShowInNewView(FlyingTextData data)
+    /// <summary>
+    /// Shows a text in a view that is not in use. If the text starts at an element of a popup, it becomes part of the popup and closes
+    /// with it.
+    /// </summary>
+    void ShowInFreeView(FlyingTextData data)
     {
         var view = _pool.FindLast(static view => !view.IsRunning);
         if (view is null)
