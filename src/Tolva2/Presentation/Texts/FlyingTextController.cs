@@ -52,7 +52,7 @@ public sealed class FlyingTextController : Element, IService
     bool _isDefaultGameMode = true;
     bool _isMatchOver;
 
-    /// <summary>Time until which texts wait, after another text or after the player has killed an opponent.</summary>
+    /// <summary>Time until which texts wait, because another text has just appeared.</summary>
     float _nextTextTime;
 
     /// <summary>When the burst of the player's last kill is over. No text appears before.</summary>
@@ -124,7 +124,7 @@ public sealed class FlyingTextController : Element, IService
             .. _queue,
         ];
         ForceHideAll();
-        _nextTextTime = _killBurstEndTime;
+        _nextTextTime = 0;
         foreach (var data in unread)
             ShowText(data);
     }
@@ -166,18 +166,15 @@ public sealed class FlyingTextController : Element, IService
         _headlines.Get().ForceStop();
     }
 
-    void OnOpponentKilled(CharacterModel? hero, bool opponentWasKing)
-    {
+    void OnOpponentKilled(CharacterModel? hero, bool opponentWasKing) =>
         _killBurstEndTime = Clock.Time + PlayerParticlesManager.KillBurstSeconds;
-        _nextTextTime = MathF.Max(_nextTextTime, _killBurstEndTime);
-    }
 
     IEnumerator<Wait> DisplayQueuedTexts()
     {
         _isDisplayingText = true;
         while (_queue.Count > 0)
         {
-            if (Clock.Time < _nextTextTime)
+            if (Clock.Time < MathF.Max(_nextTextTime, _killBurstEndTime))
             {
                 yield return Wait.NextFrame;
                 continue;
