@@ -1,5 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
@@ -33,6 +34,7 @@ public sealed class ActivePowerUpView : Activable
             _icon
         );
         Add(_ring);
+        HudFader.AddTo(_ring);
         _ring.Object.IsActive = false;
     }
 

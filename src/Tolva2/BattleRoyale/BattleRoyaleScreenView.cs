@@ -58,7 +58,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
             _alive.At(TopRight, -Margin, -Margin),
             settings.At(TopRight, -Margin, -132),
         ];
-        HudFader.AddTo(minimap, powerUp, _leaderboard);
+        HudFader.AddTo(minimap, _leaderboard);
         HudFader.AddToGroup(settings, _alive);
         SetContent(
             kit.Layers(

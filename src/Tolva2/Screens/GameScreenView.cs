@@ -58,7 +58,7 @@ public sealed class GameScreenView : MatchHudView
         ];
         var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 188);
         CornerElements = [leaderboard, coins, kills, minimap, powerUp, settings];
-        HudFader.AddTo(leaderboard, minimap, powerUp);
+        HudFader.AddTo(leaderboard, minimap);
         HudFader.AddToGroup(settings, coins, kills);
         SetContent(
             kit.Layers(

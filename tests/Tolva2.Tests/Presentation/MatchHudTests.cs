@@ -126,6 +126,20 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
+    public void The_name_of_a_bot_is_hidden_behind_the_icon_of_a_power_up_but_not_if_the_icon_is_hidden()
+    {
+        var corner = Find<ActivePowerUpView>().CanvasCentre - new Vector2(0, 80);
+        Bot.SetInvincible(true);
+
+        KeepBotAt(corner);
+        Assert.Equal(1, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
+
+        ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Fever));
+        KeepBotAt(corner);
+        Assert.Equal(0, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
+    }
+
+    [Fact]
     public void The_leaderboard_does_not_hide_the_killer_until_a_revive_is_offered()
     {
         var leaderboard = Find<GameplayLeaderboardView>();
