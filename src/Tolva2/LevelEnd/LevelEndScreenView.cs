@@ -231,7 +231,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     protected override void OnPrizesRevealed()
     {
         _headline.Celebrate();
-        if (Model.IsRecordBroken)
+        // Extra paint has hidden the record.
+        if (Model is { IsRecordBroken: true, PlayPaintbucket: false })
             _headline.ShowRibbon(SummaryDelay);
         if (Model.IsCountryCompleted)
             SplitView.LowerDetails(DropWithButton, ClaimDelay);

@@ -171,6 +171,22 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void Extra_paint_after_a_new_record_leaves_no_empty_ribbon()
+    {
+        FeatureManager.Configuration.WorldV3.Config.LevelEndPaintBucketFirstTimeAppearance = 0;
+        CurrenciesController.SetCurrency(Currency.SK, 1);
+        Play(0.1f, 0.1f);
+        Play(0.3f, 0.3f);
+        RunUntil(() => UserInterface.Find("Ribbon") is not null);
+        RunUntil(() => UserInterface.Find("PourPaint") is not null);
+
+        Tap("PourPaint");
+        RunFrames(5 * Second);
+
+        Assert.Null(UserInterface.Find("Ribbon"));
+    }
+
+    [Fact]
     public void A_player_who_has_never_won_much_land_gets_a_tip_after_a_match_instead_of_their_record()
     {
         Play(0.01f, 0.01f);
