@@ -225,10 +225,17 @@ public sealed class SkinController : IService
         var unlikeNeighbours = Array.FindAll(unlikeGround, skin =>
             !SharesColourNameWithNeighbour(skin, worn)
         );
+        // Distant land may have the same colour, but then another pattern.
+        var withoutLookalike = Array.FindAll(unlikeNeighbours, skin =>
+            !Array.Exists(worn, other =>
+                other.Pattern == skin.Pattern && skin.Colour.HasSameNameAs(other.Colour)
+            )
+        );
         // In a crowded arena, dark green land on a green meadow is clearer than pink land beside pink land. Orange on sand comes
         // later.
         return PickDistinctSkin(clear.Where(IsPreferredForBot), taken, neighbourPattern)
             ?? PickDistinctSkin(clear, taken, neighbourPattern)
+            ?? PickSkinDistinctFromNeighbours(withoutLookalike, taken, neighbourPattern)
             ?? PickSkinDistinctFromNeighbours(unlikeNeighbours, taken, neighbourPattern)
             ?? PickSkinDistinctFromNeighbours(unlikeGround, taken, neighbourPattern)
             ?? PickSkinDistinctFromNeighbours(visible, taken, neighbourPattern)
@@ -252,14 +259,17 @@ public sealed class SkinController : IService
     }
 
     /// <summary>
-    /// Returns whether players would call the land by the same colour as that of a neighbour, such as purple. Also returns true for
-    /// any second green land, because many matches would be full of green.
+    /// Returns whether players would call the land by the same colour as other land in the match, such as purple. Even lime and
+    /// turquoise count as the same colour, because many matches would be full of green otherwise.
     /// </summary>
-    /// <param name="others">Skins of the other characters, the nearest first.</param>
     public static bool RepeatsColour(SkinModel skin, IEnumerable<SkinModel> others) =>
-        SharesColourNameWithNeighbour(skin, others)
-        || (skin.Colour.IsGreen() && others.Any(other => other.Colour.IsGreen()));
+        others.Any(other =>
+            skin.Colour.HasSameNameAs(other.Colour)
+            || (skin.Colour.IsGreen() && other.Colour.IsGreen())
+        );
 
+    /// <summary>Returns whether players would call the land by the same colour as that of one of the first characters.</summary>
+    /// <param name="others">Skins of the player and then of the other characters, the nearest first.</param>
     static bool SharesColourNameWithNeighbour(SkinModel skin, IEnumerable<SkinModel> others) =>
         others.Take(MinNeighbours).Any(other => skin.Colour.HasSameNameAs(other.Colour));
 

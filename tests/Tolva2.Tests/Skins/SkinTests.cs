@@ -259,6 +259,28 @@ public sealed class SkinTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("CUBE")]
+    [InlineData("CUBE_ORANGE")]
+    public void No_two_of_5_bots_have_land_that_players_would_call_by_the_same_colour(
+        string playerSkinId
+    )
+    {
+        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
+        for (var match = 0; match < 50; match++)
+        {
+            List<SkinModel> nearestFirst = [_skins.GetCurrentSkin()];
+            while (nearestFirst.Count < 6)
+            {
+                var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
+                Assert.DoesNotContain(nearestFirst, other =>
+                    skin.Colour.HasSameNameAs(other.Colour)
+                );
+                nearestFirst.Insert(1, skin);
+            }
+        }
+    }
+
     [Fact]
     public void Bots_in_animated_gameplay_tips_never_have_a_colour_similar_to_that_of_the_player()
     {
