@@ -4,6 +4,7 @@ using Tolva2.Match;
 using Tolva2.Powers;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Presentation;
@@ -59,6 +60,9 @@ public sealed class MatchHintView : Element
     /// <summary>How long the hint about catching rivals stays after a trail was close, so that it does not flicker.</summary>
     const float CatchHintSeconds = 3;
 
+    /// <summary>How long the player is told that the match goes on although its quest has already won the country.</summary>
+    const float QuestWonHintSeconds = 10;
+
     /// <summary>Height of the hint above the lower edge. In a narrow window, it must be above the minimap.</summary>
     const float HintY = 378;
     const float HintYInWideWindow = 215;
@@ -73,6 +77,7 @@ public sealed class MatchHintView : Element
 
     readonly CachedService<BonusManager> _powerUps = new();
     readonly CachedService<ZoneManager> _characters = new();
+    readonly CachedService<WorldMapQuestTaskManager> _questTasks = new();
     readonly FirstTimeHints _firstTimeHints = new();
     readonly PillLabel _pill;
 
@@ -102,6 +107,7 @@ public sealed class MatchHintView : Element
     float _basicHintsStartTime;
     float _nextTrailSearchTime;
     float _catchHintEndTime;
+    float _questWonHintEndTime;
 
     public MatchHintView(UiKit kit)
         : base("Hints")
@@ -149,6 +155,11 @@ public sealed class MatchHintView : Element
             return new(hud.Centre.X - size.X / 2, y - size.Y / 2, size.X, size.Y);
         }
     }
+
+    /// <summary>Whether the match goes on after its quest has won the country. A full country ends the match.</summary>
+    bool IsQuestWon =>
+        _questTasks.TryGet()?.ActiveTask
+            is { IsCompleted: true, Task: not WorldMapQuestTasks.InstantWinQuest };
 
     static PlayerBase? Player => IGameModeController.Current?.MainPlayer;
 
@@ -204,6 +215,8 @@ public sealed class MatchHintView : Element
             UpdateCatchHint();
         if (CanPlayerRun && !IsExplainingSteering && !IsExplainingLoops)
             UpdateFirstTimeHints();
+        if (!IsQuestWon)
+            _questWonHintEndTime = Clock.Time + QuestWonHintSeconds;
         Explain(CanPlayerRun ? FindSubject() : null);
     }
 
@@ -215,6 +228,8 @@ public sealed class MatchHintView : Element
     {
         if (IsExplainingSteering)
             return InputDeviceText.Find("HowToSteer");
+        if (IsQuestWon && Clock.Time < _questWonHintEndTime)
+            return "ChallengeWon";
         if (_firstTimeHints.Current is { } firstTimeHint)
             return firstTimeHint;
         if (
