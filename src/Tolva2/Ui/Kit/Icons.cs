@@ -246,7 +246,12 @@ public static class Icons
             drawing.FillRounded(Shape.Box(42, 20, 16, 16, 6), Palette.Gold, 3, shade: GoldShade);
         });
 
-    public static Picture CheckMark => DrawCheckMark("Icon Check", Palette.Green);
+    public static Picture CheckMark => Draw("Icon Check", drawing =>
+        {
+            var check = Shape.Parse("M 20 54 L 42 76 L 82 28");
+            drawing.Stroke(check, Palette.Green.Darker(0.4f), 27);
+            drawing.Stroke(check, Palette.Green, 15);
+        });
 
     /// <summary>A white check mark on a green disc, which stands out from any background.</summary>
     public static Picture CheckBadge => Picture.GetOrMake("Icon Check Badge", 100, 100, drawing =>
@@ -257,8 +262,12 @@ public static class Icons
             drawing.Stroke(Shape.Parse("M 32 49 L 45 62 L 69 35"), Colour.White, 11);
         });
 
-    /// <summary>A grey check mark for something that the player has not done yet.</summary>
-    public static Picture EmptyCheckMark => DrawCheckMark("Icon Empty Check", Palette.GroundMark);
+    /// <summary>An empty ring for something that the player has not done yet.</summary>
+    public static Picture EmptyCheckMark => Draw("Icon Empty Check", drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 50, 42), Palette.GroundSide.Darker(0.25f));
+            drawing.Fill(Shape.Circle(50, 50, 31), Palette.Ground);
+        });
 
     /// <summary>A green arrow that marks what the player can upgrade now, for example a character.</summary>
     public static Picture UpgradeArrow => Picture.GetOrMake("Icon Growth", 60, 60, drawing =>
@@ -325,13 +334,6 @@ public static class Icons
     static Picture Arrow(string name, float foot, float tip) => Draw(name, drawing =>
         {
             drawing.Stroke(Shape.Parse($"M {foot} 22 L {tip} 50 L {foot} 78"), Colour.White, 18);
-        });
-
-    static Picture DrawCheckMark(string name, Colour colour) => Draw(name, drawing =>
-        {
-            var check = Shape.Parse("M 20 54 L 42 76 L 82 28");
-            drawing.Stroke(check, colour.Darker(0.4f), 27);
-            drawing.Stroke(check, colour, 15);
         });
 
     static void DrawTicket(DrawingContext drawing)
