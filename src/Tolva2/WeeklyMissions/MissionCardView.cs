@@ -36,7 +36,6 @@ public abstract class MissionCardView : Element
     const float ProgressY = -46;
     const float TextWidth = 484;
     const float TextX = 188 + TextWidth / 2;
-    const float MinFillFraction = 0.06f;
     const float TurnSeconds = 0.5f;
 
     static readonly Colour TileColour = "#A9CDFF";
@@ -139,9 +138,7 @@ public abstract class MissionCardView : Element
     {
         Icon.Picture = icon;
         _title.Text = description;
-        _progress.SetFillFraction(
-            mission.ProgressVisual > 0 ? Math.Max(mission.ProgressVisual, MinFillFraction) : 0
-        );
+        _progress.SetFillFraction(mission.ProgressVisual);
         _progress.Label.Text = string.Create(
             CultureInfo.InvariantCulture,
             $"{mission.CurrentVisual}/{mission.TargetVisual}"

@@ -6,9 +6,6 @@ namespace Tolva2.Skins;
 /// <param name="Goal">Progress that unlocks the skin, or 0 if the progress cannot be counted.</param>
 public sealed record SkinUnlockRequirement(string Description, int Progress = 0, int Goal = 0)
 {
-    /// <summary>Smallest fill of the progress bar once there is any progress, so that the player notices it.</summary>
-    const float MinFillFraction = 0.08f;
-
     readonly string _count = string.Create(Localization.NumberFormat, $"{Progress:N0}/{Goal:N0}");
 
     public bool HasGoal => Goal > 0;
@@ -17,7 +14,7 @@ public sealed record SkinUnlockRequirement(string Description, int Progress = 0,
 
     public void ShowProgress(ProgressBar bar)
     {
-        bar.SetFillFraction(Progress > 0 ? Math.Max(MinFillFraction, Progress / (float)Goal) : 0);
+        bar.SetFillFraction(HasGoal ? Progress / (float)Goal : 0);
         bar.Label.Text = _count;
     }
 }

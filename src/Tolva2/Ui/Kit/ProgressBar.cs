@@ -20,6 +20,9 @@ public sealed class ProgressBar : Element, IHasPlate
     /// <summary>Distance between the start of the bar and the middle of the icon, as a fraction of the bar's height.</summary>
     const float IconOffset = 0.25f;
 
+    /// <summary>Width of the least fill, as a fraction of the bar's width, unless a full circle is narrower.</summary>
+    const float MinFillWidthFraction = 0.06f;
+
     const float MinTrackAlpha = 0.7f;
 
     /// <summary>Blue enough that an empty bar does not look grey on a white card, and dark enough for the sea.</summary>
@@ -117,17 +120,22 @@ public sealed class ProgressBar : Element, IHasPlate
     {
         FillFraction = Math.Clamp(fraction, 0, 1);
         Fill.Object.IsActive = FillFraction > 0;
-        Fill.SetSize(new(GetFillWidth(FillFraction), Height - 2 * FrameWidth));
+        var (width, height) = (GetFillWidth(FillFraction), Height - 2 * FrameWidth);
+        // A fill that is narrower than a circle is also lower, so that it stays inside the round end of the bar.
+        Fill.SetSize(new(width, MathF.Sqrt(Math.Min(width, height) * height)));
         PlaceText();
     }
 
     /// <summary>
-    /// Returns how wide the fill is at a fraction above 0. It starts as a full circle, so that the least progress is visible and
-    /// each further bit makes it wider.
+    /// Returns how wide the fill is at a fraction above 0. It starts as a full circle, or as less than that in a short bar, so
+    /// that the least progress is visible and each further bit makes it wider.
     /// </summary>
     public float GetFillWidth(float fraction) =>
         Maths.Lerp(
-            Math.Max(Height, CoveredWidth + FrameWidth) - 2 * FrameWidth,
+            Math.Max(
+                Math.Min(Height - 2 * FrameWidth, Width * MinFillWidthFraction),
+                CoveredWidth - FrameWidth
+            ),
             Width - 2 * FrameWidth,
             fraction
         );
