@@ -8,6 +8,9 @@ static class LineBreaks
     /// <summary>The zero-width space. It marks a place inside a word where a line may end.</summary>
     const char ZeroWidthSpace = '\u200B';
 
+    /// <summary>Number of letters that a line needs at its start if a hyphen ends the line before it.</summary>
+    const int MinLettersAfterHyphen = 4;
+
     /// <summary>Characters with which a line must not start.</summary>
     const string NeverFirst =
         "、。，．・：；？！）」』】〉》”’…ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ％,.!?:;)%ะาำๅฯๆ";
@@ -28,7 +31,9 @@ static class LineBreaks
         if (IsIdeograph(before) || IsIdeograph(after))
             return true;
         if (before is '-' or '–' or '—')
-            return index > 1 && char.IsLetter(text[index - 2]) && char.IsLetter(after);
+            return index > 1
+                && char.IsLetter(text[index - 2])
+                && CountLetters(text[index..]) >= MinLettersAfterHyphen;
         return IsThaiLeadingVowel(after) && IsThai(before) && !text.Contains(ZeroWidthSpace);
     }
 
@@ -70,6 +75,15 @@ static class LineBreaks
         && char.IsLower(text[index])
         && IsBlank(text[index - 1])
         && !(index > 1 && char.IsDigit(text[index - 2]));
+
+    /// <summary>Returns the number of letters with which the text begins.</summary>
+    static int CountLetters(ReadOnlySpan<char> text)
+    {
+        var count = 0;
+        while (count < text.Length && char.IsLetter(text[count]))
+            count++;
+        return count;
+    }
 
     static bool IsCombiningMark(char letter) =>
         char.GetUnicodeCategory(letter)

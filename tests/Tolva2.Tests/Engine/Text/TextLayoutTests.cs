@@ -66,6 +66,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("one two  three", 180, "one two|three")]
     [InlineData("one<br>two\nthree", 1000, "one|two|three")]
     [InlineData("self-made 3-4", 130, "self-|made|3-4")]
+    [InlineData("use power-ups", 255, "use|power-ups")]
     [InlineData("占领整个国家。好", 250, "占领整个国|家。好")]
     [InlineData("全ミッション達成", 220, "全|ミッション|達成")]
     [InlineData("ไทยเราไปเขาใหญ", 160, "ไทยเราไป|เขาใหญ")]
