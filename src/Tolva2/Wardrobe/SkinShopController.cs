@@ -11,14 +11,20 @@ namespace Tolva2.Wardrobe;
 public sealed class SkinShopController : IService, IDisposable
 {
     const string UnlockTimestampKey = "SkinShopV2_unlockTime_";
+    const string NewSkinKey = "SkinShop.New.";
 
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
     bool _wasWardrobeOpened;
 
-    /// <summary>Skins that the player has won, but not bought, since they last opened the wardrobe.</summary>
-    public List<SkinModel> NewSkins { get; } = [];
+    /// <summary>Skins that the player has won, but not bought, and not seen in the wardrobe yet.</summary>
+    public SkinModel[] NewSkins =>
+        [
+            .. Enum.GetValues<SkinShopCategories>()
+                .SelectMany(_skins.Get().GetShopSkinsByCategory)
+                .Where(skin => TolvaStorage.HasKey(NewSkinKey + skin.Id)),
+        ];
 
     static SkinShopV2Config Config => FeatureManager.Configuration.SkinShop.Config;
 
@@ -81,8 +87,10 @@ public sealed class SkinShopController : IService, IDisposable
     public static bool HasUnseenSkins(SkinShopCategories category) =>
         TolvaStorage.GetInt(GetUnseenSkinsStorageKey(category)) == 1;
 
-    public static void MarkSkinsSeen(SkinShopCategories category)
+    public void MarkSkinsSeen(SkinShopCategories category)
     {
+        foreach (var skin in _skins.Get().GetShopSkinsByCategory(category))
+            TolvaStorage.DeleteKey(NewSkinKey + skin.Id);
         if (HasUnseenSkins(category))
             TolvaStorage.SetInt(GetUnseenSkinsStorageKey(category), 0);
     }
@@ -91,7 +99,7 @@ public sealed class SkinShopController : IService, IDisposable
     {
         if (GetPurchaseTimestamp(skin) == 0)
         {
-            NewSkins.Add(skin);
+            TolvaStorage.SetInt(NewSkinKey + skin.Id, 1);
             var bar = ServiceController.TryGet<NavBarController>();
             bar?.SetSecondaryNotificationActive<SkinsScreenView>(active: true, isNew: true);
         }

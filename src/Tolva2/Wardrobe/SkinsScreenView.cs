@@ -129,8 +129,7 @@ public sealed class SkinsScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         _shop.Get().OnWardrobeOpened();
-        _newSkins = [.. _shop.Get().NewSkins];
-        _shop.Get().NewSkins.Clear();
+        _newSkins = _shop.Get().NewSkins;
         var bar = ServiceController.Get<NavBarController>();
         bar.SetSecondaryNotificationActive<SkinsScreenView>(active: false, isNew: false);
         // Both the cards and the preview take a while to create, so the preview waits for the next frame.
@@ -224,7 +223,7 @@ public sealed class SkinsScreenView : UIScreenView
     void Open(SkinShopCategories category)
     {
         _category = category;
-        SkinShopController.MarkSkinsSeen(category);
+        _shop.Get().MarkSkinsSeen(category);
         Refresh();
         var firstSkin = _shownSkins.Intersect(_newSkins).FirstOrDefault(WornSkin);
         _grid.ScrollTo(Math.Max(0, Array.IndexOf(_shownSkins, firstSkin)));
