@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 using Tolva2.World;
 
@@ -19,6 +20,8 @@ public sealed class QuestMatchTests : FullGameTest
         quests.TrySetQuestAvailable(force: true);
         quests.SetQuestBeingPlayedNow(true);
         _quest = quests.LatestQuest!;
+        // In the first match, the player would be told how to steer instead.
+        AnalyticsHelper.SetGameCount(25);
         Match.Play();
         RunFrames(2 * Second);
     }
@@ -37,6 +40,23 @@ public sealed class QuestMatchTests : FullGameTest
         RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
 
         Assert.Contains(Ui!.CurrentPopup!.Object.GetAll<Label>(), label => label.Text == message);
+    }
+
+    [Fact]
+    public void A_hint_says_for_some_seconds_that_the_match_goes_on_after_its_quest_is_completed()
+    {
+        var hint = Assert
+            .Single(Scenes.FindComponents<MatchHintView>())
+            .Object.GetInChildren<Label>(includeInactive: true)!;
+        Assert.NotEqual("ChallengeWon", hint.TranslationKey);
+
+        ServiceController.Get<WorldMapQuestTaskManager>().Complete();
+        RunFrames(Second);
+        Assert.Equal("ChallengeWon", hint.TranslationKey);
+        Assert.True(hint.Object.IsActiveInHierarchy);
+        RunFrames(11 * Second);
+
+        Assert.False(hint.Object.IsActiveInHierarchy && hint.TranslationKey == "ChallengeWon");
     }
 
     [Fact]
