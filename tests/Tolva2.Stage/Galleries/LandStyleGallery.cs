@@ -71,6 +71,7 @@ static class LandStyleGallery
                 Style.Trees.Grove,
                 Style.OtherTrees.Grove,
                 LandAreas.Lake,
+                LandAreas.FourFields,
             ];
             DrawHalf(list, pictures, Land, -pictures.Length * Spacing);
             DrawHalf(list, pictures, OtherLand, 0);

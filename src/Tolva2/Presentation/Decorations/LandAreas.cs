@@ -9,59 +9,49 @@ static class LandAreas
     static readonly Colour Water = "#4FD8D4";
     static readonly Colour DeepWater = "#35C3CC";
 
-    /// <summary>Colour of the beach around a lake, and its colour on land that is just as yellow.</summary>
-    static readonly Colour Sand = "#FFEFC0";
-    static readonly Colour PaleSand = "#FFF8E2";
-
-    /// <summary>Colour of ripe wheat, and its colour on land that is just as yellow.</summary>
-    static readonly Colour WheatColour = "#FFCB45";
-    static readonly Colour PaleWheatColour = "#FFF0B8";
-    static readonly Colour WheatShade = "#F8E3BC";
-
-    static readonly Colour[] CabbageColours = ["#9BCF88", "#DDF3A4"];
-    static readonly Colour CabbageShade = "#D3E6CC";
-
-    /// <summary>How far the land beside fields is lighter, like the paths between them.</summary>
-    const float PathWidth = 11;
     const float FieldRounding = 5;
     const float FurrowSpacing = 5.5f;
 
+    /// <summary>Opacity of fields, and of the ridges that are drawn over them.</summary>
+    const float FieldOpacity = 0.25f;
+    const float RidgeOpacity = 0.5f;
+
     public static readonly PlantPicture FourFields = MakeFields(
         "Four fields",
-        new("M 9 23 L 36 16 L 39 42 L 8 46 Z", 80, IsWheat: true),
+        new("M 9 23 L 36 16 L 39 42 L 8 46 Z", 80, IsLight: true),
         new("M 45 15 L 76 21 L 74 41 L 46 42 Z", 8),
         new("M 9 54 L 39 50 L 42 78 L 15 74 Z", -8),
-        new("M 48 50 L 75 49 L 70 74 L 50 79 Z", 100, IsWheat: true)
+        new("M 48 50 L 75 49 L 70 74 L 50 79 Z", 100, IsLight: true)
     );
 
     public static readonly PlantPicture LongFields = MakeFields(
         "Long fields",
         new("M 10 32 L 28 22 L 33 70 L 16 75 Z", 82),
-        new("M 35 20 L 51 16 L 54 62 L 40 68 Z", 82, IsWheat: true),
+        new("M 35 20 L 51 16 L 54 62 L 40 68 Z", 82, IsLight: true),
         new("M 59 16 L 76 23 L 75 56 L 61 60 Z", 82),
-        new("M 42 76 L 73 64 L 68 78 L 48 83 Z", -18, IsWheat: true)
+        new("M 42 76 L 73 64 L 68 78 L 48 83 Z", -18, IsLight: true)
     );
 
     public static readonly PlantPicture BroadFields = MakeFields(
         "Broad fields",
-        new("M 9 36 Q 26 21 49 18 L 53 47 L 11 55 Z", 70, IsWheat: true),
+        new("M 9 36 Q 26 21 49 18 L 53 47 L 11 55 Z", 70, IsLight: true),
         new("M 57 18 L 76 28 L 75 49 L 61 47 Z", 100),
         new("M 13 63 L 43 56 L 45 79 L 20 77 Z", -10),
-        new("M 51 55 L 74 57 L 67 76 L 52 79 Z", 10, IsWheat: true)
+        new("M 51 55 L 74 57 L 67 76 L 52 79 Z", 10, IsLight: true)
     );
 
     public static readonly PlantPicture TerracedFields = MakeFields(
         "Terraced fields",
         new("M 8 36 Q 42 8 76 32 L 72 44 Q 42 24 13 47 Z", 90),
-        new("M 14 55 Q 42 33 71 52 L 67 63 Q 42 48 19 65 Z", 90, IsWheat: true),
+        new("M 14 55 Q 42 33 71 52 L 67 63 Q 42 48 19 65 Z", 90, IsLight: true),
         new("M 20 73 Q 42 57 66 71 L 60 81 Q 42 73 27 82 Z", 90)
     );
 
     public static readonly PlantPicture RoundFields = MakeFields(
         "Round fields",
-        new("M 38 17 A 31 31 0 0 0 38 79 Z", 0, IsWheat: true),
+        new("M 38 17 A 31 31 0 0 0 38 79 Z", 0, IsLight: true),
         new("M 46 17 A 31 31 0 0 1 75 44 H 46 Z", 45),
-        new("M 46 52 H 75 A 31 31 0 0 1 46 79 Z", -45, IsWheat: true)
+        new("M 46 52 H 75 A 31 31 0 0 1 46 79 Z", -45, IsLight: true)
     );
 
     /// <summary>Size of a lake, relative to its picture on ground that nobody owns.</summary>
@@ -69,7 +59,7 @@ static class LandAreas
     const float BankWidth = 24;
     const float BeachWidth = 13;
 
-    /// <summary>A lake with a sandy beach. Its water has the same colours on all land.</summary>
+    /// <summary>A lake with a pale beach. Its water has the same colours on all land.</summary>
     public static readonly PlantPicture Lake = new(
         "Lake",
         drawing => DrawLakeShore(drawing, BankWidth),
@@ -77,8 +67,6 @@ static class LandAreas
     )
     {
         IsFlat = true,
-        Colour = Sand,
-        SecondColour = PaleSand,
         DrawCover = drawing =>
             DrawLake(drawing, outline =>
                 WildPlacePictures.DrawLakeWater(drawing, outline, Water, DeepWater)
@@ -126,54 +114,45 @@ static class LandAreas
     {
         return new(
             name,
-            drawing =>
-            {
-                foreach (var field in fields)
-                    FillRounded(drawing, Shape.Parse(field.Outline), PathWidth);
-            },
-            drawing => DrawFields(drawing, isWheat: true, WheatShade)
+            drawing => DrawFields(drawing, isLight: false),
+            drawing => DrawFields(drawing, isLight: true)
         )
         {
             IsFlat = true,
-            Colour = WheatColour,
-            SecondColour = PaleWheatColour,
-            DrawCover = drawing => DrawFields(drawing, isWheat: false, CabbageShade),
-            CoverColours = CabbageColours,
+            HasDarkSides = true,
         };
 
-        void DrawFields(DrawingContext drawing, bool isWheat, Colour shade)
+        void DrawFields(DrawingContext drawing, bool isLight)
         {
-            foreach (var field in fields.Where(field => field.IsWheat == isWheat))
-            {
-                var outline = Shape.Parse(field.Outline);
-                FillRounded(drawing, outline, FieldRounding);
-                drawing.DrawInside(outline, () => DrawFurrows(drawing, field.Angle, shade));
-            }
+            foreach (var field in fields.Where(field => field.IsLight == isLight))
+                DrawField(drawing, field);
         }
     }
 
-    static void FillRounded(DrawingContext drawing, Shape shape, float edgeWidth)
+    static void DrawField(DrawingContext drawing, Field field)
     {
-        drawing.Stroke(shape, Colour.White, edgeWidth);
-        drawing.Fill(shape, Colour.White);
+        var sharp = Shape.Parse(field.Outline);
+        var outline = sharp.With(sharp.Stroked(FieldRounding));
+        drawing.Fill(outline, Colour.White.WithAlpha(FieldOpacity));
+        drawing.DrawInside(outline, () => DrawRidges(drawing, field.Angle));
     }
 
-    static void DrawFurrows(DrawingContext drawing, float degrees, Colour shade)
+    static void DrawRidges(DrawingContext drawing, float degrees)
     {
         var middle = PlantPicture.Size / 2;
         var (along, across) = (Maths.Direction(degrees), Maths.Direction(degrees + 90));
         for (var distance = -middle.Y; distance < middle.Y; distance += FurrowSpacing)
         {
-            var furrow = middle + across * distance;
+            var ridge = middle + across * distance;
             drawing.Stroke(
-                Shape.Polygon(furrow - along * middle.Y, furrow + along * middle.Y),
-                shade,
-                FurrowSpacing * 0.4f
+                Shape.Polygon(ridge - along * middle.Y, ridge + along * middle.Y),
+                Colour.White.WithAlpha(RidgeOpacity),
+                FurrowSpacing * 0.6f
             );
         }
     }
 
     /// <param name="Outline">SVG path.</param>
     /// <param name="Angle">Direction of the furrows, in degrees.</param>
-    readonly record struct Field(string Outline, float Angle, bool IsWheat = false);
+    readonly record struct Field(string Outline, float Angle, bool IsLight = false);
 }

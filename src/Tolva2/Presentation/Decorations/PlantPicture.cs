@@ -7,8 +7,8 @@ namespace Tolva2.Presentation;
 /// Picture of a plant, flag or building on land, which stands on the middle of its lower edge, or of a field that lies flat. It has
 /// up to three layers, which are drawn over each other in different colours.
 /// </summary>
-/// <param name="DrawSides">Draws the lower sides, or the whole area of a field.</param>
-/// <param name="DrawTop">Draws the walls of a building, the leaves of a tree, or the marks on a field.</param>
+/// <param name="DrawSides">Draws the lower sides, or the darker fields in a group.</param>
+/// <param name="DrawTop">Draws the walls of a building, the leaves of a tree, or the lighter fields in a group.</param>
 sealed record PlantPicture(
     string Name,
     Action<DrawingContext> DrawSides,
@@ -26,9 +26,6 @@ sealed record PlantPicture(
     /// <summary>How much of the land's colour is in everything on it, so that characters and pickups are stronger.</summary>
     const float LandShare = 0.2f;
 
-    /// <summary>The same for fields. They are large, and more of the land's colour would make wheat look grey.</summary>
-    const float LandShareInFields = 0.12f;
-
     const float SideDarkness = 0.25f;
 
     /// <summary>Shadows have a deep shade of the land's own colour, because ink alone would look like grey dirt.</summary>
@@ -45,11 +42,11 @@ sealed record PlantPicture(
     const float SlopeStrength = 0.5f;
     const float SlopeDarkness = 0.16f;
 
-    /// <summary>How much lighter than the land the paths between fields are, from 0 to 1.</summary>
-    const float FlatLightness = 0.2f;
+    /// <summary>How much lighter than the land the outer bank of a lake is, from 0 to 1.</summary>
+    const float BankLightness = 0.2f;
 
-    /// <summary>How much lighter than the land the light on a hill is, from 0 to 1.</summary>
-    const float MarkLightness = 0.38f;
+    /// <summary>How much lighter than the land the tops of hills, light fields and beaches are, from 0 to 1.</summary>
+    const float FlatTopLightness = 0.38f;
 
     /// <summary>Resolution of fields and lakes compared with that of the window. They are large, but have no fine details.</summary>
     const float FlatResolution = 0.6f;
@@ -59,7 +56,7 @@ sealed record PlantPicture(
     const float RivalLightness = 0.4f;
     const float RivalPaleness = 0.6f;
 
-    /// <summary>Colour of the top, or white for flags and the light on a hill.</summary>
+    /// <summary>Colour of the top. Not used for what lies flat.</summary>
     public Colour Colour { get; init; } = Colour.White;
 
     /// <summary>Colour of the top on land that looks like <see cref="Colour"/>.</summary>
@@ -80,10 +77,12 @@ sealed record PlantPicture(
     /// <summary>Whether this is a plant, not a flag or building.</summary>
     public bool IsPlant { get; init; }
 
-    /// <summary>Whether this lies on the land, in a lighter tone of its colour.</summary>
+    /// <summary>
+    /// Whether this lies on the land. It has lighter and darker tones of the land, because other colours would look like holes in it.
+    /// </summary>
     public bool IsFlat { get; init; }
 
-    /// <summary>Whether the lower layer is a strong, darker tone of the land, as on the slope of a hill.</summary>
+    /// <summary>Whether the lower layer is a strong, darker tone of the land, as on slopes and dark fields.</summary>
     public bool HasDarkSides { get; init; }
 
     // Made when they are first shown, because a match needs only the buildings of one country.
@@ -109,17 +108,14 @@ sealed record PlantPicture(
 
     /// <summary>Returns the colour of the top on land of this colour.</summary>
     public Colour GetColourOn(Colour land) =>
-        IsFlat && Colour == Colour.White
-            ? land.Lighter(MarkLightness)
-            : (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(
-                land,
-                IsFlat ? LandShareInFields : LandShare
-            );
+        IsFlat
+            ? land.Lighter(FlatTopLightness)
+            : (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(land, LandShare);
 
-    /// <summary>Returns the colour of the sides on land of this colour, or that of a flat area below its marks.</summary>
+    /// <summary>Returns the colour of the sides on land of this colour, or that of the lower layer of something flat.</summary>
     public Colour GetSideColourOn(Colour land) =>
         HasDarkSides ? land.Mix(land * land, SlopeStrength).Darker(SlopeDarkness)
-        : IsFlat ? land.Lighter(FlatLightness)
+        : IsFlat ? land.Lighter(BankLightness)
         : GetColourOn(land).Darker(SideDarkness);
 
     /// <summary>
