@@ -49,12 +49,6 @@ public sealed class LandView : Visual
     /// <summary>How much white is mixed into the top of large land, from 0 to 1.</summary>
     const float MaxPaleness = 0.13f;
 
-    /// <summary>Width of the band along the edge of large land that keeps the full colour, in world units.</summary>
-    const float EdgeBandWidth = 4;
-
-    /// <summary>How much white is mixed into large land beyond that band, from 0 to 1.</summary>
-    const float InnerLight = 0.14f;
-
     /// <summary>Size of land up to which its top has the full colour, in square world units.</summary>
     const float MaxColourfulArea = 400;
 
@@ -70,14 +64,12 @@ public sealed class LandView : Visual
     static readonly Colour Shadow = Palette.Ink.WithAlpha(0.34f);
     static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
     static readonly Material Unmarking = new() { MaskMode = MaskMode.RemoveFromMask };
-    static readonly Material InsideMarked = new() { MaskMode = MaskMode.VisibleInsideMask };
     static readonly Dictionary<LandPattern, BitmapTexture> PatternTextures = [];
 
     Bounds _bounds;
     Bounds _surfaceArea;
     Vector2[] _outline = [];
     TriangulatedPolygon? _polygon;
-    TriangulatedPolygon[]? _innerAreas;
 
     /// <summary>How calm the colour of the top is, from 0 on small land to 1 on large land.</summary>
     float _calmness;
@@ -98,9 +90,7 @@ public sealed class LandView : Visual
         get;
         set
         {
-            if (field == value)
-                return;
-            (field, _innerAreas) = (value, null);
+            field = value;
             PatternMaterial = value ? SurfaceTones.RivalLand : SurfaceTones.Land;
         }
     }
@@ -129,7 +119,7 @@ public sealed class LandView : Visual
 
     public void SetOutline(Vector2[] outline)
     {
-        (_outline, _polygon, _innerAreas) = (outline, null, null);
+        (_outline, _polygon) = (outline, null);
         var area = MathUtils.GetPolygonSurface(outline);
         _calmness = Math.Clamp((area - MaxColourfulArea) / (MinCalmArea - MaxColourfulArea), 0, 1);
         _surfaceArea = Bounds.Of(outline);
@@ -154,7 +144,6 @@ public sealed class LandView : Visual
         DrawSide(list);
         list.AddLine(ring, OutlineWidth, Tint.Darker(SideDarkness), isClosed: true);
         DrawSurface(list, ring, Polygon.Triangles, TopColour, PatternMaterial);
-        DrawInnerTone(list);
         DrawEdge(list, ring);
     }
 
@@ -212,36 +201,6 @@ public sealed class LandView : Visual
         var colour = Tint.Darker(SideDarkness);
         list.AddSideFaces(Polygon.Outline, 0, Height, colour, colour);
     }
-
-    /// <summary>Makes the land lighter, except for the band along its edge.</summary>
-    void DrawInnerTone(DrawList list)
-    {
-        var light = Colour.White.WithAlpha(InnerLight * _calmness);
-        foreach (var area in _innerAreas ??= FindInnerAreas())
-            list.AddPolygon(area.Outline, area.Triangles, light);
-    }
-
-    /// <summary>Makes only this part of the land lighter, such as an area that was just won.</summary>
-    internal void DrawInnerTone(DrawList list, TriangulatedPolygon part)
-    {
-        list.SetMaterial(Marking);
-        list.AddPolygon(part.Outline, part.Triangles, Colour.White);
-        list.SetMaterial(InsideMarked);
-        DrawInnerTone(list);
-        list.SetMaterial(Unmarking);
-        list.AddPolygon(part.Outline, part.Triangles, Colour.White);
-        list.SetMaterial(Material);
-    }
-
-    TriangulatedPolygon[] FindInnerAreas() =>
-        _calmness == 0 || BelongsToRival
-            ? []
-            :
-            [
-                .. InnerArea
-                    .Find(_outline, EdgeBandWidth)
-                    .Select(outline => new TriangulatedPolygon(outline)),
-            ];
 
     void DrawOverlay(DrawList list, TriangulatedPolygon landBelow)
     {

@@ -150,7 +150,7 @@ static class SurfaceTones
         vec4 land(vec4 texel, vec4 tint)
         {
             vec2 place = worldPosition.xy + 5.0 * bend(worldPosition.xy);
-            float swathe = smoothstep(-0.03, 0.03, sin(place.x * 0.08 + place.y * 0.16));
+            float swathe = smoothstep(-0.6, 0.6, sin(place.x * 0.08 + place.y * 0.16));
             vec4 pattern = mix({{PatternOpacity}}, {{RivalPatternOpacity}}, {{Evenness}}) * texel;
             vec4 paint = mix(tint, vec4(tint.a), {{SwatheLight}} * swathe * (1.0 - {{Evenness}}));
             return paint * (1.0 - pattern.a) + pattern * tint.a;

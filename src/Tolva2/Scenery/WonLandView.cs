@@ -138,7 +138,6 @@ public sealed class WonLandView : Visual
             TargetLand.TopColour.Mix(_flash.Colour, _flash.Share),
             SurfaceTones.FloodedLand
         );
-        TargetLand.DrawInnerTone(list, Polygon);
         DrawOuterEdge(
             list,
             _raised,
