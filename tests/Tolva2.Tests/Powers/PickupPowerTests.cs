@@ -74,27 +74,49 @@ public sealed class PickupPowerTests : PowerTest
         Assert.Equal(Home.X - 25, far.Position.X, 0.01f);
     }
 
-    [Fact]
-    public void The_arrow_that_points_to_a_distant_pickup_stays_on_screen_and_never_covers_the_minimap()
+    [Theory]
+    [InlineData(20)]
+    [InlineData(30)]
+    [InlineData(60)]
+    public void The_arrow_that_points_to_a_distant_pickup_stays_on_screen_and_covers_no_part_of_the_HUD(
+        float distance
+    )
     {
         var key = SpawnKey(Home);
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
-        var map = screen.Object.GetInChildren<GameplayMinimapView>()!;
         screen.Content.Object.IsActive = true;
-        var pointer = SpawnableFollower.Make(Local)!;
+        var pointer = SpawnableFollower.Make(Local, hidesWhileTargetVisible: true)!;
         pointer.Follow(key, icon: null);
 
         for (var degrees = 0; degrees < 360; degrees += 5)
         {
-            key.Position = (Local.Position.XY() + Maths.Direction(degrees) * 60).WithZ(0);
-            RunFrames(2);
-            var place = pointer.CanvasCentre;
-            Assert.True(Camera.CanvasArea.Contains(place), $"{degrees}: {place}");
-            Assert.True(
-                Vector2.Distance(place, map.CanvasCentre) > (map.Width + pointer.Width) / 2 - 1,
-                $"{degrees}: {place}"
+            key.Position = (Local.Position.XY() + Maths.Direction(degrees) * distance).WithZ(0);
+            RunFrames(Second / 4);
+            if (pointer.Alpha == 0)
+                continue;
+            Assert.True(Camera.CanvasArea.Contains(pointer.CanvasCentre), $"{degrees}");
+            Assert.All(screen.CornerElements, element =>
+                Assert.False(pointer.CanvasArea.Overlaps(element.CanvasArea), $"{degrees}")
             );
         }
+    }
+
+    [Fact]
+    public void An_arrow_points_to_a_pickup_that_is_on_screen_only_if_the_HUD_covers_it()
+    {
+        var key = SpawnKey(Home + new Vector2(6, 0));
+        var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
+        screen.Content.Object.IsActive = true;
+        var pointer = SpawnableFollower.Make(Local, hidesWhileTargetVisible: true)!;
+        pointer.Follow(key, icon: null);
+
+        RunFrames(Second);
+        Assert.Equal(0, pointer.Alpha);
+
+        var camera = ServiceController.Get<MainCameraController>().Camera;
+        key.Position = camera.CanvasToWorld(screen.CornerElements[0].CanvasCentre);
+        RunFrames(Second);
+        Assert.Equal(1, pointer.Alpha);
     }
 
     [Fact]

@@ -17,6 +17,9 @@ public sealed class SpawnableFollower : Element
     const float HeightAboveTarget = 200;
     const float Margin = 20;
 
+    /// <summary>Space between the arrow and elements in the corners, so that it does not look like a part of them.</summary>
+    const float CornerElementMargin = 36;
+
     /// <summary>
     /// Space at the top of the screen that is kept free for the progress bar of the match. The arrow stays well below the bar's
     /// prize icons, because it would look like another prize beside them.
@@ -43,6 +46,7 @@ public sealed class SpawnableFollower : Element
     const float MinScale = 0.5f;
 
     const float GrowSeconds = 0.25f;
+    const float FadeSeconds = 0.15f;
 
     readonly CachedService<MainCameraController> _camera = new();
 
@@ -93,7 +97,7 @@ public sealed class SpawnableFollower : Element
 
     /// <summary>Makes an arrow in the colour of the player's land. Returns null if there is no screen for it.</summary>
     /// <param name="hasDynamicScale">True to make the arrow smaller while its target is far away.</param>
-    /// <param name="hidesWhileTargetVisible">True to hide the arrow while its target is on screen.</param>
+    /// <param name="hidesWhileTargetVisible">True to hide the arrow while its target is on screen and the HUD does not cover it.</param>
     public static SpawnableFollower? Make(
         PlayerBase player,
         bool hasDynamicScale = true,
@@ -114,6 +118,8 @@ public sealed class SpawnableFollower : Element
     {
         if (Spawnable == target)
             return;
+        if (Spawnable is null)
+            Alpha = 0;
         Spawnable = target;
         _icon.Picture = icon;
         Object.IsActive = true;
@@ -151,12 +157,13 @@ public sealed class SpawnableFollower : Element
         if (!Spawnable.IsAlive())
             return;
         var area = Screen.LocalArea;
-        var target =
-            Screen.CanvasToLocal(_camera.Get().Camera.WorldToCanvas(Spawnable.Position))
-            - area.Centre;
+        var targetOnCanvas = _camera.Get().Camera.WorldToCanvas(Spawnable.Position);
+        var target = Screen.CanvasToLocal(targetOnCanvas) - area.Centre;
         var reach = new Vector2(area.Width, area.Height) / 2;
-        var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
-        Alpha = isSeen && _hidesWhileTargetVisible ? 0 : 1;
+        var isSeen =
+            MathF.Abs(target.X) <= reach.X
+            && MathF.Abs(target.Y) <= reach.Y
+            && !IsBehindCornerElement(targetOnCanvas);
         reach -= new Vector2(ArrowSize / 2 + Margin);
         var position = isSeen ? target + new Vector2(0, HeightAboveTarget) : target;
         position.X = Math.Clamp(position.X, -reach.X, reach.X);
@@ -166,15 +173,41 @@ public sealed class SpawnableFollower : Element
         var highest =
             reach.Y + Math.Min(heightAboveScreen, distanceFromBar * SlopeBesideBar - BarHeight);
         position.Y = Math.Clamp(position.Y, -reach.Y, highest);
-        AnchoredPosition = AvoidHint(AvoidCornerElements(position, area), area);
+        AnchoredPosition = AvoidHint(AvoidCornerElements(position, target, area), area);
+        var isHidden = isSeen && _hidesWhileTargetVisible;
+        Alpha = Alpha.MoveTowards(isHidden ? 0 : 1, Clock.UnscaledDelta / FadeSeconds);
         var way = target - AnchoredPosition;
         _arrow.Object.LocalDegreesAboutZ = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
     }
 
+    /// <summary>Whether a part of the HUD, such as the minimap, covers this position.</summary>
+    bool IsBehindCornerElement(Vector2 canvasPosition)
+    {
+        for (var i = 0; i < _match.CornerElements.Count; i++)
+            if (
+                _match.CornerElements[i] is { Object.IsActiveInHierarchy: true } element
+                && element.CanvasArea.Contains(canvasPosition)
+                && HasContent(element)
+            )
+                return true;
+        return false;
+    }
+
+    /// <summary>Whether an element shows anything. The one for the active power-up is often empty.</summary>
+    static bool HasContent(Element element)
+    {
+        var children = element.Object.Children;
+        for (var i = 0; i < children.Count; i++)
+            if (children[i].IsActive)
+                return true;
+        return false;
+    }
+
     /// <summary>
-    /// Moves a position along the edge of the screen, out of the way of elements in a corner, such as the minimap.
+    /// Moves a position along the edge of the screen, out of the way of elements in a corner, such as the minimap. It stays at the
+    /// left or right edge if the target lies mainly in that direction, otherwise at the upper or lower edge.
     /// </summary>
-    Vector2 AvoidCornerElements(Vector2 position, Rect screen)
+    Vector2 AvoidCornerElements(Vector2 position, Vector2 target, Rect screen)
     {
         var corner =
             new Vector2(
@@ -186,10 +219,10 @@ public sealed class SpawnableFollower : Element
             if (_match.CornerElements[i] is { Object.IsActiveInHierarchy: true } part)
                 taken = Vector2.Max(taken, GetExtentFromCorner(part, corner, screen));
         var way = Vector2.Abs(position - corner);
-        var room = taken + new Vector2(ArrowSize / 2);
+        var room = taken + new Vector2(ArrowSize / 2 + CornerElementMargin);
         if (way.X >= room.X || way.Y >= room.Y)
             return position;
-        return way.X / room.X > way.Y / room.Y
+        return MathF.Abs(target.Y) / screen.Height > MathF.Abs(target.X) / screen.Width
             ? position with
             {
                 X = corner.X - MathF.CopySign(room.X, corner.X),
