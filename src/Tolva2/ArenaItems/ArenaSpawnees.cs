@@ -54,22 +54,19 @@ static class ArenaSpawnees
                 FirstTimeAppearance = Features.KeySpawnLogic.Config.FirstTimeAppearance,
                 KeepLastGameSpawnPosition = true,
                 MinimapIcon = Icons.Key,
-                IsNewToPlayer = HasNeverFoundKey,
+                IsImportant = true,
             }
             : new("key", KeyCollectable.Template)
             {
                 CountPerLevel = IsChestroomEnabled ? SpawnBalance.KeysPerGame : 0,
                 FirstTimeAppearance = Features.ChestroomV2.Config.FirstTimeAppearance,
                 MinimapIcon = Icons.Key,
-                IsNewToPlayer = HasNeverFoundKey,
+                IsImportant = true,
             };
 
     /// <summary>Returns how many matches the player must have started before objects with this config can spawn.</summary>
     static int GetMatchCountBeforeSpawn(OptionalFeatureConfig config) =>
         Features.DynamicLevels.Config.IsEnabled ? 0 : config.FirstTimeAppearance;
-
-    static bool HasNeverFoundKey() =>
-        ServiceController.Get<ChestroomController>().LastCollectedKey == 0;
 
     static bool IsChestroomEnabled => Features.ChestroomV2.Config.IsEnabled;
 }

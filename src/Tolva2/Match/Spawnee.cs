@@ -30,6 +30,12 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     public Picture? MinimapIcon { get; init; }
 
     /// <summary>
+    /// Whether the player should find the object at a glance: a golden arrow always leads to the nearest one, and its icon on the
+    /// minimap is large.
+    /// </summary>
+    public bool IsImportant { get; init; }
+
+    /// <summary>
     /// Returns whether the player has never taken such an object. An arrow shows them the way to the first one.
     /// </summary>
     public Func<bool> IsNewToPlayer { get; init; } = static () => false;

@@ -65,7 +65,7 @@ public sealed class GameScreenView : MatchHudView
                 new FeverGlowView(),
                 new KillerView(kit),
                 joystick,
-                new NewPickupGuideView(joystick.Hints),
+                new PickupGuideView(joystick.Hints),
                 WindowEdgeFrame.MakeForMatch(BarHeight, [.. CornerElements, clock]),
                 ScreenRect = kit.FullWidthLayers(GameplayNotificationController)
             )

@@ -1,8 +1,10 @@
+using Tolva2.ArenaItems;
 using Tolva2.Calendar;
 using Tolva2.Chests;
 using Tolva2.Events;
 using Tolva2.Match;
 using Tolva2.Powers;
+using Tolva2.Screens;
 
 namespace Tolva2.Tests.Events;
 
@@ -38,8 +40,6 @@ public sealed class CollectToWinTests : EventTest
     public void An_arrow_shows_the_way_to_the_nearest_collectible_until_the_player_has_found_one()
     {
         SetDateAndUpdateEvents(Monday);
-        // Keys have such an arrow, too, until the player has taken one.
-        ServiceController.Get<ChestroomController>().ComputeKeyCollected(currentLevel: 1);
         PlayMatch(() =>
         {
             var player = ServiceController.Get<ZoneManager>().MainPlayer!.Position;
@@ -55,10 +55,13 @@ public sealed class CollectToWinTests : EventTest
             Assert.Null(GetArrowTarget());
         });
 
+        // Another arrow points to the key of the match.
         static Spawnable? GetArrowTarget() =>
-            Ui!
-                .CurrentScreen!.Object.GetInChildren<SpawnableFollower>(includeInactive: true)!
-                .Spawnable;
+            ((GameScreenView)Ui!.CurrentScreen!)
+                .ScreenRect.Object.Children.Select(child =>
+                    child.Get<SpawnableFollower>()?.Spawnable
+                )
+                .SingleOrDefault(target => target is not null and not KeyCollectable);
     }
 
     [Fact]

@@ -444,6 +444,40 @@ public sealed class MatchHudTests : RunningMatchTest
                 ?.Spawnable;
     }
 
+    [Theory]
+    [InlineData(-50)]
+    [InlineData(50)] // in the same direction as the key
+    public void The_arrow_to_the_key_is_there_and_uncovered_even_if_another_one_leads_to_a_nearer_new_pickup(
+        float newPickupX
+    )
+    {
+        StandStillInEmptyArena();
+        var key = new Spawnee("key", KeyCollectable.Template)
+        {
+            CountPerLevel = 1,
+            MinimapIcon = Icons.Key,
+            IsImportant = true,
+        };
+        var newKind = new Spawnee("new", KeyCollectable.Template)
+        {
+            CountPerLevel = 1,
+            MinimapIcon = Icons.Key,
+            IsNewToPlayer = () => true,
+        };
+        var spawner = ServiceController.Get<SpawnManager>();
+        spawner.Spawn(key, Local.Position.XY() + new Vector2(60, 0));
+        spawner.Spawn(newKind, Local.Position.XY() + new Vector2(newPickupX, 0));
+        RunFrames(Second);
+
+        var arrows = Find<GameScreenView>()
+            .ScreenRect.Object.Children.Select(child => child.Get<SpawnableFollower>())
+            .OfType<SpawnableFollower>()
+            .ToArray();
+        Assert.Equal([key, newKind], arrows.Select(arrow => arrow.Spawnable?.Spawnee));
+        Assert.All(arrows, arrow => Assert.Equal(1, arrow.Alpha));
+        Assert.True(Vector2.Distance(arrows[0].CanvasCentre, arrows[1].CanvasCentre) > 120);
+    }
+
     [Fact]
     public void Colour_pumps_are_explained_before_other_objects()
     {

@@ -20,6 +20,9 @@ public sealed class SpawnableFollower : Element
     /// <summary>Space between the arrow and elements in the corners, so that it does not look like a part of them.</summary>
     const float CornerElementMargin = 36;
 
+    /// <summary>Distance that other arrows keep from the important one, so that they do not cover it.</summary>
+    const float MinDistanceFromImportant = 130;
+
     /// <summary>
     /// Space at the top of the screen that is kept free for the progress bar of the match. The arrow stays well below the bar's
     /// prize icons, because it would look like another prize beside them.
@@ -53,6 +56,7 @@ public sealed class SpawnableFollower : Element
     readonly PlayerBase _player;
     readonly bool _hasDynamicScale;
     readonly bool _hidesWhileTargetVisible;
+    readonly bool _isImportant;
     readonly MatchHudView _match;
     readonly MatchHintView? _hints;
     readonly Image _arrow;
@@ -64,18 +68,22 @@ public sealed class SpawnableFollower : Element
         PlayerBase player,
         MatchHudView match,
         bool hasDynamicScale,
-        bool hidesWhileTargetVisible
+        bool hidesWhileTargetVisible,
+        bool isImportant
     )
         : base("Pointer")
     {
         (_player, _match) = (player, match);
         _hints = match.Object.GetInChildren<MatchHintView>(includeInactive: true);
         (_hasDynamicScale, _hidesWhileTargetVisible) = (hasDynamicScale, hidesWhileTargetVisible);
+        _isImportant = isImportant;
         SetSize(new(ArrowSize));
         // This larger arrow is the outline. It makes the arrow visible on land of the same colour.
         _arrow = AddImage(Arrow, ArrowSize * OutlineScale);
         var arrow = AddImage(Arrow, ArrowSize);
-        arrow.Tint = player.LandColour;
+        arrow.Tint = isImportant ? Palette.Gold : player.LandColour;
+        if (isImportant)
+            _arrow.Tint = Palette.Ink;
         _arrow.Add(arrow);
         AddImage(IconBackground, ArrowSize);
         _time = AddImage(TimeLeftRing, ArrowSize);
@@ -95,13 +103,17 @@ public sealed class SpawnableFollower : Element
 
     Element Screen => ParentElement!;
 
-    /// <summary>Makes an arrow in the colour of the player's land. Returns null if there is no screen for it.</summary>
+    /// <summary>Makes an arrow. Returns null if there is no screen for it.</summary>
     /// <param name="hasDynamicScale">True to make the arrow smaller while its target is far away.</param>
     /// <param name="hidesWhileTargetVisible">True to hide the arrow while its target is on screen and the HUD does not cover it.</param>
+    /// <param name="isImportant">
+    /// True for a golden arrow, for which others make room. False for one in the colour of the player's land.
+    /// </param>
     public static SpawnableFollower? Make(
         PlayerBase player,
         bool hasDynamicScale = true,
-        bool hidesWhileTargetVisible = false
+        bool hidesWhileTargetVisible = false,
+        bool isImportant = false
     )
     {
         var ui = ServiceController.Get<UIController>();
@@ -110,7 +122,13 @@ public sealed class SpawnableFollower : Element
         if (screen is null)
             return null;
         return screen.ScreenRect.Add(
-            new SpawnableFollower(player, screen, hasDynamicScale, hidesWhileTargetVisible)
+            new SpawnableFollower(
+                player,
+                screen,
+                hasDynamicScale,
+                hidesWhileTargetVisible,
+                isImportant
+            )
         );
     }
 
@@ -173,8 +191,12 @@ public sealed class SpawnableFollower : Element
         var highest =
             reach.Y + Math.Min(heightAboveScreen, distanceFromBar * SlopeBesideBar - BarHeight);
         position.Y = Math.Clamp(position.Y, -reach.Y, highest);
-        AnchoredPosition = AvoidHint(AvoidCornerElements(position, target, area), area);
-        var isHidden = isSeen && _hidesWhileTargetVisible;
+        position = AvoidHint(AvoidCornerElements(position, target, area), area);
+        var importantArrow = FindImportantArrow();
+        AnchoredPosition = importantArrow is null
+            ? position
+            : AvoidArrow(position, importantArrow.AnchoredPosition);
+        var isHidden = isSeen && _hidesWhileTargetVisible || importantArrow?.Spawnable == Spawnable;
         Alpha = Alpha.MoveTowards(isHidden ? 0 : 1, Clock.UnscaledDelta / FadeSeconds);
         var way = target - AnchoredPosition;
         _arrow.Object.LocalDegreesAboutZ = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
@@ -201,6 +223,30 @@ public sealed class SpawnableFollower : Element
             if (children[i].IsActive)
                 return true;
         return false;
+    }
+
+    /// <summary>Returns the important arrow, or null if it is not visible or this is the one.</summary>
+    SpawnableFollower? FindImportantArrow()
+    {
+        var siblings = Screen.Object.Children;
+        for (var i = 0; i < siblings.Count && !_isImportant; i++)
+            if (
+                siblings[i].Get<SpawnableFollower>() is
+                { _isImportant: true, Alpha: > 0, Spawnable: not null } arrow
+            )
+                return arrow;
+        return null;
+    }
+
+    /// <summary>Moves a position towards the middle of the screen if an arrow there would cover the other one.</summary>
+    static Vector2 AvoidArrow(Vector2 position, Vector2 otherArrow)
+    {
+        var distanceSquared = Vector2.DistanceSquared(position, otherArrow);
+        var room = MathF.Max(
+            0,
+            MinDistanceFromImportant * MinDistanceFromImportant - distanceSquared
+        );
+        return position - Vector2.Normalize(otherArrow) * MathF.Sqrt(room);
     }
 
     /// <summary>

@@ -6,10 +6,11 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Shows the player the way to a kind of pickup that they have never taken: an arrow at the edge of the screen points to the
-/// nearest one, as soon as a hint has explained it.
+/// Shows the player the way to pickups with two arrows at the edge of the screen. A golden one points to the nearest important
+/// pickup, such as a key. The other one points to the nearest pickup of a kind that the player has never taken. Both ignore
+/// pickups that a hint has yet to explain.
 /// </summary>
-public sealed class NewPickupGuideView(MatchHintView hints) : Element("New Pickup Guide")
+public sealed class PickupGuideView(MatchHintView hints) : Element("Pickup Guide")
 {
     const float SecondsBetweenSearches = 0.25f;
 
@@ -26,14 +27,16 @@ public sealed class NewPickupGuideView(MatchHintView hints) : Element("New Picku
 
     readonly CachedService<SpawnManager> _arena = new();
 
-    SpawnableFollower? _arrow;
+    SpawnableFollower? _importantArrow;
+    SpawnableFollower? _newKindArrow;
     float _nextSearchTime;
 
     protected override void OnDisabled()
     {
-        // The next match needs a new arrow, in the colour that the player has then.
-        _arrow.AliveOrNull()?.Object.Destroy();
-        _arrow = null;
+        // The next match needs new arrows, in the colour that the player has then.
+        _importantArrow.AliveOrNull()?.Object.Destroy();
+        _newKindArrow.AliveOrNull()?.Object.Destroy();
+        (_importantArrow, _newKindArrow) = (null, null);
         base.OnDisabled();
     }
 
@@ -42,35 +45,47 @@ public sealed class NewPickupGuideView(MatchHintView hints) : Element("New Picku
         if (Clock.UnscaledTime < _nextSearchTime)
             return;
         _nextSearchTime = Clock.UnscaledTime + SecondsBetweenSearches;
+        UpdateArrow(ref _importantArrow, isImportant: true);
+        UpdateArrow(ref _newKindArrow, isImportant: false);
+    }
+
+    void UpdateArrow(ref SpawnableFollower? arrow, bool isImportant)
+    {
         if (
             MatchHintView.CanPlayerRun
             && IGameModeController.Current?.MainPlayer is { } player
-            && FindTarget(player.Position.XY()) is { } target
+            && FindTarget(player.Position.XY(), arrow?.Spawnable, isImportant) is { } target
         )
         {
-            _arrow ??= SpawnableFollower.Make(
+            arrow ??= SpawnableFollower.Make(
                 player,
                 hasDynamicScale: false,
-                hidesWhileTargetVisible: true
+                hidesWhileTargetVisible: true,
+                isImportant
             );
-            _arrow?.Follow(target, target.Get<PickupView>()?.BasePicture);
+            arrow?.Follow(target, target.Get<PickupView>()?.BasePicture);
         }
         else
-            _arrow?.Hide();
+            arrow?.Hide();
     }
 
-    /// <summary>Returns the nearest pickup of a kind that is new to the player, or null if there is none.</summary>
-    Spawnable? FindTarget(Vector2 playerPosition)
+    /// <summary>Returns the nearest pickup that is important, or of a kind that is new to the player. Null if there is none.</summary>
+    Spawnable? FindTarget(Vector2 playerPosition, Spawnable? currentTarget, bool isImportant)
     {
         if (_arena.TryGet()?.SpawnedObjects is not { } objects)
             return null;
         var (nearest, minDistance) = ((Spawnable?)null, float.PositiveInfinity);
         for (var i = 0; i < objects.Count; i++)
         {
-            if (objects[i].Spawnee?.IsNewToPlayer() != true || !hints.IsExplained(objects[i]))
+            if (
+                objects[i].Spawnee is not { } kind
+                || kind.IsImportant != isImportant
+                || !(isImportant || kind.IsNewToPlayer())
+                || !hints.IsExplained(objects[i])
+            )
                 continue;
             var distance = Vector2.Distance(objects[i].Position.XY(), playerPosition);
-            if (objects[i] == _arrow?.Spawnable)
+            if (objects[i] == currentTarget)
                 distance *= MaxDistanceOfNewTarget;
             if (hints.IsExplaining(objects[i]))
                 distance *= DistanceFactorDuringHint;
