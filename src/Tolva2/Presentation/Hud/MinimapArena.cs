@@ -14,6 +14,17 @@ public sealed class MinimapArena : Visual
 
     /// <summary>Icons are small enough that several do not hide a narrow country.</summary>
     const float IconSize = 20;
+
+    /// <summary>Diameter of the white disc behind the icon of an important object, with its dark rim.</summary>
+    const float ImportantDiscSize = 50;
+    const float ImportantIconSize = 34;
+
+    /// <summary>How long the icons of important objects pulse after they have appeared.</summary>
+    const float PulsingSeconds = 6;
+    const float PulseSeconds = 1.2f;
+
+    /// <summary>How much larger an icon becomes when it pulses, as a fraction of its size.</summary>
+    const float PulseGrowth = 0.3f;
     const float LostLandLineWidth = 5;
     const float SafeZoneLineWidth = 9;
     const float CoastLineWidth = 5;
@@ -49,6 +60,9 @@ public sealed class MinimapArena : Visual
     float _arenaRadius = 1;
     Vector2[] _pointBuffer = new Vector2[1024];
 
+    /// <summary>When the first icon of an important object appeared, or null if none is visible.</summary>
+    float? _importantIconsStartTime;
+
     /// <summary>Radius of the arena on the minimap, in canvas units.</summary>
     public required float Radius { get; init; }
 
@@ -77,9 +91,12 @@ public sealed class MinimapArena : Visual
         for (var i = 0; i < mode.Zones.Count; i++)
             if (mode.Zones[i].LandView is { Polygon.Outline.Length: > 2 } land)
                 AddEnlarged(list, land.Polygon, land.Tint);
-        if (_spawnManager.TryGet() is { } spawnManager)
-            DrawMapIcons(list, spawnManager.SpawnedObjects);
+        var objects = _spawnManager.TryGet()?.SpawnedObjects ?? [];
+        DrawMapIcons(list, objects);
         DrawBots(list, mode.Characters);
+        if (mode.MainPlayer is { IsDead: false } runner)
+            DrawAreas(list, runner, radar);
+        DrawImportantMapIcons(list, objects);
         if (mode.MainPlayer is not { } player)
             return;
         if (player.IsDead)
@@ -87,15 +104,20 @@ public sealed class MinimapArena : Visual
             DrawKillerOf(list, player);
             return;
         }
+        DrawDot(list, player, DotSize * 1.3f, Palette.Ink);
+        DrawDot(list, player, DotSize, Colour.White);
+        DrawDot(list, player, DotSize * 0.7f, player.LandColour.Darker());
+    }
+
+    /// <summary>Draws land that the player has just lost, the range of their radar, and the safe zone.</summary>
+    void DrawAreas(DrawList list, PlayerBase player, MinimapRadar? radar)
+    {
         if (player.Get<LocalPlayerLandLossesView>() is { LostLandOpacity: > 0 } losses)
             DrawLostLand(list, losses);
         if (radar is not null && !player.IsPumping)
             DrawRadar(list, radar);
         if (player.Get<MinimapSafeZone>() is { } safeZone && safeZone.Radius < _arenaRadius)
             DrawSafeZone(list, safeZone);
-        DrawDot(list, player, DotSize * 1.3f, Palette.Ink);
-        DrawDot(list, player, DotSize, Colour.White);
-        DrawDot(list, player, DotSize * 0.7f, player.LandColour.Darker());
     }
 
     void DrawBots(DrawList list, IReadOnlyList<PlayerBase> characters)
@@ -144,12 +166,45 @@ public sealed class MinimapArena : Visual
     void DrawMapIcons(DrawList list, IReadOnlyList<Spawnable> objects)
     {
         for (var i = 0; i < objects.Count; i++)
-            if (
-                objects[i].Spawnee?.MinimapIcon is { } icon
-                && Hints?.IsExplained(objects[i]) != false
-            )
+            if (FindMapIcon(objects[i], isImportant: false) is { } icon)
                 DrawPicture(list, icon, objects[i], IconSize, Colour.White);
     }
+
+    void DrawImportantMapIcons(DrawList list, IReadOnlyList<Spawnable> objects)
+    {
+        var startTime = _importantIconsStartTime ?? Clock.UnscaledTime;
+        _importantIconsStartTime = null;
+        var scale = GetPulseScale(Clock.UnscaledTime - startTime);
+        for (var i = 0; i < objects.Count; i++)
+            if (FindMapIcon(objects[i], isImportant: true) is { } icon)
+            {
+                _importantIconsStartTime = startTime;
+                DrawPicture(
+                    list,
+                    ImportantDisc,
+                    objects[i],
+                    ImportantDiscSize * scale,
+                    Colour.White
+                );
+                DrawPicture(list, icon, objects[i], ImportantIconSize * scale, Colour.White);
+            }
+    }
+
+    static float GetPulseScale(float iconAge) =>
+        iconAge < PulsingSeconds
+            ? 1 + PulseGrowth * (1 - MathF.Cos(iconAge / PulseSeconds * MathF.Tau)) / 2
+            : 1;
+
+    /// <summary>
+    /// Returns the icon of an object. Returns null if it has none, if a hint has yet to explain it, or if its
+    /// <see cref="Spawnee.IsImportant"/> differs from <paramref name="isImportant"/>.
+    /// </summary>
+    Picture? FindMapIcon(Spawnable thing, bool isImportant) =>
+        thing.Spawnee is { } kind
+        && kind.IsImportant == isImportant
+        && Hints?.IsExplained(thing) != false
+            ? kind.MinimapIcon
+            : null;
 
     void DrawLostLand(DrawList list, LocalPlayerLandLossesView losses)
     {
@@ -197,6 +252,12 @@ public sealed class MinimapArena : Visual
         Picture.GetOrMake("Minimap Dot", 40, 40, drawing =>
             drawing.Fill(Shape.Circle(20, 20, 20), Colour.White)
         );
+
+    static Picture ImportantDisc => Picture.GetOrMake("Minimap Important Disc", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 50, 50), Palette.Ink);
+            drawing.Fill(Shape.Circle(50, 50, 42), Colour.White);
+        });
 
     void MeasureArena(PlaygroundView playground)
     {
