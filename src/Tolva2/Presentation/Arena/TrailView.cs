@@ -24,16 +24,22 @@ public sealed class TrailView : Visual
 
     static readonly Colour Shadow = Palette.Ink.WithAlpha(0.08f);
 
-    /// <summary>How much white is mixed into the colour of a rival's trail, from 0 to 1. Land is not as pale.</summary>
-    const float Paleness = 0.12f;
+    /// <summary>
+    /// How much white is mixed into the colour of a rival's trail, from 0 to 1. Narrow land has the full colour, so players see at
+    /// once what they can cut.
+    /// </summary>
+    const float Paleness = 0.55f;
 
     /// <summary>
     /// Width and darkness of the edges of a rival's trail. They are the same on both sides, while land has a thick one below.
     /// </summary>
-    const float EdgeWidth = 4 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float EdgeDarkness = 0.45f;
+    const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float EdgeDarkness = 0.28f;
 
-    /// <summary>Opacity of white dashes on a rival's trail, and of white arrows while the player's own trail flashes.</summary>
+    /// <summary>Darkness of the dashes on a rival's trail. They show the colour of its character.</summary>
+    const float DashDarkness = 0.1f;
+
+    /// <summary>Opacity of white arrows while the player's own trail flashes, and of dashes on a trail with the full colour.</summary>
     const float MarkAlpha = 0.6f;
 
     /// <summary>Darkness of the arrows on the player's own trail, and of the outer edge of its white rim.</summary>
@@ -178,7 +184,7 @@ public sealed class TrailView : Visual
             StartShrinking();
     }
 
-    /// <summary>Makes the trail thick and pale before it vanishes, because the player has killed its owner.</summary>
+    /// <summary>Makes the trail thick before it vanishes, because the player has killed its owner.</summary>
     public void BurstAndClear()
     {
         if (_vanishing is null && _points.Count > 0)
@@ -262,16 +268,16 @@ public sealed class TrailView : Visual
             _flashOpacity is not null ? Palette.Danger.WithAlpha(opacity)
             : BelongsToLocalPlayer ? Tint.Lighter(OwnPaleness)
             : HasSaturatedColour ? Tint
-            : Tint.Lighter(Math.Clamp(_presence - 1, Paleness, 1));
+            : Tint.Lighter(Paleness);
         AddLayer(list, points, BelongsToLocalPlayer ? Width : Width - 2 * EdgeWidth, colour);
         if (BelongsToLocalPlayer && _vanishing is null)
             DrawWarning(list, points);
         DrawMarks(
             list,
             points,
-            BelongsToLocalPlayer && _flashOpacity is null
-                ? Tint.Darker(OwnEdgeDarkness)
-                : Colour.White.WithAlpha(MarkAlpha * opacity)
+            _flashOpacity is not null || (HasSaturatedColour && !BelongsToLocalPlayer)
+                ? Colour.White.WithAlpha(MarkAlpha * opacity)
+                : Tint.Darker(BelongsToLocalPlayer ? OwnEdgeDarkness : DashDarkness)
         );
     }
 
