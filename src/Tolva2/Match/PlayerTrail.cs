@@ -81,6 +81,11 @@ public sealed class PlayerTrail(PlayerBase owner)
         }
     }
 
+    /// <summary>
+    /// Where land that another character has just won covers the trail and so cuts it. Null if no land has done that.
+    /// </summary>
+    public Vector2? CoveredPosition { get; set; }
+
     bool IsCoastGracePeriodActive =>
         IsOwnerAtCoast || Clock.Time - _leftCoastTime < MercySecondsAfterCoast;
 
@@ -181,6 +186,7 @@ public sealed class PlayerTrail(PlayerBase owner)
             _playground.Get().AddPathGridRecalculation(GetGridBoundsAround(point));
         _drawnLine.Clear();
         _linePointsAtCoast = 0;
+        CoveredPosition = null;
         Collider.Clear();
         Collider.Enabled = false;
     }
@@ -237,6 +243,10 @@ public sealed class PlayerTrail(PlayerBase owner)
             position = arena.Points[Territory.FindNearestPointIndex(arena.Points, position)];
         return Vector2.Distance(position, Collider.ClosestPoint(position));
     }
+
+    /// <summary>Returns where another character has just cut the trail, with its land or by running over it.</summary>
+    public Vector2 FindCut(Vector2 killerPosition) =>
+        CoveredPosition ?? Collider.ClosestPoint(killerPosition);
 
     static bool IsNearSegment(
         Vector2 position,

@@ -1,3 +1,7 @@
+using Tolva2.Geometry;
+using Tolva2.Match;
+using Tolva2.Ui;
+
 namespace Tolva2.Tests.Presentation;
 
 public sealed class KillerViewTests : RunningMatchTest
@@ -24,5 +28,24 @@ public sealed class KillerViewTests : RunningMatchTest
         Assert.True(
             pointer is null || pointer.AnchoredPosition is { X: > 300, Y: > -100 and < 100 }
         );
+    }
+
+    [Fact]
+    public void A_burst_marks_where_new_land_of_the_killer_covers_the_trail_and_a_ring_marks_the_killer()
+    {
+        var cut = Local.Position.XY() + new Vector2(12, 0);
+        Local.Trail.Add(cut, Vector2.UnitY);
+
+        Bot.PlayerZone!.CheckPlayersToKillInArea(Circles.MakeOutline(cut, 1), Bot);
+        RunFrames(2);
+
+        Assert.Equal(DeathReason.hit_trail, Local.DeathReason);
+        var marks = Scenes
+            .FindComponents<ParticleEmitter>()
+            .FindAll(emitter =>
+                emitter.Count > 0 && emitter.RandomStartColours?.Evaluate(0) == Palette.Danger
+            );
+        Assert.Contains(marks, mark => Vector2.Distance(mark.Position.XY(), cut) < 1);
+        Assert.Contains(marks, mark => mark.Position == Bot.Position);
     }
 }

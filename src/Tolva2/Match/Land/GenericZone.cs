@@ -4,7 +4,7 @@ namespace Tolva2.Match;
 
 /// <summary>Base class for land that grows when a character closes a loop. Others who are caught in the loop die.</summary>
 public abstract class GenericZone<TPlayer> : ZoneBase
-    where TPlayer : class, IPlayer
+    where TPlayer : PlayerBase
 {
     /// <summary>Adds the ground that a trail encloses together with the border of the land.</summary>
     public void DrawZone(IReadOnlyList<Vector2> points, TPlayer player)
@@ -20,16 +20,17 @@ public abstract class GenericZone<TPlayer> : ZoneBase
     {
         var bounds = Bounds.Of(points);
         foreach (var player in GetPlayers())
-            if (
-                CanKillPlayer(player)
-                && GetDeathReason(player) is var reason and not DeathReason.none
-            )
-                player.Die(deathReason: reason, killer: killer);
-
-        DeathReason GetDeathReason(TPlayer player) =>
-            IsInKillArea(player.Position.XY()) ? DeathReason.zone_cut
-            : player.Points.Exists(IsInKillArea) ? DeathReason.hit_trail
-            : DeathReason.none;
+        {
+            if (!CanKillPlayer(player))
+                continue;
+            if (IsInKillArea(player.Position.XY()))
+                player.Die(deathReason: DeathReason.zone_cut, killer: killer);
+            else if (player.Points.FindAll(IsInKillArea) is { Count: > 0 } covered)
+            {
+                player.Trail.CoveredPosition = covered[covered.Count / 2];
+                player.Die(deathReason: DeathReason.hit_trail, killer: killer);
+            }
+        }
 
         bool IsInKillArea(Vector2 point) =>
             bounds.Contains(point) && MeshUtils.IsPointInside(point, points);

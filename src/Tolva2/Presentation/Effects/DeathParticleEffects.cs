@@ -87,20 +87,7 @@ static class DeathParticleEffects
             BurstCount = 2,
             FixedColour = Colour.White,
         },
-        new ParticleSpray(
-            new(ParticleSprites.Splat)
-            {
-                Size = 5.5f,
-                LifetimeSeconds = 2.2f,
-                SizeOverLife = new((0, 0.4f), (0.05f, 1.2f), (0.11f, 1), (1, 1)),
-                ColourOverLife = new((0, Colour.White), (0.7f, Colour.White), (1, Colour.Clear)),
-            }
-        )
-        {
-            BurstCount = 1,
-            ExtraLightness = 0,
-            Material = ParticleSprites.RimMaterial,
-        },
+        MakeLastingSplat(size: 5.5f),
         new ParticleSpray(
             MakeDropParticles(size: (0.4f, 0.9f), speed: (10, 30), life: (0.6f, 1.1f)) with
             {
@@ -153,23 +140,33 @@ static class DeathParticleEffects
         }
     );
 
-    /// <summary>Marks the place where a rival has cut the player's own trail.</summary>
+    /// <summary>
+    /// Marks the place where a rival has cut the player's own trail, until the game offers to revive the player.
+    /// </summary>
     public static readonly Template DeadlyCut = PlayerVfxInstanceView.MakeTemplate(
-        ArenaRenderQueues.AirEffect,
-        MakeRingSpray(size: 7, seconds: 1.1f) with
-        {
-            FixedColour = Palette.Danger,
-            ExtraLightness = 0,
-        },
+        ArenaRenderQueues.GroundEffect,
         MakeRingSpray(size: 11, seconds: 0.7f) with
         {
             FixedColour = Palette.Danger,
             ExtraLightness = 0,
         },
+        MakeLastingSplat(size: 4) with
+        {
+            FixedColour = Palette.Danger,
+        },
         new ParticleSpray(MakeStarParticles(size: (0.7f, 1.3f), speed: (5, 13), life: (0.7f, 1.1f)))
         {
             BurstCount = 14,
             FixedColour = Palette.Danger,
+        }
+    );
+
+    /// <summary>Ring that moves with the rival who has cut the player's own trail.</summary>
+    public static readonly Template KillerMark = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        MakeRingSpray(size: 7, seconds: 1.6f).MovingWithCharacter() with
+        {
+            ExtraLightness = 0,
         }
     );
 
@@ -189,4 +186,21 @@ static class DeathParticleEffects
             Material = ParticleSprites.RimMaterial,
         }
     );
+
+    /// <summary>Returns a splat of paint that stays on the ground until the game offers to revive the player.</summary>
+    static ParticleSpray MakeLastingSplat(float size) =>
+        new(
+            new(ParticleSprites.Splat)
+            {
+                Size = size,
+                LifetimeSeconds = 2.2f,
+                SizeOverLife = new((0, 0.4f), (0.05f, 1.2f), (0.11f, 1), (1, 1)),
+                ColourOverLife = new((0, Colour.White), (0.7f, Colour.White), (1, Colour.Clear)),
+            }
+        )
+        {
+            BurstCount = 1,
+            ExtraLightness = 0,
+            Material = ParticleSprites.RimMaterial,
+        };
 }

@@ -47,6 +47,9 @@ public sealed class PlayerNewVfxView : Component
     StateBonus? _bonus;
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
+
+    /// <summary>Ring around the character after it has cut the player's trail. Null until it has done so.</summary>
+    PlayerVfxInstanceView? _killerMark;
     float _ownLandPauseEndTime;
     float _loopBurstPauseEndTime;
 
@@ -284,17 +287,32 @@ public sealed class PlayerNewVfxView : Component
             burst.StopAndClear();
     }
 
+    /// <summary>Called when the character has cut the player's trail. The mark moves with the character.</summary>
+    void MarkAsKiller()
+    {
+        _killerMark ??= MakeEffect(DeathParticleEffects.KillerMark);
+        _killerMark.SetColor(Palette.Danger);
+        _killerMark.Play();
+    }
+
     void OnDying(PlayerBase player, PlayerBase? killer)
     {
         if (killer is null || killer == Player)
             return;
-        killer.Get<PlayerNewVfxView>()?.SkipLoopBurst();
+        var killerEffects = killer.Get<PlayerNewVfxView>();
+        killerEffects?.SkipLoopBurst();
         if (Player.DeathReason != DeathReason.hit_trail)
             return;
         if (Config.IsPlayerVFXEnabled)
             _particles
                 .Get()
-                .PlayCutTrailParticles(killer.Position, Player.TrailColour, Player.IsLocalPlayer);
+                .PlayCutTrailParticles(
+                    Player.Trail.FindCut(killer.Position.XY()).WithZ(0),
+                    Player.TrailColour,
+                    Player.IsLocalPlayer
+                );
+        if (Config.IsPlayerVFXEnabled && Player.IsLocalPlayer)
+            killerEffects?.MarkAsKiller();
         if (Config.IsCameraKillEffectEnabled && killer.IsLocalPlayer)
             _killZoom.Get().Play();
     }
