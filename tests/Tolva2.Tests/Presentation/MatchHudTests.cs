@@ -27,30 +27,51 @@ public sealed class MatchHudTests : RunningMatchTest
     [Theory]
     [InlineData(1, 540)]
     [InlineData(-1, 720)]
-    public void The_text_for_won_or_lost_land_appears_beside_the_name_of_a_bot_that_it_would_cover(
+    public void The_text_for_won_or_lost_land_below_a_headline_does_not_cover_the_name_of_a_bot(
         int change,
         float botX
     )
     {
         var camera = ServiceController.Get<MainCameraController>().Camera;
         RunFrames(Second);
-        Bot.Position = camera.CanvasToWorld(new(botX, 1140));
+        Bot.Position = camera.CanvasToWorld(new(botX, 520));
+        ServiceController
+            .Get<GamePlayTextEffectController>()
+            .ShowTextEffect(new("Speed!", Colour.White, 0.5f, 1));
         RunFrames(2);
 
+        var text = ShowLandChange(change, taker: change < 0 ? Bot : null);
+
+        Assert.NotEqual(0, text.Position.X);
+    }
+
+    [Fact]
+    public void The_text_for_won_land_stays_above_the_player_when_the_view_shifts_at_the_coast()
+    {
+        var camera = ServiceController.Get<MainCameraController>().Camera;
+        Local.SetInvincible(true);
+        RunFrames(Second);
+        var text = ShowLandChange(1);
+        var shiftBefore = camera.LensShift;
+
+        Local.Position = ServiceController.Get<PlaygroundView>().Points[0].WithZ(0);
+        RunFrames(2);
+
+        Assert.NotEqual(shiftBefore, camera.LensShift);
+        var distance = text.CanvasCentre - camera.WorldToCanvas(Local.Position);
+        Assert.Equal(0, distance.X, tolerance: 20);
+        Assert.InRange(distance.Y, 100, 300);
+    }
+
+    GameplayFlyingTextView ShowLandChange(float percent, PlayerBase? taker = null)
+    {
         ServiceController
             .Get<FlyingTextController>()
             .ShowText(
-                new(
-                    GameplayFlyingTextType.PercentageGain,
-                    change,
-                    Colour.White,
-                    Taker: change < 0 ? Bot : null
-                )
+                new(GameplayFlyingTextType.PercentageGain, percent, Colour.White, Taker: taker)
             );
         RunFrames(2);
-
-        var text = Scenes.FindComponents<GameplayFlyingTextView>().Find(view => view.IsRunning)!;
-        Assert.NotEqual(0, text.Position.X);
+        return Scenes.FindComponents<GameplayFlyingTextView>().Find(view => view.IsRunning)!;
     }
 
     [Fact]

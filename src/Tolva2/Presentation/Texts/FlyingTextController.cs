@@ -18,8 +18,11 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>How much wider a text is if it ends with the name of the character who took the land.</summary>
     const float WidthFactorWithTaker = 1.5f;
 
-    /// <summary>Distance of the start position from the player's character. It is above the character's name.</summary>
-    static readonly Vector2 AbovePlayer = new(0, 220);
+    /// <summary>Distance from the top of the player's name to the middle of a small text above it.</summary>
+    const float HeightAboveName = 45;
+
+    /// <summary>Least height of the start position above the player's character, whose name can also be below it.</summary>
+    const float MinHeightAbovePlayer = 150;
 
     /// <summary>Distance of the start position from the player's character while a headline is visible above it.</summary>
     static readonly Vector2 BelowPlayer = new(0, -400);
@@ -47,6 +50,9 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Parent of most texts. It is as wide as the window, because texts can appear beside the canvas.</summary>
     readonly FullWidthElement _frame;
 
+    /// <summary>Parent of texts above the player's character. It moves with the character.</summary>
+    readonly Element _playerFollower = new("Player Follower");
+
     bool _isDisplayingText;
     bool _forceStop;
     bool _isDefaultGameMode = true;
@@ -59,7 +65,11 @@ public sealed class FlyingTextController : Element, IService
     float _killBurstEndTime;
 
     public FlyingTextController()
-        : base("Flying Texts") => Add(_frame = new FullWidthElement("Frame"));
+        : base("Flying Texts")
+    {
+        Add(_frame = new FullWidthElement("Frame"));
+        _frame.Add(_playerFollower);
+    }
 
     /// <summary>Raised when a text appears on the screen.</summary>
     public event Action<FlyingTextData>? FlyingTextTriggered;
@@ -80,6 +90,14 @@ public sealed class FlyingTextController : Element, IService
         );
 
     bool IsHeadlineShowing => _headlines.Get().IsShowing;
+
+    /// <summary>
+    /// Where the player is on the canvas, because the camera follows them. Without an arena, this is the middle of the screen.
+    /// </summary>
+    Vector2 PlayerPosition =>
+        _camera.TryGet() is { } view
+            ? view.Camera.WorldToCanvas(view.Position)
+            : Camera.CanvasSize / 2;
 
     public void OnServiceInitialize()
     {
@@ -137,6 +155,8 @@ public sealed class FlyingTextController : Element, IService
         foreach (var view in _pool)
             view.Stop();
     }
+
+    protected override void OnLateUpdate() => FollowPlayer();
 
     protected override void OnDisabled()
     {
@@ -219,14 +239,20 @@ public sealed class FlyingTextController : Element, IService
         if (view is null)
             _pool.Add(view = new GameplayFlyingTextView(_kit));
         var origin = data.Origin.AliveOrNull();
-        Element parent = origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup : _frame;
+        var startsAtTop = IsToastsRepositioning && !IsHeadlineShowing;
+        view.IsAbovePlayer = origin is null && !_isMatchOver && !startsAtTop && !IsHeadlineShowing;
+        Element parent =
+            origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup
+            : view.IsAbovePlayer ? _playerFollower
+            : _frame;
         if (view.ParentElement != parent)
             parent.Add(view);
-        var startsAtTop = IsToastsRepositioning && !IsHeadlineShowing;
-        var defaultPosition = _isMatchOver
-            ? AfterMatch
+        FollowPlayer();
+        var defaultPosition =
+            _isMatchOver ? AfterMatch
+            : view.IsAbovePlayer ? FindStartAbovePlayer()
             : FindStartBesideNames(
-                startsAtTop ? TopMiddle : FindStartNearPlayer(),
+                startsAtTop ? TopMiddle : PlayerPosition + BelowPlayer,
                 data.Taker is null ? 1 : WidthFactorWithTaker
             );
         view.StartFlying(
@@ -248,17 +274,23 @@ public sealed class FlyingTextController : Element, IService
                 view.MoveUp(overlap);
     }
 
-    /// <summary>
-    /// Returns a position above the player, or below if a headline is visible. Without an arena, the middle of the screen replaces the
-    /// player.
-    /// </summary>
-    Vector2 FindStartNearPlayer() =>
-        (IsHeadlineShowing ? BelowPlayer : AbovePlayer)
-        + (
+    void FollowPlayer() => _playerFollower.Position = UserInterface.CanvasToWorld(PlayerPosition);
+
+    /// <summary>Returns a position right above the player's name, so that nobody takes the text for that of a rival.</summary>
+    Vector2 FindStartAbovePlayer()
+    {
+        var start = PlayerPosition + new Vector2(0, MinHeightAbovePlayer);
+        if (
             _camera.TryGet() is { } view
-                ? view.Camera.WorldToCanvas(view.Position)
-                : Camera.CanvasSize / 2
-        );
+            && IGameModeController.Current?.MainPlayer?.UIContainer.AliveOrNull()
+                is PlayerHudView name
+        )
+            start.Y = MathF.Max(
+                start.Y,
+                view.Camera.WorldToCanvas(name.NameArea.Max.WithZ(0)).Y + HeightAboveName
+            );
+        return start;
+    }
 
     /// <summary>Returns the position, or one beside it if the text would cover another character's name.</summary>
     Vector2 FindStartBesideNames(Vector2 position, float widthFactor)

@@ -7,6 +7,9 @@ public sealed class GameplayFlyingTextView : Element
 {
     const float Rise = 200;
     const float HighRise = 350;
+
+    /// <summary>How far a text above the player's character flies. It stays near, so that it clearly belongs to the player.</summary>
+    const float RiseAbovePlayer = 40;
     const float RiseSeconds = 1.5f;
     const float PopSeconds = 0.3f;
     const float ShrinkSeconds = 0.18f;
@@ -20,8 +23,10 @@ public sealed class GameplayFlyingTextView : Element
     /// <summary>Scale from which a text shrinks back to its normal size after another gain was added to it.</summary>
     const float BounceScale = 1.4f;
 
-    /// <summary>How far a text can have flown when another gain is added, so that it does not reach the progress bar.</summary>
-    const float MaxHeightToAddGain = 150;
+    /// <summary>
+    /// How much of its way a text can have flown when another gain is added, from 0 to 1. Later, it would reach the progress bar.
+    /// </summary>
+    const float MaxFlownFractionToAddGain = 0.75f;
 
     /// <summary>How much larger the letters are for each percent of the arena that the player has lost.</summary>
     const float GrowthPerLostPercent = 0.08f;
@@ -67,6 +72,9 @@ public sealed class GameplayFlyingTextView : Element
 
     public bool IsRunning => _text.Object.IsActive;
 
+    /// <summary>Whether the text starts above the player's character, and moves with it.</summary>
+    public bool IsAbovePlayer { get; set; }
+
     /// <summary>Whether the text flies up from the default position, and not from an element.</summary>
     bool IsAtDefaultPosition => IsRunning && _data is { Origin: null };
 
@@ -97,7 +105,8 @@ public sealed class GameplayFlyingTextView : Element
             !IsAtDefaultPosition
             || !IsLandGain(_data!)
             || !IsLandGain(gain)
-            || _text.AnchoredPosition.Y > MaxHeightToAddGain
+            || _text.AnchoredPosition.Y
+                > (IsAbovePlayer ? RiseAbovePlayer : Rise) * MaxFlownFractionToAddGain
         )
             return false;
         Fly(gain with { Value = MathF.Round(_data!.Value + gain.Value, 1) }, BounceScale);
@@ -112,7 +121,10 @@ public sealed class GameplayFlyingTextView : Element
             data.IsSubtle ? SubtleScale
             : isTime ? TimeScale
             : 1;
-        var rise = isTime ? HighRise : Rise;
+        var rise =
+            IsAbovePlayer ? RiseAbovePlayer
+            : isTime ? HighRise
+            : Rise;
         var seconds = isTime ? TimeSeconds : Seconds;
         if (_startsAtTop)
             (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
