@@ -125,6 +125,27 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Theory]
+    [InlineData("ca", "mx", "cu")] // Canada has large islands in the north
+    [InlineData("us", "gt", "bz")]
+    [InlineData("my", "ph", "pg")] // islands far apart
+    [InlineData("ar", "bo", "pe")]
+    public void All_land_of_the_countries_to_choose_from_is_between_the_question_and_the_lower_edge(
+        params string[] choices
+    )
+    {
+        const float questionHeight = 270;
+        _map.WorldOpenModel.ChoosableCountries = [.. choices.Select(Country)];
+
+        _map.SetChoosableCountriesAndFocusCamera();
+
+        var free = new Rect(0, 0, Camera.CanvasSize.X, Camera.CanvasSize.Y - questionHeight);
+        foreach (var country in _map.ChoosableCountries)
+            Assert.All(country.Shape.Lands.SelectMany(land => land), place =>
+                Assert.True(free.Contains(_mapInput.Camera!.WorldToCanvas(place.WithZ(0))))
+            );
+    }
+
+    [Theory]
     [InlineData(false, "ni", "hn", "cr", "sv")] // small countries
     [InlineData(false, "rw", "bi", "ug", "cd")] // the nearest country lies just below the player's character
     [InlineData(false, "cd", "rw", "bi", "ao")] // two neighbours side by side

@@ -23,8 +23,8 @@ public sealed class WorldCameraController : Component, IService
 
     const float OverviewSeconds = 2;
 
-    /// <summary>How far from its centre a country is shown, in world units. More of Russia would make its neighbours tiny.</summary>
-    const float MaxFramedReach = 110;
+    /// <summary>How much of a country is shown in a tall window, in world units. More of Russia would make its neighbours tiny.</summary>
+    const float MaxFramedSize = 440;
 
     /// <summary>Width and height that are added to the countries that the camera should show, in world units.</summary>
     const float FrameMargin = 20;
@@ -32,8 +32,11 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>Width and height that <see cref="FlyToFit"/> adds to a country, so that its celebration has room.</summary>
     const float CelebrationMargin = 70;
 
-    /// <summary>Fraction of the screen's height that is free for countries, below the text at the top.</summary>
-    const float FreeHeight = 0.76f;
+    /// <summary>Height of the area at the top that the countries to choose from leave free for the question, in canvas units.</summary>
+    const float TopMargin = 300;
+
+    /// <summary>Height of the area at the bottom that these countries leave free, in canvas units.</summary>
+    const float BottomMargin = 50;
 
     const float FarZoomHeight = 700;
 
@@ -138,27 +141,45 @@ public sealed class WorldCameraController : Component, IService
         Position = GetPositionToShow(countries);
     }
 
-    /// <summary>Returns a position from which these countries are in the middle of the screen, below the text at the top.</summary>
+    /// <summary>Returns a position from which these countries fit between the text at the top and the lower edge.</summary>
     Vector3 GetPositionToShow(IReadOnlyList<MapCountry> countries)
     {
         var area = countries.Aggregate(Bounds.Empty, (area, country) =>
             area.With(GetFramedPart(country))
         );
         var size = area.Size + new Vector2(FrameMargin);
-        size.Y /= FreeHeight;
-        var height = Math.Max(GetCameraHeightToFit(size), CloseZoomHeight);
-        var visibleHeight = 2 * height * MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
-        var belowText = new Vector2(0, (1 - FreeHeight) / 2 * visibleHeight);
-        return Above(area.Centre + belowText, height);
+        // How far north of the camera the free part of the screen begins and ends, for a camera height of 1.
+        var (south, north) = (
+            GetDistanceNorth(BottomMargin),
+            GetDistanceNorth(Camera.CanvasSize.Y - TopMargin)
+        );
+        var height = Math.Max(
+            CloseZoomHeight,
+            Math.Max(size.Y / (north - south), GetCameraHeightToFit(size with { Y = 0 }))
+        );
+        return new(area.Centre.X, area.Centre.Y - height * (south + north) / 2, -height);
     }
 
+    /// <summary>
+    /// Returns how far north of the camera a place on the map is that appears at this height on the canvas, as a multiple of the
+    /// camera's height.
+    /// </summary>
+    static float GetDistanceNorth(float canvasY)
+    {
+        var slope =
+            (2 * canvasY / Camera.CanvasSize.Y - 1)
+            * MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
+        return MathF.Tan(Tilt / Maths.DegreesPerRadian + MathF.Atan(slope));
+    }
+
+    /// <summary>Returns the area of a country, or the area around its centre if the whole country is too large.</summary>
     static Bounds GetFramedPart(MapCountry country)
     {
-        var (land, centre) = (country.Shape.MainlandBounds, country.GetCenterPosition());
-        return new(
-            Vector2.Max(land.Min, centre - new Vector2(MaxFramedReach)),
-            Vector2.Min(land.Max, centre + new Vector2(MaxFramedReach))
-        );
+        var land = country.Shape.Bounds;
+        var aspect = FullWidthElement.WindowWidth / Camera.CanvasSize.Y;
+        var half = Vector2.Min(land.Size, new(MaxFramedSize * Math.Max(1, aspect))) / 2;
+        var centre = Vector2.Clamp(country.GetCenterPosition(), land.Min + half, land.Max - half);
+        return new(centre - half, centre + half);
     }
 
     /// <summary>Lets the player zoom out until the whole world is visible.</summary>
