@@ -29,6 +29,10 @@ sealed class CountryPaintView : Element
     const float FoamLightness = 0.85f;
     const float FlashSeconds = 0.7f;
 
+    /// <summary>How long the light line between old and new paint stays after the new paint has lit up.</summary>
+    const float BorderSeconds = 3;
+    const float BorderFadeSeconds = 1;
+
     readonly CountryWaveView _newPaint = new("New paint");
     readonly CountryWaveView _oldPaint = new("Old paint");
     readonly CountryWaveView _foam = new("Foam");
@@ -95,7 +99,7 @@ sealed class CountryPaintView : Element
         _foam.Picture = _border.Picture = GetPicture(_colour.Lighter(FoamLightness));
     }
 
-    /// <summary>Makes the new paint light up for a moment.</summary>
+    /// <summary>Makes the new paint light up for a moment. The line between old and new paint fades out some seconds later.</summary>
     public void FlashNewPaint()
     {
         _flash.Picture = _foam.Picture;
@@ -105,6 +109,8 @@ sealed class CountryPaintView : Element
         Tweens.Kill(_flash);
         _flash.Alpha = 1;
         _ = _flash.FadeTo(0, FlashSeconds);
+        ShowBorder();
+        _ = _border.FadeTo(0, BorderFadeSeconds).Delay(BorderSeconds);
     }
 
     public void SetProgress(float share)
@@ -119,6 +125,7 @@ sealed class CountryPaintView : Element
     /// <summary>Returns an animation in which the waves at the end of the paint rise and calm down again.</summary>
     public Tween AnimateWaves(float seconds, float speedMultiplier)
     {
+        ShowBorder();
         var before = _oldPaint.WaveOffset;
         _wave?.Kill();
         return _wave = Tweens
@@ -136,6 +143,12 @@ sealed class CountryPaintView : Element
         _newPaint.WaveOffset = _foam.WaveOffset = offset;
         _oldPaint.WaveOffset = _border.WaveOffset = offset;
         _newPaint.WaveStrength = _foam.WaveStrength = strength;
+    }
+
+    void ShowBorder()
+    {
+        Tweens.Kill(_border);
+        _border.Alpha = 1;
     }
 
     void ShowOldPaint()
