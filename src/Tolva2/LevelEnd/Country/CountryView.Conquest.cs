@@ -12,6 +12,9 @@ public sealed partial class CountryView
     /// <summary>Scale of the character on a conquered country. Nobody has to see any more how much is painted.</summary>
     const float WinnerScale = 1.05f;
 
+    /// <summary>Free space between the cheering character's crown and the flag above it, as a fraction of the character's size.</summary>
+    const float RoomForCheer = 0.15f;
+
     /// <summary>Scales of the flag on a conquered country, from the best one to those for places with less room.</summary>
     static readonly float[] WinnerFlagScales = [1.4f, 1.3f, 1.2f, 1.1f, 1];
 

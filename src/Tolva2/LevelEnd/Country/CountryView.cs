@@ -429,12 +429,14 @@ public sealed partial class CountryView : Element
             var area = SkinDisplayView.AreaWithIslet;
             return area with { X = centre.X + area.X, Y = centre.Y + area.Y };
         }
-        return new(
-            centre.X - size.X * 0.75f,
-            centre.Y - size.Y * 0.75f,
-            size.X * 1.5f,
-            size.Y * 1.3f
-        );
+        var bottom = centre.Y - size.Y * 0.75f;
+        var top = centre.Y + size.Y * 0.55f;
+        if (_isConquered)
+            top = Math.Max(
+                top,
+                centre.Y + SkinDisplayView.HeightAboveCentre * WinnerScale + RoomForCheer * size.Y
+            );
+        return new(centre.X - size.X * 0.75f, bottom, size.X * 1.5f, top - bottom);
     }
 
     /// <summary>Plants the flag at a free edge of the country. On a conquered country, the flag is larger.</summary>
