@@ -101,17 +101,16 @@ public sealed partial class WorldUiController
         );
     }
 
-    /// <summary>Opens the quest. If its country is off-screen, only moves the camera there.</summary>
+    /// <summary>Opens the quest. If its country is off-screen, also moves the camera there.</summary>
     void OnQuestIndicatorClicked()
     {
         if (!_camera.Get().IsMobileTouchEnabled || _quests.Get().LatestQuest is not { } quest)
             return;
-        if (_camera.Get().Camera.GetVisibleBounds().Contains(quest.Country.Position))
-            OpenQuestPopup(quest);
-        else
+        if (!_camera.Get().Camera.GetVisibleBounds().Contains(quest.Country.Position))
             _camera
                 .Get()
                 .SetLookAt(quest.Country.Position, WorldCameraZoomLevels.Mid, isAnimated: true);
+        OpenQuestPopup(quest);
     }
 
     void OpenQuestPopup(WorldV3ActiveQuestModel quest)

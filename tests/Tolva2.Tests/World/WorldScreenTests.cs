@@ -162,7 +162,7 @@ public sealed class WorldScreenTests : FullGameTest
         var country = Quests.GetCurrentQuest()!.Country;
         World.SetCountryOwner(country, World.AllOpponents.First());
         OpenMap();
-        // The quest marker is off-screen. This tap only moves the map there.
+        // The quest marker is off-screen. This tap also moves the map there.
         Tap("Quest");
         RunFrames(Second);
 
@@ -295,9 +295,7 @@ public sealed class WorldScreenTests : FullGameTest
         Data.CurrentCountryProgressInt = 40;
         var country = Quests.GetCurrentQuest()!.Country;
         OpenMap();
-        // The quest marker is off-screen, so the first tap only moves the map there.
-        Tap("Quest");
-        RunFrames(Second);
+        // The quest marker is off-screen, but one tap is enough.
         Tap("Quest");
         RunFrames(Second);
         Tap("Play");
