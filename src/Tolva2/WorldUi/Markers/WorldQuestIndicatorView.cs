@@ -25,6 +25,15 @@ public sealed class WorldQuestIndicatorView : MapPin
     /// <summary>How far the arrow stands out from the marker, in canvas units.</summary>
     public const float ArrowLength = 66;
 
+    /// <summary>How long the arrow can become to reach a small country, in canvas units.</summary>
+    const float MaxArrowLength = 440;
+
+    /// <summary>How far apart the lengths are that the arrow tries, and how far its tip reaches into the country.</summary>
+    const float ArrowStep = 12;
+
+    /// <summary>How far the picture of the arrow reaches from its upper end to its base, as a fraction of its height.</summary>
+    const float ArrowBase = 0.74f;
+
     /// <summary>
     /// How far the marker keeps from the middle of its country at most, in world units. Its arrow ends inside larger countries.
     /// </summary>
@@ -117,10 +126,30 @@ public sealed class WorldQuestIndicatorView : MapPin
             CanvasToLocal(_camera.Get().Camera.WorldToCanvas(MarkedPosition)) - LocalArea.Centre;
         var inside = PinSize / 2 - new Vector2(CornerRadius);
         var start = Vector2.Clamp(place, -inside, inside);
-        var direction = (place - start).AngleInDegrees();
-        _arrow.AnchoredPosition =
-            start + Maths.Direction(direction) * (CornerRadius + ArrowLength - ArrowSize / 2);
-        _arrow.Object.LocalRotation = Maths.RotationAboutZ(direction - 90);
+        var degrees = (place - start).AngleInDegrees();
+        var direction = Maths.Direction(degrees);
+        var length = GetArrowLength(start, direction);
+        var size = ArrowSize + (length - ArrowLength) / ArrowBase;
+        _arrow.SetSize(new(ArrowSize, size));
+        _arrow.AnchoredPosition = start + direction * (CornerRadius + length - size / 2);
+        _arrow.Object.LocalRotation = Maths.RotationAboutZ(degrees - 90);
+    }
+
+    /// <summary>Returns the length at which the arrow reaches the country, which may be small or have an odd shape.</summary>
+    /// <param name="start">Place from which the arrow starts, measured from the middle of the marker.</param>
+    float GetArrowLength(Vector2 start, Vector2 direction)
+    {
+        var camera = _camera.Get().Camera;
+        if (!camera.GetVisibleBounds().Contains(MarkedPosition.XY()))
+            return ArrowLength;
+        for (var length = ArrowLength; length < MaxArrowLength; length += ArrowStep)
+        {
+            var tip = LocalArea.Centre + start + direction * (CornerRadius + length - ArrowStep);
+            var place = camera.CanvasToWorld(Vector2.Transform(tip, ToCanvasMatrix), 0).XY();
+            if (_markedCountry?.Contains(place) != false)
+                return length;
+        }
+        return ArrowLength;
     }
 
     /// <summary>Returns a time as minutes and seconds, such as 09:30.</summary>
