@@ -121,7 +121,6 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     async Task ShowAttacks(WorldV3AttackLogEntryModel[] newEntries)
     {
         var pace = Math.Min(1, MaxUnhurriedAttacks / newEntries.Length);
-        await _show.Pause(SlideSeconds);
         foreach (var entry in newEntries)
         {
             await _show.WaitFor(_attack.FadeIn(entry));
