@@ -8,7 +8,7 @@ namespace Tolva2.ArenaItems;
 public sealed class GameplayMilestonesPrizeView : Element
 {
     const float Diameter = 94;
-    const float IconSize = 60;
+    const float IconSize = 54;
     const float CheckSize = 42;
     const float ReachedCheckSize = 42;
 
@@ -78,7 +78,7 @@ public sealed class GameplayMilestonesPrizeView : Element
 
     public GameplayMilestonesPrize Prize { get; }
 
-    Picture Background => PrizeIconBackgrounds.GetBackground(Prize, _isWon);
+    Picture Background => PrizeIconBackgrounds.GetBackground(Prize);
 
     public void SetHorizontalPosition(float x) => AnchoredPosition = new(x, BelowBar);
 

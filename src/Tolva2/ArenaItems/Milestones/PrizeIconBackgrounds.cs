@@ -3,16 +3,17 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>
-/// Backgrounds of prize icons: white, with a golden rim once the prize is reached, golden when it is won for good, or a rainbow for
-/// a bonus game.
+/// Backgrounds of prize icons, which look like a part of the progress bar: white, golden once the prize is reached, or with a
+/// rainbow for a bonus game.
 /// </summary>
 static class PrizeIconBackgrounds
 {
     const float Size = 86;
     const float Radius = 36;
-    const float RimWidth = 7;
+    const float RimWidth = 6;
+    const float WhiteRimWidth = 3;
 
-    static readonly Vector2 Middle = new(Size / 2, 46);
+    static readonly Vector2 Middle = new(Size / 2, Size / 2);
 
     static readonly Colour[] Rainbow =
     [
@@ -30,11 +31,10 @@ static class PrizeIconBackgrounds
     /// <summary>Green check mark for a prize that is won for good. It lies on a golden background.</summary>
     public static Picture WonCheckMark => DrawCheckMark("Won", Palette.Green);
 
-    public static Picture GetBackground(GameplayMilestonesPrize prize, bool isWon) =>
+    public static Picture GetBackground(GameplayMilestonesPrize prize) =>
         prize.IsBonusGame ? RainbowBackground
         : prize.IsPowerup && FeatureManager.Configuration.ReskinnedPopups.IsEnabled
             ? GetPowerUpBackground(prize)
-        : isWon ? WonBackground
         : prize.Reached ? ReachedBackground
         : UnreachedBackground;
 
@@ -42,24 +42,20 @@ static class PrizeIconBackgrounds
     static Picture GetPowerUpBackground(GameplayMilestonesPrize prize)
     {
         var colour = PowerUps.Find(prize.PowerupName!)?.Color ?? Palette.PlayerBlue;
-        return MakeBackground(prize.PowerupName!, Colour.White, colour, colour.Darker(0.3f));
+        return MakeBackground(prize.PowerupName!, colour.Lighter(0.7f));
     }
 
-    static Picture UnreachedBackground =>
-        MakeBackground("Waiting", Colour.White, "#DFE6F3", "#B9C4DE");
+    static Picture UnreachedBackground => MakeBackground("Waiting", Colour.White);
 
-    static Picture ReachedBackground =>
-        MakeBackground("Reached", Colour.White, Palette.Gold, "#B26A00");
-
-    static Picture WonBackground => MakeBackground("Won", "#FFE68A", Palette.Gold, "#B26A00");
+    static Picture ReachedBackground => MakeBackground("Reached", "#FFE68A");
 
     static Picture RainbowBackground =>
         Picture.GetOrMake("Prize Mark Rainbow", Size, Size, drawing =>
         {
-            DrawDiscWithTip(drawing, Colour.White, "#8A5AD8");
+            DrawDiscWithTip(drawing);
             for (var i = 0; i < Rainbow.Length; i++)
                 drawing.Fill(GetRainbowSlice(i), Rainbow[i]);
-            drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth - 2), Colour.White);
+            drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth - 5), Colour.White);
         });
 
     static Picture DrawCheckMark(string name, Colour colour) =>
@@ -70,21 +66,25 @@ static class PrizeIconBackgrounds
             drawing.Stroke(check, colour, 20);
         });
 
-    static Picture MakeBackground(string name, Colour face, Colour rim, Colour side) =>
+    static Picture MakeBackground(string name, Colour face) =>
         Picture.GetOrMake($"Prize Mark {name}", Size, Size, drawing =>
         {
-            DrawDiscWithTip(drawing, rim, side);
-            drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth / 2), face);
+            DrawDiscWithTip(drawing);
+            drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth), face);
         });
 
-    /// <summary>Draws a thick disc with a tip that points up at the progress bar.</summary>
-    static void DrawDiscWithTip(DrawingContext drawing, Colour colour, Colour side)
+    /// <summary>
+    /// Draws a dark disc with a tip that reaches up into the progress bar. Both merge with the bar's dark frame. The white rim
+    /// continues that of the bar.
+    /// </summary>
+    static void DrawDiscWithTip(DrawingContext drawing)
     {
-        var tip = Shape.Polygon(new(Middle.X - 14, 18), new(Middle.X, 2), new(Middle.X + 14, 18));
-        var body = Shape.Circle(Middle.X, Middle.Y - 3, Radius).With(tip);
-        drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 5, 5);
-        drawing.Fill(body.Transformed(0, 6), side);
-        drawing.Fill(body.Transformed(0, 2), colour);
+        var tip = Shape.Polygon(new(Middle.X - 16, 16), new(Middle.X, 1), new(Middle.X + 16, 16));
+        drawing.Fill(
+            Shape.Circle(Middle.X, Middle.Y + WhiteRimWidth, Radius + WhiteRimWidth),
+            Colour.White
+        );
+        drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius).With(tip), Palette.Ink);
     }
 
     static Shape GetRainbowSlice(int index)
@@ -97,6 +97,6 @@ static class PrizeIconBackgrounds
             Middle + far * new Vector2(MathF.Cos(from), MathF.Sin(from)),
             Middle + far * new Vector2(MathF.Cos(to), MathF.Sin(to))
         );
-        return slice.Intersect(Shape.Circle(Middle.X, Middle.Y, Radius));
+        return slice.Intersect(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth));
     }
 }
