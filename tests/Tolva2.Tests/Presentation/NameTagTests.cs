@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 
 namespace Tolva2.Tests.Presentation;
 
@@ -26,7 +27,7 @@ public sealed class NameTagTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_name_of_the_player_moves_below_their_character_while_it_would_cover_a_bot()
+    public void The_name_of_the_player_moves_below_their_character_until_a_second_after_a_bot_has_left()
     {
         var name = Local.UIContainer!.Get<PlayerHudView>()!;
 
@@ -34,11 +35,15 @@ public sealed class NameTagTests : RunningMatchTest
         Assert.True(name.NameArea.Max.Y < Local.Position.Y);
 
         KeepBotAt(0, 8);
+        Assert.True(name.NameArea.Max.Y < Local.Position.Y);
+
+        KeepBotAt(0, 8);
+        KeepBotAt(0, 8);
         Assert.True(name.NameArea.Min.Y > Local.Position.Y);
     }
 
     [Fact]
-    public void The_name_of_the_player_avoids_a_colour_pump_and_is_translucent_if_a_bot_is_on_the_other_side()
+    public void The_name_of_the_player_avoids_a_colour_pump_and_is_behind_a_bot_on_the_other_side()
     {
         var name = Local.UIContainer!.Get<PlayerHudView>()!;
         Local.SetMovementEnabled(false, "test");
@@ -51,10 +56,10 @@ public sealed class NameTagTests : RunningMatchTest
 
         KeepBotAt(8, 0);
         Assert.True(name.NameArea.Max.Y < Local.Position.Y);
-        Assert.Equal(1, name.Get<NameLabel>()!.Tint.A);
 
         KeepBotAt(0, -2);
-        Assert.InRange(name.Get<NameLabel>()!.Tint.A, 0.1f, 0.5f);
+        Assert.Equal(1, name.Get<NameLabel>()!.Tint.A);
+        Assert.True(name.Get<NameLabel>()!.RenderQueue < ArenaRenderQueues.Body);
     }
 
     [Theory]

@@ -10,7 +10,7 @@ public sealed class PlayerHudViewsPool : ComponentPool<PlayerHudView>;
 
 /// <summary>
 /// Name tag above a character. Other elements, such as a health bar, can be attached to it. No tag covers the face of another
-/// character: the player's own tag moves below their character, and those of bots are hidden.
+/// character: the player's own tag slides below their character, and those of bots are hidden.
 /// </summary>
 public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     : PlayerPooledContainer
@@ -32,9 +32,15 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     /// <summary>Opacity of health bars whose name is hidden. Players still need them in a fight.</summary>
     const float LoneHealthBarAlpha = 0.3f;
 
-    /// <summary>Opacity of the player's tag while it covers another character, a building or a pickup.</summary>
-    const float CoveringAlpha = 0.45f;
     const float AlphaChangePerSecond = 4;
+
+    /// <summary>How long the player's tag slides from one side of the body to the other.</summary>
+    const float SlideSeconds = 0.2f;
+
+    /// <summary>
+    /// How long there must be room above the body before the player's tag returns there, so that it seldom moves in a fight.
+    /// </summary>
+    const float ReturnDelay = 1;
 
     /// <summary>Half the size of a character's body or a pickup, which tags must not cover.</summary>
     static readonly Vector2 BodyExtent = new(1, 0.75f);
@@ -42,7 +48,7 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     /// <summary>Half the size of a colour pump or tower, which the player's tag must not cover.</summary>
     static readonly Vector2 BuildingExtent = new(1.6f, 1.8f);
 
-    /// <summary>How near characters, buildings and pickups can come before the player's tag changes sides, in world units.</summary>
+    /// <summary>How near characters and buildings can come before the player's tag changes sides, in world units.</summary>
     const float ObstacleMargin = 0.35f;
 
     /// <summary>How much room a hidden name needs around it before it returns, so that it does not flicker. In world units.</summary>
@@ -88,11 +94,17 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     float _nameAlpha = 1;
     bool _isBehindHud;
 
-    /// <summary>Whether this is the player's tag and stands below the body, because it would cover a face above.</summary>
+    /// <summary>Whether this is the player's tag and belongs below the body, because it would cover a face above.</summary>
     bool _isBelowBody;
+
+    /// <summary>How far the tag has slid down: 0 is its place above the body, and 1 that below.</summary>
+    float _slideFraction;
 
     /// <summary>Distance by which the tag would move up if it changed to the other side of the body.</summary>
     float _distanceToOtherSide;
+
+    /// <summary>How long there has been room above the body while the tag is below.</summary>
+    float _secondsWithRoomAbove;
 
     /// <summary>
     /// Whether the name is hidden because it would cover another character, or the name of one that is nearer to the player.
@@ -126,33 +138,41 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         var above = head + _headwearHeight + growth + _heightAbovePlayerName;
         var below = character.HeightAboveGround - DepthBelowBody * character.Object.LocalScale.X;
         _distanceToOtherSide = _isBelowBody ? above - below : below - above;
-        FollowTarget.Offset = new(0, _isBelowBody ? below : above, 0);
+        _slideFraction = _slideFraction.MoveTowards(
+            _isBelowBody ? 1 : 0,
+            Clock.Delta / SlideSeconds
+        );
+        FollowTarget.Offset = new(0, Maths.Lerp(above, below, _slideFraction), 0);
         // Without this call, a new tag would be in the wrong place for one frame.
         FollowTarget.SetInstantly();
     }
 
     /// <summary>
-    /// Draws the player's own tag in front of everything, translucent if it would cover something on both sides of the body.
-    /// Hides the names of bots behind the HUD and in front of other characters. Where names would overlap, only the one nearest to
-    /// the player is shown. Call this in each frame.
+    /// Draws the player's own tag in front of everything but characters, buildings and pickups. Hides the names of bots behind the
+    /// HUD and in front of other characters. Where names would overlap, only the one nearest to the player is shown. Call this in
+    /// each frame.
     /// </summary>
     public void UpdateVisibility(bool isLocalPlayer)
     {
         _isNameHidden = !isLocalPlayer && CoversMoreImportantCharacter();
-        if (_isBelowBody != (isLocalPlayer && MustBeBelowBody()))
-            (_isBelowBody, _alpha) = (!_isBelowBody, 0);
+        _isBelowBody &= isLocalPlayer;
+        if (isLocalPlayer && !IsSliding)
+            UpdateSide();
         var alpha =
-            isLocalPlayer && CoversObstacle(NameArea) ? CoveringAlpha
-            : isLocalPlayer ? 1
+            isLocalPlayer ? 1
             : _isBehindHud ? 0
             : _isNameHidden ? LoneHealthBarAlpha
             : 1;
         _isBehindHud = false;
         // The HUD becomes translucent at the same time, so a name that fades out would shine through its texts.
         _alpha = alpha == 0 ? 0 : _alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.Delta);
+        var isBehindObjects =
+            isLocalPlayer && (IsSliding || CoversObstacle(NameArea, countsPickups: true));
         SetVisibility(
             Object,
-            ArenaRenderQueues.ForCharacter(ArenaRenderQueues.Name, isLocalPlayer),
+            isBehindObjects
+                ? ArenaRenderQueues.GroundEffect
+                : ArenaRenderQueues.ForCharacter(ArenaRenderQueues.Name, isLocalPlayer),
             _alpha
         );
         _nameAlpha = _nameAlpha.MoveTowards(
@@ -182,6 +202,8 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
 
     public void SetProfilePictureEnabled(bool isEnabled) => label.ShowsProfilePicture = isEnabled;
 
+    bool IsSliding => _slideFraction != (_isBelowBody ? 1 : 0);
+
     float GetScale()
     {
         var scale = FullWidthElement.GetWideWindowScale(WideWindowScaler.MaxScaleInMatch);
@@ -207,18 +229,20 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     /// <summary>
-    /// Returns whether the player's tag must be below the body now. It stays on its side if both sides are occupied.
+    /// Sends the player's tag to the other side of the body if there is room. It returns from below only after a while.
     /// </summary>
-    bool MustBeBelowBody()
+    void UpdateSide()
     {
-        if (!_isBelowBody && !CoversObstacle(NameArea.Grown(ObstacleMargin)))
-            return false;
         var otherSide = NameArea.Moved(new(0, _distanceToOtherSide)).Grown(OtherSideMargin);
-        return CoversObstacle(otherSide) ? _isBelowBody : !_isBelowBody;
+        var hasRoom = !CoversObstacle(otherSide);
+        _secondsWithRoomAbove = _isBelowBody && hasRoom ? _secondsWithRoomAbove + Clock.Delta : 0;
+        _isBelowBody = _isBelowBody
+            ? _secondsWithRoomAbove < ReturnDelay
+            : hasRoom && CoversObstacle(NameArea.Grown(ObstacleMargin));
     }
 
-    /// <summary>Returns whether another character, a building or a pickup is in the area.</summary>
-    bool CoversObstacle(Bounds area)
+    /// <summary>Returns whether another character, a building or, if they count, a pickup is in the area.</summary>
+    bool CoversObstacle(Bounds area, bool countsPickups = false)
     {
         if (CoversCharacter(area))
             return true;
@@ -228,8 +252,11 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         {
             if (!objects[i].IsAlive())
                 continue;
+            var isPickup = objects[i].Get<ColorPumpView>() is null;
+            if (isPickup && !countsPickups)
+                continue;
             var position = objects[i].Position.XY();
-            var extent = objects[i].Get<ColorPumpView>() is null ? BodyExtent : BuildingExtent;
+            var extent = isPickup ? BodyExtent : BuildingExtent;
             if (area.Overlaps(new(position - extent, position + extent)))
                 return true;
         }
