@@ -130,20 +130,20 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_leaderboard_fades_while_a_bot_is_behind_it_and_hides_the_name_of_the_bot()
+    public void Only_the_plate_of_the_leaderboard_fades_in_front_of_a_bot_and_the_name_of_the_bot_is_hidden()
     {
         var leaderboard = Find<GameplayLeaderboardView>();
         Bot.SetInvincible(true);
         RunFrames(Second);
-        Assert.Equal(1, leaderboard.Alpha);
+        Assert.Equal(1, GetPlateAlpha(leaderboard));
 
         KeepBotAt(leaderboard.CanvasCentre - new Vector2(0, 80));
-        Assert.InRange(leaderboard.Alpha, 0.7f, 0.9f);
+        Assert.Equal(1, leaderboard.Alpha);
         Assert.InRange(GetPlateAlpha(leaderboard), 0.1f, 0.5f);
         Assert.Equal(0, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
 
         KeepBotAt(new(540, 500));
-        Assert.Equal(1, leaderboard.Alpha);
+        Assert.Equal(1, GetPlateAlpha(leaderboard));
     }
 
     [Fact]
@@ -198,7 +198,7 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void A_hint_fades_while_a_bot_is_behind_it()
+    public void Only_the_plate_of_a_hint_fades_while_a_bot_is_behind_it()
     {
         var hint = Find<MatchHintView>().Object.GetInChildren<PillLabel>(includeInactive: true)!;
         Bot.SetInvincible(true);
@@ -206,7 +206,7 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.Equal((true, 1), (hint.IsActiveAndEnabled, hint.Alpha));
 
         KeepBotAt(hint.CanvasCentre);
-        Assert.InRange(hint.Alpha, 0.7f, 0.9f);
+        Assert.Equal(1, hint.Alpha);
         Assert.InRange(hint.PlateAlpha, 0.1f, 0.5f);
     }
 

@@ -13,14 +13,15 @@ public sealed class GameplayLeaderboardRows : StackPanel, IHasPlate
 
     readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[Count];
     readonly Image _plate;
+    readonly Image _rim;
 
     public GameplayLeaderboardRows(UiKit kit)
         : base("Rows")
     {
         (Spacing, Padding) = (LineWidth, EdgeWidth);
-        _plate = this.AddBackground(
-            ControlPictures.HudPlate(GameplayLeaderboardRowView.RowHeight / 2 + EdgeWidth)
-        );
+        const float cornerRadius = GameplayLeaderboardRowView.RowHeight / 2 + EdgeWidth;
+        _plate = this.AddBackground(ControlPictures.HudPlate(cornerRadius));
+        _rim = this.AddBackground(ControlPictures.HudRim(cornerRadius));
         for (var i = 0; i < Count; i++)
             Add(_rows[i] = new GameplayLeaderboardRowView(kit));
     }
@@ -54,5 +55,9 @@ public sealed class GameplayLeaderboardRows : StackPanel, IHasPlate
     }
 
     /// <summary>Hides the plate if no row is in use.</summary>
-    void UpdatePlate() => _plate.Alpha = Size.Y > 2 * EdgeWidth ? PlateAlpha : 0;
+    void UpdatePlate()
+    {
+        var isInUse = Size.Y > 2 * EdgeWidth;
+        (_plate.Alpha, _rim.Alpha) = isInUse ? (PlateAlpha, 1) : (0, 0);
+    }
 }

@@ -4,19 +4,14 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Makes elements of the HUD translucent while a living character is behind one of them. Texts on plates stay readable, except
-/// after the player's death, when the killer matters more. Names behind the elements are hidden.
+/// Makes elements of the HUD translucent while a living character is behind one of them. Texts and icons on plates stay opaque.
+/// After the player's death, only the killer matters, and the texts become translucent too. Names behind the elements are hidden.
 /// </summary>
 /// <param name="elements">The elements that become translucent together.</param>
 public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
 {
     const float FadedAlpha = 0.3f;
-
-    /// <summary>Opacity of an element with a plate, and so of its texts.</summary>
-    const float FadedTextAlpha = 0.8f;
-
-    /// <summary>Opacity of the plate, in addition to that of the whole element.</summary>
-    const float FadedPlateAlpha = 0.4f;
+    const float FadedPlateAlpha = 0.15f;
     const float AlphaChangePerSecond = 5;
 
     /// <summary>Distance from an element within which it covers a part of a character, in canvas units.</summary>
@@ -33,6 +28,8 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
 
     /// <summary>How far icons hang below the elements, in canvas units. They cover names too.</summary>
     public float IconHeight { get; init; }
+
+    static PlayerBase? MainPlayer => IGameModeController.Current?.MainPlayer;
 
     /// <summary>Lets each element become translucent on its own.</summary>
     public static void AddTo(params ReadOnlySpan<Element> elements)
@@ -57,16 +54,13 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
         var isCovering = false;
         for (var i = 0; i < elements.Count; i++)
             isCovering |= CoversCharacter(elements[i].CanvasArea);
-        var isPlayerDead = IGameModeController.Current?.MainPlayer is { IsDead: true };
+        var isPlayerDead = MainPlayer is { IsDead: true };
         // The offer of a revive covers the arena, so the HUD need not show what is behind it.
         isCovering &= !isPlayerDead || _ui.TryGet()?.CurrentPopup is null;
         var maxChange = AlphaChangePerSecond * Clock.UnscaledDelta;
         for (var i = 0; i < elements.Count; i++)
         {
-            var alpha =
-                !isCovering ? 1
-                : isPlayerDead || _plates[i] is null ? FadedAlpha
-                : FadedTextAlpha;
+            var alpha = isCovering && (isPlayerDead || _plates[i] is null) ? FadedAlpha : 1;
             elements[i].Alpha = elements[i].Alpha.MoveTowards(alpha, maxChange);
             if (_plates[i] is { } plate)
                 plate.PlateAlpha = plate.PlateAlpha.MoveTowards(
@@ -76,7 +70,9 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
         }
     }
 
-    /// <summary>Returns whether a character is behind the area, and hides all names there.</summary>
+    /// <summary>
+    /// Returns whether a character is behind the area, or the killer if the player is dead. Hides all names there.
+    /// </summary>
     bool CoversCharacter(Rect area)
     {
         if (
@@ -84,13 +80,16 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
             || _camera.TryGet()?.Camera is not { } camera
         )
             return false;
+        var killer = MainPlayer is { IsDead: true } player ? player.Killer : null;
         var isCovered = false;
         for (var i = 0; i < characters.Count; i++)
         {
             if (characters[i] is not { IsDead: false } character)
                 continue;
             var place = camera.WorldToCanvas(character.Position);
-            isCovered |= area.Shrunk(-CharacterMargin).Contains(place);
+            isCovered |=
+                (killer is null || character == killer)
+                && area.Shrunk(-CharacterMargin).Contains(place);
             if (
                 character.UIContainer.AliveOrNull() is PlayerHudView tag
                 && CoversName(area, camera, tag.NameArea)

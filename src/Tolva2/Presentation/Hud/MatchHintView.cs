@@ -115,6 +115,12 @@ public sealed class MatchHintView : Element
         FillParent();
         Add(_pill = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), HintHeight));
         _pill.Padding = new(44, 22, 44, 22);
+        // The outline is invisible on the plate. It keeps the text legible while the plate is translucent.
+        _pill.Label.Style = _pill.Label.Style with
+        {
+            OutlineColour = Palette.Ink,
+            OutlineWidth = 10,
+        };
         HudFader.AddTo(_pill);
         _pill.Object.IsActive = false;
     }

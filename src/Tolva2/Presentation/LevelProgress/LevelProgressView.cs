@@ -44,7 +44,12 @@ public class LevelProgressView : Element, ILevelProgressView
         1 + (GameplayPlace.Y - BarHeight / 2) / Camera.CanvasSize.Y
     );
 
-    static readonly TextStyle PercentageStyle = TextStyles.Strong with { Size = 44 };
+    static readonly TextStyle PercentageStyle = TextStyles.Strong with
+    {
+        Size = 44,
+        OutlineColour = Colour.White,
+        OutlineWidth = 10,
+    };
     static readonly TextStyle BestScoreStyle = TextStyles.Strong with { Size = 32 };
 
     readonly ProgressBar _bar;

@@ -39,6 +39,7 @@ public sealed class Counter : Element, IHasPlate
     public Counter OnHudPlate()
     {
         _background.Picture = ControlPictures.HudPlate(PillHeight / 2);
+        this.AddBackground(ControlPictures.HudRim(PillHeight / 2));
         // The outline is invisible on the plate. It keeps the number legible while the counter is translucent.
         Label.Style = Label.Style with { OutlineColour = Palette.Ink, OutlineWidth = 11 };
         // This plate has no side, for which the icon and the number would have to make room.

@@ -23,7 +23,8 @@ public sealed class ProgressBar : Element, IHasPlate
     /// <summary>Width of the least fill, as a fraction of the bar's width, unless a full circle is narrower.</summary>
     const float MinFillWidthFraction = 0.06f;
 
-    const float MinTrackAlpha = 0.7f;
+    const float MinTrackAlpha = 0.35f;
+    const float MinFillAlpha = 0.7f;
 
     /// <summary>Blue enough that an empty bar does not look grey on a white card, and dark enough for the sea.</summary>
     static readonly Colour FrameColour = "#2C4A9B8C";
@@ -78,7 +79,12 @@ public sealed class ProgressBar : Element, IHasPlate
     public float PlateAlpha
     {
         get => _frame.Alpha;
-        set => (_frame.Alpha, _track.Alpha) = (value, Maths.Lerp(MinTrackAlpha, 1, value));
+        set
+        {
+            _frame.Alpha = value;
+            _track.Alpha = Maths.Lerp(MinTrackAlpha, 1, value);
+            Fill.Alpha = Maths.Lerp(MinFillAlpha, 1, value);
+        }
     }
 
     /// <summary>
@@ -113,6 +119,7 @@ public sealed class ProgressBar : Element, IHasPlate
         const float rim = ControlPictures.HudRimWidth;
         _frame.Picture = ControlPictures.HudPlate(Height / 2 + rim);
         _frame.FillParent(-rim);
+        this.AddBackground(ControlPictures.HudRim(Height / 2 + rim, FrameWidth), -rim);
         return this;
     }
 
