@@ -229,7 +229,8 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     /// <summary>
-    /// Sends the player's tag to the other side of the body if there is room. It returns from below only after a while.
+    /// Sends the player's tag to the other side of the body if there is room. It returns from below only after
+    /// <see cref="ReturnDelay"/>.
     /// </summary>
     void UpdateSide()
     {
