@@ -9,6 +9,9 @@ public sealed class Counter : Element, IHasPlate
 
     readonly Image _background;
 
+    /// <summary>White rim that stays visible while the background is translucent. It has a picture only on a HUD plate.</summary>
+    readonly Image _rim;
+
     internal Counter(UiKit kit, string name, Picture icon, float width)
         : base(name)
     {
@@ -16,6 +19,8 @@ public sealed class Counter : Element, IHasPlate
         _background = this.AddBackground(
             ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PillHeight, Depth)
         );
+        Add(_rim = new Image("Rim"));
+        _rim.FillParent();
         Add(Icon = kit.Icon(icon, 62));
         Icon.AnchorToParent(new(0, 0.5f), new(5, Depth / 2));
         var style = TextStyles.Numbers with { Align = TextAlign.Right };
@@ -39,7 +44,7 @@ public sealed class Counter : Element, IHasPlate
     public Counter OnHudPlate()
     {
         _background.Picture = ControlPictures.HudPlate(PillHeight / 2);
-        this.AddBackground(ControlPictures.HudRim(PillHeight / 2));
+        _rim.Picture = ControlPictures.HudRim(PillHeight / 2);
         // The outline is invisible on the plate. It keeps the number legible while the counter is translucent.
         Label.Style = Label.Style with { OutlineColour = Palette.Ink, OutlineWidth = 11 };
         // This plate has no side, for which the icon and the number would have to make room.

@@ -75,7 +75,7 @@ public sealed class ProgressBar : Element, IHasPlate
 
     public float FillFraction { get; private set; }
 
-    /// <summary>Opacity of the frame. The empty part stays visible even at 0, so that the text on it is legible.</summary>
+    /// <summary>Opacity of the frame. Both parts of the bar stay visible even at 0, so that the text on them is legible.</summary>
     public float PlateAlpha
     {
         get => _frame.Alpha;
