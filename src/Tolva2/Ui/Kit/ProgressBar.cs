@@ -49,6 +49,7 @@ public sealed class ProgressBar : Element, IHasPlate
     Colour _trackColour = DefaultTrackColour;
     ValueTween<float>? _filling;
     Image? _icon;
+    bool _isOnHudPlate;
 
     internal ProgressBar(UiKit kit, string name, Colour colour, Vector2 size)
         : base(name)
@@ -117,6 +118,7 @@ public sealed class ProgressBar : Element, IHasPlate
     public ProgressBar OnHudPlate()
     {
         const float rim = ControlPictures.HudRimWidth;
+        _isOnHudPlate = true;
         _frame.Picture = ControlPictures.HudPlate(Height / 2 + rim);
         _frame.FillParent(-rim);
         this.AddBackground(ControlPictures.HudRim(Height / 2 + rim, FrameWidth), -rim);
@@ -209,8 +211,10 @@ public sealed class ProgressBar : Element, IHasPlate
             GrowthDirection * (middle + (isOnFillEnd ? fillEnd + side * distance : 0)),
             0
         );
+        // On a HUD plate, the empty part can become translucent, so a dark text on it needs the outline too.
+        var isOnHudTrack = _isOnHudPlate && fillEnd <= 0 && TextStyles.SuitsDarkText(_trackColour);
         Label.Style =
-            crossesFillEnd && Math.Abs(fillEnd) < distance
+            isOnHudTrack || (crossesFillEnd && Math.Abs(fillEnd) < distance)
                 ? StylesOnFillEnd[Label.Style.Size]
                 : TextStyles.PlainOn(fillEnd > 0 ? _fillColour : _trackColour, Label.Style.Size);
     }
