@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.Screens;
 
 /// <summary>Minimap in a lower corner of the HUD. It shows the whole arena, with all land and characters.</summary>
-public sealed class GameplayMinimapView : Activable
+public sealed class GameplayMinimapView : Activable, IHasPlate
 {
     const float Diameter = 240;
     const float RimWidth = 5;
@@ -15,6 +15,8 @@ public sealed class GameplayMinimapView : Activable
     readonly CachedService<SettingsController> _settings = new();
 
     readonly Element? _oppositeCornerElement;
+    readonly Element _disc;
+    readonly MinimapArena _arena;
     readonly PaidMinimapController _lock;
 
     /// <summary>Makes a minimap. The player's settings decide in which lower corner it appears.</summary>
@@ -31,11 +33,18 @@ public sealed class GameplayMinimapView : Activable
     {
         _oppositeCornerElement = oppositeCornerElement;
         SetSize(new(Diameter));
-        Add(kit.Icon(Disc, Diameter));
+        Add(_disc = kit.Icon(Disc, Diameter));
         var middle = new Element("Arena");
-        middle.Object.Add(new MinimapArena { Radius = Diameter * 0.43f, Hints = hints });
+        _arena = middle.Object.Add(new MinimapArena { Radius = Diameter * 0.43f, Hints = hints });
         Add(middle);
         Add(_lock = new PaidMinimapController(kit, Diameter));
+    }
+
+    /// <summary>Opacity of the disc and the ground. All land and the marks on it stay opaque.</summary>
+    public float PlateAlpha
+    {
+        get => _disc.Alpha;
+        set => _disc.Alpha = _arena.GroundAlpha = value;
     }
 
     public override void Activate()

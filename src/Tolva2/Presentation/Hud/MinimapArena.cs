@@ -69,6 +69,9 @@ public sealed class MinimapArena : Visual
     /// <summary>Hints of the match, or null. Objects that they have yet to explain have no icon on the minimap.</summary>
     public MatchHintView? Hints { get; init; }
 
+    /// <summary>Opacity of the ground and its coast.</summary>
+    public float GroundAlpha { get; set; } = 1;
+
     public override Bounds Bounds => Bounds.Around(Position.XY(), Radius * Object.WorldScale.X);
 
     protected override void Draw(DrawList list)
@@ -83,9 +86,9 @@ public sealed class MinimapArena : Visual
             list,
             _ground,
             2 * (ExtraReach + CoastLineWidth),
-            radar is null ? CoastColour : Palette.Gold
+            (radar is null ? CoastColour : Palette.Gold).WithAlpha(GroundAlpha)
         );
-        AddEnlarged(list, _ground, Palette.Ground);
+        AddEnlarged(list, _ground, Palette.Ground.WithAlpha(GroundAlpha));
         if (mode is null)
             return;
         for (var i = 0; i < mode.Zones.Count; i++)
