@@ -43,6 +43,8 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <summary>For each of the <see cref="Points"/>, the position half a unit to the right of it.</summary>
     readonly List<Vector2> _returnPoints = [];
 
+    /// <summary>Where land of the killer covers the trail, while the owner dies of that. Otherwise null.</summary>
+    Vector2? _coveredPosition;
     Vector2 _lastLinePoint;
     int _linePointsAtCoast;
     float _leftCoastTime = float.NegativeInfinity;
@@ -80,11 +82,6 @@ public sealed class PlayerTrail(PlayerBase owner)
             field = value;
         }
     }
-
-    /// <summary>
-    /// Where land that another character has just won covers the trail and so cuts it. Null if no land has done that.
-    /// </summary>
-    public Vector2? CoveredPosition { get; set; }
 
     bool IsCoastGracePeriodActive =>
         IsOwnerAtCoast || Clock.Time - _leftCoastTime < MercySecondsAfterCoast;
@@ -186,7 +183,6 @@ public sealed class PlayerTrail(PlayerBase owner)
             _playground.Get().AddPathGridRecalculation(GetGridBoundsAround(point));
         _drawnLine.Clear();
         _linePointsAtCoast = 0;
-        CoveredPosition = null;
         Collider.Clear();
         Collider.Enabled = false;
     }
@@ -244,9 +240,20 @@ public sealed class PlayerTrail(PlayerBase owner)
         return Vector2.Distance(position, Collider.ClosestPoint(position));
     }
 
-    /// <summary>Returns where another character has just cut the trail, with its land or by running over it.</summary>
+    /// <summary>Kills the owner, because land that the killer has just won covers the trail at this position.</summary>
+    public void CutWithLand(Vector2 position, IPlayer? killer)
+    {
+        _coveredPosition = position;
+        owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
+        // An invincible owner lives on, and can die of another cut later.
+        _coveredPosition = null;
+    }
+
+    /// <summary>
+    /// Returns where another character cuts the trail, with its land or by running over it. Call this while the owner dies.
+    /// </summary>
     public Vector2 FindCut(Vector2 killerPosition) =>
-        CoveredPosition ?? Collider.ClosestPoint(killerPosition);
+        _coveredPosition ?? Collider.ClosestPoint(killerPosition);
 
     static bool IsNearSegment(
         Vector2 position,

@@ -26,10 +26,7 @@ public abstract class GenericZone<TPlayer> : ZoneBase
             if (IsInKillArea(player.Position.XY()))
                 player.Die(deathReason: DeathReason.zone_cut, killer: killer);
             else if (player.Points.FindAll(IsInKillArea) is { Count: > 0 } covered)
-            {
-                player.Trail.CoveredPosition = covered[covered.Count / 2];
-                player.Die(deathReason: DeathReason.hit_trail, killer: killer);
-            }
+                player.Trail.CutWithLand(covered[covered.Count / 2], killer);
         }
 
         bool IsInKillArea(Vector2 point) =>

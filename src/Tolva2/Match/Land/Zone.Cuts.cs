@@ -67,10 +67,8 @@ public sealed partial class Zone
         var isUnhurt = ShrinkLandAndCheckOwnerSurvives(kept, Owner);
         if (killer is { IsLocalPlayer: true })
             RaisePaintStolen(taken);
-        if (isUnhurt || Owner.IsInFever)
-            return;
-        Owner.Trail.CoveredPosition = place;
-        Owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
+        if (!isUnhurt && !Owner.IsInFever)
+            Owner.Trail.CutWithLand(place, killer);
     }
 
     /// <summary>Kills the owner and removes the land. An owner who cannot die keeps a small piece.</summary>
