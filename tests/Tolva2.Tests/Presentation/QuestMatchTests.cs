@@ -3,6 +3,7 @@ using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
+using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.Tests.Presentation;
@@ -21,12 +22,17 @@ public sealed class QuestMatchTests : FullGameTest
         quests.SetQuestBeingPlayedNow(true);
         _quest = quests.LatestQuest!;
         // In the first match, the player would be told how to steer instead.
-        AnalyticsHelper.SetGameCount(25);
+        AnalyticsHelper.SetGameCount(15);
         Match.Play();
         RunFrames(2 * Second);
     }
 
     static string Headline => Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text;
+
+    static Label Hint =>
+        Assert
+            .Single(Scenes.FindComponents<MatchHintView>())
+            .Object.GetInChildren<Label>(includeInactive: true)!;
 
     [Fact]
     public void Completing_a_quest_says_at_once_and_in_the_revive_offer_that_the_country_is_won()
@@ -45,9 +51,7 @@ public sealed class QuestMatchTests : FullGameTest
     [Fact]
     public void A_hint_says_for_some_seconds_that_the_match_goes_on_after_its_quest_is_completed()
     {
-        var hint = Assert
-            .Single(Scenes.FindComponents<MatchHintView>())
-            .Object.GetInChildren<Label>(includeInactive: true)!;
+        var hint = Hint;
         Assert.NotEqual("ChallengeWon", hint.TranslationKey);
 
         ServiceController.Get<WorldMapQuestTaskManager>().Complete();
@@ -57,6 +61,27 @@ public sealed class QuestMatchTests : FullGameTest
         RunFrames(11 * Second);
 
         Assert.False(hint.Object.IsActiveInHierarchy && hint.TranslationKey == "ChallengeWon");
+    }
+
+    [Fact]
+    public void The_hint_about_the_first_key_waits_until_the_player_knows_that_the_match_goes_on()
+    {
+        var hint = Hint;
+        Match.MainPlayer!.SetMovementEnabled(false, "test");
+        Match.MainPlayer.SetInvincible(true);
+        var spawner = ServiceController.Get<SpawnManager>();
+        spawner.RemoveSpawnedObjects();
+
+        ServiceController.Get<WorldMapQuestTaskManager>().Complete();
+        spawner.Spawn(
+            new("test", KeyCollectable.Template) { CountPerLevel = 1, MinimapIcon = Icons.Key },
+            Match.MainPlayer.Position.XY() + new Vector2(60, 0)
+        );
+        RunFrames(9 * Second);
+        Assert.Equal("ChallengeWon", hint.TranslationKey);
+        RunFrames(3 * Second);
+
+        Assert.Equal("FirstKey", hint.TranslationKey);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// Hint for new players near the lower edge of the HUD: how to steer and win land, what is deadly, how to catch rivals, and what
-/// their powers and power-ups do.
+/// their powers and power-ups do. Tells all players that a match goes on after its quest has won the country.
 /// </summary>
 public sealed class MatchHintView : Element
 {
@@ -167,6 +167,8 @@ public sealed class MatchHintView : Element
         _questTasks.TryGet()?.ActiveTask
             is { IsCompleted: true, Task: not WorldMapQuestTasks.InstantWinQuest };
 
+    bool IsExplainingWonQuest => IsQuestWon && Clock.Time < _questWonHintEndTime;
+
     static PlayerBase? Player => IGameModeController.Current?.MainPlayer;
 
     static bool IsPlayerSteering =>
@@ -219,10 +221,10 @@ public sealed class MatchHintView : Element
         }
         else if (_matchNumber <= MatchesWithBasicHints)
             UpdateCatchHint();
-        if (CanPlayerRun && !IsExplainingSteering && !IsExplainingLoops)
-            UpdateFirstTimeHints();
         if (!IsQuestWon)
             _questWonHintEndTime = Clock.Time + QuestWonHintSeconds;
+        if (CanPlayerRun && !IsExplainingSteering && !IsExplainingLoops && !IsExplainingWonQuest)
+            UpdateFirstTimeHints();
         Explain(CanPlayerRun ? FindSubject() : null);
     }
 
@@ -234,7 +236,7 @@ public sealed class MatchHintView : Element
     {
         if (IsExplainingSteering)
             return InputDeviceText.Find("HowToSteer");
-        if (IsQuestWon && Clock.Time < _questWonHintEndTime)
+        if (IsExplainingWonQuest)
             return "ChallengeWon";
         if (_firstTimeHints.Current is { } firstTimeHint)
             return firstTimeHint;
