@@ -263,7 +263,7 @@ public static class Icons
         });
 
     /// <summary>An empty ring for something that the player has not done yet.</summary>
-    public static Picture EmptyCheckMark => Draw("Icon Empty Check", drawing =>
+    public static Picture EmptyRing => Draw("Icon Empty Ring", drawing =>
         {
             drawing.Fill(Shape.Circle(50, 50, 42), Palette.GroundSide.Darker(0.25f));
             drawing.Fill(Shape.Circle(50, 50, 31), Palette.Ground);

@@ -21,7 +21,7 @@ public sealed class QuestProgressView : Element
     WorldV3ActiveQuestModel _quest = null!;
     readonly Label _taskText;
     readonly ProgressBar _bar;
-    readonly Image _emptyCheck;
+    readonly Image _emptyRing;
     readonly Image _check;
 
     public QuestProgressView(UiKit kit, float width)
@@ -36,9 +36,7 @@ public sealed class QuestProgressView : Element
         Add(_taskText = kit.Text("", words, width - 2 * Margin, 76).At(ElementLayout.Top, y: -10));
         _bar = kit.ProgressBar("Quest progress", Palette.Green, width - 2 * Margin, BarHeight);
         Add(_bar.At(ElementLayout.Bottom, y: 18));
-        Add(
-            _emptyCheck = kit.Icon(Icons.EmptyCheckMark, CheckSize).On(ElementLayout.Bottom, y: 42)
-        );
+        Add(_emptyRing = kit.Icon(Icons.EmptyRing, CheckSize).On(ElementLayout.Bottom, y: 42));
         Add(_check = kit.Icon(Icons.CheckMark, CheckSize).On(ElementLayout.BottomRight, -24, 42));
     }
 
@@ -56,10 +54,10 @@ public sealed class QuestProgressView : Element
     {
         _taskText.Text = _quest.Description;
         var task = _quest.TaskInstance;
-        // A task with a single step has an empty check mark instead of a progress bar until it is done.
+        // A task with a single step has an empty ring instead of a progress bar until it is done.
         var hasBar = task.IsCompleted || task.RequiredCount > 1;
         _bar.Object.IsActive = hasBar;
-        _emptyCheck.Object.IsActive = !hasBar;
+        _emptyRing.Object.IsActive = !hasBar;
         _bar.FillTo(task.CompletedFraction, isAnimated ? FillSeconds : 0);
         _bar.Label.Text =
             task.IsCompleted ? _quest.VictoryText
