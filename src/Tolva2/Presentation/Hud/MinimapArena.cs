@@ -21,7 +21,7 @@ public sealed class MinimapArena : Visual
 
     /// <summary>How long the icons of important objects pulse after they have appeared.</summary>
     const float PulsingSeconds = 6;
-    const float PulseSeconds = 1.2f;
+    const float SecondsPerPulse = 1.2f;
 
     /// <summary>How much larger an icon becomes when it pulses, as a fraction of its size.</summary>
     const float PulseGrowth = 0.3f;
@@ -97,10 +97,11 @@ public sealed class MinimapArena : Visual
         var objects = _spawnManager.TryGet()?.SpawnedObjects ?? [];
         DrawMapIcons(list, objects);
         DrawBots(list, mode.Characters);
-        if (mode.MainPlayer is { IsDead: false } runner)
-            DrawAreas(list, runner, radar);
+        var player = mode.MainPlayer;
+        if (player is { IsDead: false })
+            DrawAreas(list, player, radar);
         DrawImportantMapIcons(list, objects);
-        if (mode.MainPlayer is not { } player)
+        if (player is null)
             return;
         if (player.IsDead)
         {
@@ -195,7 +196,7 @@ public sealed class MinimapArena : Visual
 
     static float GetPulseScale(float iconAge) =>
         iconAge < PulsingSeconds
-            ? 1 + PulseGrowth * (1 - MathF.Cos(iconAge / PulseSeconds * MathF.Tau)) / 2
+            ? 1 + PulseGrowth * (1 - MathF.Cos(iconAge / SecondsPerPulse * MathF.Tau)) / 2
             : 1;
 
     /// <summary>
