@@ -10,7 +10,8 @@ static class LandAreas
     static readonly Colour DeepWater = "#35C3CC";
 
     const float FieldRounding = 5;
-    const float FurrowSpacing = 5.5f;
+    const float RidgeSpacing = 5.5f;
+    const float RidgeWidth = 3.3f;
 
     /// <summary>Opacity of fields, and of the ridges that are drawn over them.</summary>
     const float FieldOpacity = 0.25f;
@@ -141,18 +142,18 @@ static class LandAreas
     {
         var middle = PlantPicture.Size / 2;
         var (along, across) = (Maths.Direction(degrees), Maths.Direction(degrees + 90));
-        for (var distance = -middle.Y; distance < middle.Y; distance += FurrowSpacing)
+        for (var distance = -middle.Y; distance < middle.Y; distance += RidgeSpacing)
         {
             var ridge = middle + across * distance;
             drawing.Stroke(
                 Shape.Polygon(ridge - along * middle.Y, ridge + along * middle.Y),
                 Colour.White.WithAlpha(RidgeOpacity),
-                FurrowSpacing * 0.6f
+                RidgeWidth
             );
         }
     }
 
     /// <param name="Outline">SVG path.</param>
-    /// <param name="Angle">Direction of the furrows, in degrees.</param>
+    /// <param name="Angle">Direction of the ridges, in degrees.</param>
     readonly record struct Field(string Outline, float Angle, bool IsLight = false);
 }
