@@ -81,7 +81,7 @@ public sealed class SkinShopController : IService, IDisposable
             .UnlockSkinById(skin.Id, "SkinShop", ignoreNotification: true, setAsCurrent: true);
     }
 
-    /// <summary>Call this when the player opens the wardrobe. Skins that they get later are not marked as new.</summary>
+    /// <summary>Call this when the player opens the wardrobe. Skins that they get later add no badge to its tabs.</summary>
     public void OnWardrobeOpened() => _wasWardrobeOpened = true;
 
     public static bool HasUnseenSkins(SkinShopCategories category) =>
