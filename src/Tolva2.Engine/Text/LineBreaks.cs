@@ -76,11 +76,11 @@ static class LineBreaks
         && IsBlank(text[index - 1])
         && !(index > 1 && char.IsDigit(text[index - 2]));
 
-    /// <summary>Returns the number of letters with which the text begins.</summary>
+    /// <summary>Returns the number of letters with which the text begins. Marks on them count too, such as Thai vowels.</summary>
     static int CountLetters(ReadOnlySpan<char> text)
     {
         var count = 0;
-        while (count < text.Length && char.IsLetter(text[count]))
+        while (count < text.Length && (char.IsLetter(text[count]) || IsCombiningMark(text[count])))
             count++;
         return count;
     }
