@@ -1,4 +1,5 @@
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.Characters;
 
@@ -52,7 +53,7 @@ public sealed partial class CharactersManager
             && !c.Skin.ColourLooksSimilarTo(playerSkin)
             && (ground is not { } top || c.Skin.StandsOutFromGround(top))
             && !skinsInMatch.Contains(c.Skin)
-            && !SkinController.RepeatsColour(c.Skin, skinsInMatch)
+            && !skinsInMatch.Any(worn => c.Skin.Colour.HasSameNameAs(worn.Colour))
         );
         var candidates =
             heroesInMatch.Count(c => !c.IsUnlocked) < maxNew
@@ -61,12 +62,7 @@ public sealed partial class CharactersManager
             : heroesInMatch.Count(c => c.IsUnlocked) < maxOwned
                 ? availableHeroes.FindAll(c => c.IsUnlocked)
             : [];
-        var skin = SkinController.PickDistinctSkin(
-            candidates.Select(c => c.Skin),
-            skinsInMatch.Append(playerSkin).Select(worn => worn.Colour),
-            skinsInMatch.Count > 0 ? skinsInMatch[0].Pattern : null
-        );
-        return candidates.Find(c => c.Skin == skin) is { } hero ? MakeBotCharacter(hero) : null;
+        return candidates.Count > 0 ? MakeBotCharacter(Dice.Game.Pick(candidates)) : null;
     }
 
     static DummyCharacterModel MakeBotCharacter(CharacterModel character) =>

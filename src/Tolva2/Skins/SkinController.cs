@@ -14,35 +14,41 @@ public sealed class SkinController : IService
     public const string CurrentSkin = "CURRENT_SKIN";
     public const string CubeSkin = "CUBE";
 
-    /// <summary>
-    /// How much lightness counts when the colours of two lands are compared, from 0 to 1. Hue counts fully, because players call
-    /// lilac and dark purple by the same name.
-    /// </summary>
+    /// <summary>How much lightness counts when the colours of two lands are compared, from 0 to 1. Hue counts fully.</summary>
     const float LightnessWeight = 0.5f;
 
-    /// <summary>Lands whose colours differ by this much are easy to tell apart, like red and orange.</summary>
-    const float DistinctColourDistance = 0.1f;
+    /// <summary>Lands whose colours differ by less than this are easy to confuse, like orange and peach.</summary>
+    const float ConfusingDistance = 0.1f;
 
-    /// <summary>Smallest such distance in a crowded arena.</summary>
-    const float CrowdDistance = 0.09f;
+    /// <summary>Lands whose colours differ by less than this look alike, even far apart on the minimap.</summary>
+    const float LookalikeDistance = 0.07f;
 
-    /// <summary>How many of the nearest characters, with the player, always count as neighbours of a new bot.</summary>
-    const int MinNeighbours = 5;
+    /// <summary>Lands whose colours differ by less than this look the same.</summary>
+    const float SameColourDistance = 0.045f;
 
-    /// <summary>If more colours than this are taken, a new bot may resemble distant ones. The player's colour counts twice.</summary>
-    const int MaxDistinctColours = 9;
+    /// <summary>How much a confusing colour counts, compared with the same colour on the land of the next nearer character.</summary>
+    const float FartherLandWeight = 0.8f;
 
-    /// <summary>Smallest such distance from other characters if no skin has <see cref="CrowdDistance"/> from all.</summary>
-    const float FarApartDistance = 0.045f;
+    /// <summary>How bad the same pattern as on a neighbour's land is. 1 is as bad as a confusing colour.</summary>
+    const float SamePatternPenalty = 0.01f;
 
-    /// <summary>Land whose colour differs by this much in OKLab is visible on the ground.</summary>
-    const float VisibleOnGroundDistance = 0.14f;
+    /// <summary>How bad land with the colour of the ground is. The more the colours differ, the less it matters.</summary>
+    const float GroundPenalty = 0.25f;
+
+    /// <summary>Land whose colour differs from the ground by this much in OKLab stands out clearly.</summary>
+    const float ClearOnGroundDistance = 0.25f;
+
+    /// <summary>How bad land is whose colour has the same name as that of the water.</summary>
+    const float WaterPenalty = 0.5f;
 
     /// <summary>Land whose colour differs by this much in OKLab does not look like water.</summary>
     const float VisibleInWaterDistance = 0.12f;
 
-    /// <summary>Bots get a random skin whose difference from others is at least this fraction of the largest one.</summary>
-    const float GoodEnoughFraction = 0.95f;
+    /// <summary>How bad it is if the bot is not of the preferred kind, such as a plain cube.</summary>
+    const float OtherKindPenalty = 0.08f;
+
+    /// <summary>Bots get a random skin among those whose penalty is at most this much above the smallest one.</summary>
+    const float GoodEnoughMargin = 0.03f;
 
     /// <summary>Ids that no skin has, but that are not an error. The cube skin is used for them.</summary>
     static readonly string[] IdsWithoutSkin = ["", "DRAWN_SKIN", "Tuvek"];
@@ -194,13 +200,10 @@ public sealed class SkinController : IService
     }
 
     /// <summary>
-    /// Returns a skin for a bot. It is never the player's skin, and its land differs clearly from all other land if possible. If
-    /// heroes are enabled, bots prefer plain cubes and rare skins. Otherwise, most bots are plain cubes.
+    /// Returns a skin for a bot, whose land is easy to tell from the ground and from all land near it. It is never the player's
+    /// skin. If heroes are enabled, bots prefer plain cubes and rare skins. Otherwise, most bots are plain cubes.
     /// </summary>
-    /// <param name="wornByOthers">
-    /// Skins of the other characters in the match, the nearest first. If the arena is crowded, the bot's land may resemble that of
-    /// the last ones.
-    /// </param>
+    /// <param name="wornByOthers">Skins of the other characters in the match, the nearest first.</param>
     /// <param name="ground">Colour of the ground, from which the bot's land must stand out. Null if skins do not colour land.</param>
     public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers, Colour? ground = null)
     {
@@ -209,128 +212,62 @@ public sealed class SkinController : IService
         SkinModel[] worn = [own, .. wornByOthers];
         var hasCharacters = FeatureManager.Configuration.CharacterPowers.Config.IsEnabled;
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
-        var available = Array.FindAll(_skins, IsAvailableForBot);
-        var clear = Array.FindAll(available, skin =>
-            (ground is not { } top || skin.StandsOutFromGround(top)) && !RepeatsColour(skin, worn)
-        );
-        Colour[] taken = [.. worn.Select(skin => skin.Colour)];
-        var neighbourPattern = worn.ElementAtOrDefault(1)?.Pattern;
-        var visible = Array.FindAll(available, skin =>
-            GetDistance(skin, ground ?? Palette.Ground) > VisibleOnGroundDistance
-            && GetDistance(skin, Palette.WaterBottom) > VisibleInWaterDistance
-        );
-        var unlikeGround = Array.FindAll(visible, skin =>
-            !skin.IsShadeOfGround(ground ?? Palette.Ground)
-        );
-        var unlikeNeighbours = Array.FindAll(unlikeGround, skin =>
-            !SharesColourNameWithNeighbour(skin, worn)
-        );
-        // Distant land may have the same colour, but then another pattern.
-        var withoutLookalike = Array.FindAll(unlikeNeighbours, skin =>
-            !Array.Exists(worn, other =>
-                other.Pattern == skin.Pattern && skin.Colour.HasSameNameAs(other.Colour)
+        var rated = Array
+            .FindAll(_skins, IsAvailableForBot)
+            .Select(skin => (Skin: skin, Penalty: GetPenalty(skin)))
+            .ToArray();
+        if (rated.Length == 0)
+            return GetRandomSkin(skin => skin != own);
+        var enough = rated.Min(rating => rating.Penalty) + GoodEnoughMargin;
+        return Dice.Game.Pick(Array.FindAll(rated, rating => rating.Penalty <= enough)).Skin;
+
+        bool IsAvailableForBot(SkinModel skin) =>
+            skin.IsUsableByOpponents
+            && !Array.Exists(worn, other =>
+                GetDistance(skin.Colour, other.Colour, LightnessWeight) < SameColourDistance
             )
-        );
-        // In a crowded arena, dark green land on a green meadow is clearer than pink land beside pink land. Orange on sand comes
-        // later.
-        return PickDistinctSkin(clear.Where(IsPreferredForBot), taken, neighbourPattern)
-            ?? PickDistinctSkin(clear, taken, neighbourPattern)
-            ?? PickSkinDistinctFromNeighbours(withoutLookalike, taken, neighbourPattern)
-            ?? PickSkinDistinctFromNeighbours(unlikeNeighbours, taken, neighbourPattern)
-            ?? PickSkinDistinctFromNeighbours(unlikeGround, taken, neighbourPattern)
-            ?? PickSkinDistinctFromNeighbours(visible, taken, neighbourPattern)
-            ?? PickDistinctSkin(visible, taken, neighbourPattern, minDistance: 0)
-            ?? GetRandomSkin(skin => skin != own);
+            && !skin.ColourLooksSimilarTo(own)
+            && (ground is null || skin.TrailMatchesLandColour)
+            && GetDistance(skin.Colour, Palette.WaterBottom) > VisibleInWaterDistance
+            && !skin.IsShadeOfGround(ground ?? Palette.Ground)
+            && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
+
+        float GetPenalty(SkinModel skin) =>
+            GetNeighbourPenalty(skin, worn)
+            + GetSceneryPenalty(skin.Colour, ground ?? Palette.Ground)
+            + (IsPreferredForBot(skin) ? 0 : OtherKindPenalty);
 
         bool IsPreferredForBot(SkinModel skin) =>
             hasCharacters
                 ? skin.IsCube || skin.Category == SkinShopCategories.Rare
                 : skin.IsCube == wantsCube;
-
-        static float GetDistance(SkinModel skin, Colour colour) =>
-            Vector3.Distance(skin.Colour.ToOklab(), colour.ToOklab());
-
-        bool IsAvailableForBot(SkinModel skin) =>
-            skin.IsUsableByOpponents
-            && !worn.Contains(skin)
-            && !skin.ColourLooksSimilarTo(own)
-            && (ground is null || skin.TrailMatchesLandColour)
-            && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
     }
 
-    /// <summary>
-    /// Returns whether players would call the land by the same colour as other land in the match, such as purple. Even lime and
-    /// turquoise count as the same colour, because many matches would be full of green otherwise.
-    /// </summary>
-    public static bool RepeatsColour(SkinModel skin, IEnumerable<SkinModel> others) =>
-        others.Any(other =>
-            skin.Colour.HasSameNameAs(other.Colour)
-            || (skin.Colour.IsGreen() && other.Colour.IsGreen())
-        );
-
-    /// <summary>Returns whether players would call the land by the same colour as that of one of the first characters.</summary>
-    /// <param name="others">Skins of the player and then of the other characters, the nearest first.</param>
-    static bool SharesColourNameWithNeighbour(SkinModel skin, IEnumerable<SkinModel> others) =>
-        others.Take(MinNeighbours).Any(other => skin.Colour.HasSameNameAs(other.Colour));
-
-    /// <summary>Returns one of the skins whose land differs most from all given colours, or null if none differs enough.</summary>
-    /// <param name="neighbourPattern">
-    /// Pattern of the nearest character's land, or null. The skin has another pattern if possible.
-    /// </param>
-    /// <param name="minDistance">How much the land must differ from each colour, as OKLab with less lightness.</param>
-    public static SkinModel? PickDistinctSkin(
-        IEnumerable<SkinModel> skins,
-        IEnumerable<Colour> colours,
-        LandPattern? neighbourPattern,
-        float minDistance = DistinctColourDistance
-    )
+    /// <summary>Returns how much the skin's land looks like that of others, of whom the first count most. 0 is best.</summary>
+    static float GetNeighbourPenalty(SkinModel skin, SkinModel[] others)
     {
-        Vector3[] taken = [.. colours.Select(GetTone)];
-        var rated = skins
-            .Select(skin => (Skin: skin, Distance: GetSmallestDistance(GetTone(skin.Colour))))
-            .Where(rating => rating.Distance >= minDistance)
-            .ToArray();
-        if (rated.Length == 0)
-            return null;
-        if (Array.Exists(rated, HasOtherPattern))
-            rated = Array.FindAll(rated, HasOtherPattern);
-        var enough = rated.Max(rating => rating.Distance) * GoodEnoughFraction;
-        return Dice.Game.Pick(Array.FindAll(rated, rating => rating.Distance >= enough)).Skin;
-
-        float GetSmallestDistance(Vector3 land) =>
-            taken.Min(colour => Vector3.Distance(colour, land));
-
-        bool HasOtherPattern((SkinModel Skin, float Distance) rating) =>
-            rating.Skin.Pattern != neighbourPattern;
-    }
-
-    static Vector3 GetTone(Colour colour) => colour.ToOklab() * new Vector3(LightnessWeight, 1, 1);
-
-    /// <summary>
-    /// Returns a skin for a crowded arena, in which no skin differs clearly from all colours: one that differs from as many as
-    /// possible, counted from the first. Null if none differs from the first <see cref="MinNeighbours"/>, or from all if there are
-    /// at most <see cref="MaxDistinctColours"/>.
-    /// </summary>
-    static SkinModel? PickSkinDistinctFromNeighbours(
-        SkinModel[] skins,
-        Colour[] colours,
-        LandPattern? neighbourPattern
-    )
-    {
-        var unlike = Array.FindAll(skins, skin =>
-            Array.TrueForAll(colours, colour =>
-                Vector3.Distance(GetTone(colour), GetTone(skin.Colour)) >= FarApartDistance
-            )
-        );
-        var minCount = colours.Length > MaxDistinctColours ? MinNeighbours : colours.Length;
-        for (var count = colours.Length; count >= minCount; count--)
+        var (penalty, weight) = (0f, 1f);
+        foreach (var other in others)
         {
-            var nearest = colours.Take(count);
-            if (PickDistinctSkin(unlike, nearest, neighbourPattern, CrowdDistance) is { } skin)
-                return skin;
+            var distance = GetDistance(skin.Colour, other.Colour, LightnessWeight);
+            if (distance < LookalikeDistance)
+                penalty++;
+            if (distance < ConfusingDistance || skin.Colour.HasSameNameAs(other.Colour))
+                penalty += weight;
+            if (skin.Pattern == other.Pattern)
+                penalty += weight * SamePatternPenalty;
+            weight *= FartherLandWeight;
         }
-        return null;
+        return penalty;
     }
+
+    /// <summary>Returns how hard it is to see land of this colour on the ground, and to tell it from water. 0 is best.</summary>
+    static float GetSceneryPenalty(Colour land, Colour ground) =>
+        GroundPenalty * MathF.Max(0, 1 - GetDistance(land, ground) / ClearOnGroundDistance)
+        + (land.HasSameNameAs(Palette.WaterBottom) ? WaterPenalty : 0);
+
+    static float GetDistance(Colour colour, Colour other, float lightnessWeight = 1) =>
+        ((colour.ToOklab() - other.ToOklab()) * new Vector3(lightnessWeight, 1, 1)).Length();
 
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];
 

@@ -154,7 +154,7 @@ public sealed class SkinTests : GameTest
                 );
                 Assert.False(skin.Colour.HasSameNameAs(Palette.WaterBottom));
                 Assert.All(worn, other =>
-                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.09f, 1)
+                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.07f, 1)
                 );
                 Assert.InRange(skin.Colour.DistanceTo(worn[0].Colour), 0.65f, 9);
                 worn.Add(skin);
@@ -231,7 +231,7 @@ public sealed class SkinTests : GameTest
             {
                 var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
                 Assert.All(nearestFirst.Take(4), other =>
-                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.085f, 1)
+                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.07f, 1)
                 );
                 nearestFirst.Insert(0, skin);
             }
@@ -240,7 +240,7 @@ public sealed class SkinTests : GameTest
 
     [Theory]
     [InlineData("CUBE")]
-    [InlineData("CUBE_ORANGE")]
+    [InlineData("BEE")]
     public void A_new_bot_among_7_characters_is_not_purple_if_one_of_its_4_nearest_neighbours_is(
         string playerSkinId
     )
@@ -252,8 +252,8 @@ public sealed class SkinTests : GameTest
             while (nearestFirst.Count < 7)
             {
                 var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
-                if (skin.Colour.IsViolet())
-                    Assert.DoesNotContain(nearestFirst.Take(4), other => other.Colour.IsViolet());
+                if (IsPurple(skin))
+                    Assert.DoesNotContain(nearestFirst.Take(4), IsPurple);
                 nearestFirst.Insert(0, skin);
             }
         }
@@ -304,6 +304,8 @@ public sealed class SkinTests : GameTest
     /// Returns how different the colours of two lands look. Lilac and violet are 0.08 apart, red and orange 0.12. Lightness counts
     /// half, because players call light and dark purple by the same name.
     /// </summary>
+    static bool IsPurple(SkinModel skin) => skin.Colour.HueDistanceTo("#A65BFF") < 24;
+
     static float GetDistance(Colour colour, Colour other)
     {
         var difference = colour.ToOklab() - other.ToOklab();

@@ -52,6 +52,9 @@ public static class Palette
     /// <summary>How far the hues of red and lime are from <see cref="Gold"/>, in degrees.</summary>
     const float WarmHueDistance = 60;
 
+    /// <summary>How far the hues of blue and pink are from <see cref="MiddleViolet"/>, in degrees.</summary>
+    const float BlueToPinkHueDistance = 75;
+
     static readonly Colour MiddleGreen = "#4FC04B";
     static readonly Colour MiddleViolet = "#A65BFF";
 
@@ -67,13 +70,13 @@ public static class Palette
 
     /// <summary>
     /// Returns whether players would call both colours by the same name. Brown is not orange, because it is much darker. But
-    /// everything from lime to turquoise is green, and everything from lilac to dark purple is violet.
+    /// everything from lime to turquoise is green, and dark shades of violet, pink and blue keep their name.
     /// </summary>
     public static bool HasSameNameAs(this Colour colour, Colour other) =>
         colour.HasSameHueAs(other)
         && (
             colour.IsGreen()
-            || colour.IsViolet()
+            || colour.HueDistanceTo(MiddleViolet) < BlueToPinkHueDistance
             || MathF.Abs(colour.GetBrightness() - other.GetBrightness()) < SameNameBrightness
         );
 
@@ -87,10 +90,6 @@ public static class Palette
     /// <summary>Returns whether the colour is any green from lime to turquoise.</summary>
     public static bool IsGreen(this Colour colour) =>
         colour.HueDistanceTo(MiddleGreen) < GreenHueDistance;
-
-    /// <summary>Returns whether the colour is any violet, from lilac to dark purple.</summary>
-    public static bool IsViolet(this Colour colour) =>
-        colour.HueDistanceTo(MiddleViolet) < SameHueDistance;
 
     public static Colour Darker(this Colour colour, float fraction = 0.28f) =>
         colour.Mix(Ink.WithAlpha(colour.A), fraction);
