@@ -6,6 +6,7 @@ using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Skins;
+using Tolva2.Tests.Engine;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 
@@ -417,22 +418,37 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.Equal("RivalsCutTrails", hint.TranslationKey);
     }
 
-    [Fact]
-    public void The_arrow_to_a_distant_key_pickup_does_not_cover_the_hint_about_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_arrow_to_a_distant_key_pickup_does_not_cover_the_hint_about_it(
+        bool isWindowWide
+    )
     {
+        if (isWindowWide && !TestWindow.TryOpen(640, 360))
+        {
+            Assert.Skip("There is no screen to open a window on");
+            return;
+        }
         StandStillInEmptyArena();
         Place(KeyCollectable.Template, Local.Position.XY());
         var key = ServiceController.Get<SpawnManager>().SpawnedObjects[0];
         var arrow = SpawnableFollower.Make(Local)!;
         arrow.Follow(key, icon: null);
+        RunFrames(Second / 2);
 
+        var coveredHints = new List<(int KeyX, Rect Hint)>();
         for (var x = -60; x <= 60; x += 4)
         {
             key.Position = Local.Position + new Vector3(x, -60, 0);
-            RunFrames(Second / 2);
+            RunFrames(2);
             var hint = Find<MatchHintView>().HintArea!.Value;
-            Assert.False(hint.Shrunk(-50).Contains(arrow.CanvasCentre), $"{x}: {hint}");
+            if (hint.Shrunk(-50).Contains(arrow.CanvasCentre))
+                coveredHints.Add((x, hint));
         }
+        GameWindow.Close();
+
+        Assert.Empty(coveredHints);
     }
 
     [Fact]

@@ -10,24 +10,25 @@ namespace Tolva2.Powers;
 /// </summary>
 public sealed class SpawnableFollower : Element
 {
-    /// <summary>Width and height of the arrow, which is a disc with a tip, in canvas units (UI pixels).</summary>
-    const float ArrowSize = 180;
-    const float OutlineScale = 1.12f;
-    const float IconSize = 74;
+    /// <summary>Width and height of the disc and the arrowhead beside it, in canvas units (UI pixels).</summary>
+    const float ArrowSize = 210;
+    const float IconSize = 70;
     const float HeightAboveTarget = 200;
-    const float Margin = 20;
+
+    /// <summary>Space between the tip of the arrowhead and the edge of the screen.</summary>
+    const float Margin = 4;
 
     /// <summary>Space between the arrow and elements in the corners, so that it does not look like a part of them.</summary>
     const float CornerElementMargin = 36;
 
     /// <summary>Distance that other arrows keep from the important one, so that they do not cover it.</summary>
-    const float MinDistanceFromImportant = 130;
+    const float MinDistanceFromImportant = 160;
 
     /// <summary>
     /// Space at the top of the screen that is kept free for the progress bar of the match. The arrow stays well below the bar's
     /// prize icons, because it would look like another prize beside them.
     /// </summary>
-    const float BarHeight = 240;
+    const float BarHeight = 200;
 
     /// <summary>
     /// Distance from the middle of the screen at which the arrow is beside the progress bar, so that it can begin to move up. Only
@@ -38,8 +39,12 @@ public sealed class SpawnableFollower : Element
     /// <summary>How far the arrow moves up beside the progress bar for each unit that it moves away from the bar.</summary>
     const float SlopeBesideBar = 2;
 
+    /// <summary>How much faster than its target the arrow passes a hint, so that it is seldom above the hint.</summary>
+    const float SpeedAroundHint = 8;
+
     /// <summary>Width and height of the pictures that make up the arrow, before they are scaled.</summary>
     const float PictureSize = 150;
+    const float OutlineWidth = 4;
 
     /// <summary>Up to this squared distance from the player's character, the arrow has its full size.</summary>
     const float FullScaleDistanceSquared = 400;
@@ -78,10 +83,10 @@ public sealed class SpawnableFollower : Element
         (_hasDynamicScale, _hidesWhileTargetVisible) = (hasDynamicScale, hidesWhileTargetVisible);
         _isImportant = isImportant;
         SetSize(new(ArrowSize));
-        // This larger arrow is the outline. It makes the arrow visible on land of the same colour.
-        _arrow = AddImage(Arrow, ArrowSize * OutlineScale);
+        // The outline makes the arrow visible on land of the same colour.
+        _arrow = AddImage(ArrowOutline, ArrowSize);
         var arrow = AddImage(Arrow, ArrowSize);
-        arrow.Tint = isImportant ? Palette.Gold : player.LandColour;
+        arrow.Tint = isImportant ? Palette.Gold : player.LandColour.Darker(0.45f);
         if (isImportant)
             _arrow.Tint = Palette.Ink;
         _arrow.Add(arrow);
@@ -279,15 +284,30 @@ public sealed class SpawnableFollower : Element
             };
     }
 
-    /// <summary>Moves a position up if a hint for new players is there. The arrow glides over the hint when it passes.</summary>
+    /// <summary>
+    /// Moves a position out of the way of a hint for new players: to its side if there is room, otherwise above it. The arrow
+    /// glides around the hint when it passes.
+    /// </summary>
     Vector2 AvoidHint(Vector2 position, Rect screen)
     {
         if (_hints?.HintArea is not { } hint)
             return position;
         var centre = Screen.CanvasToLocal(hint.Centre) - screen.Centre;
-        var distanceFromHint = MathF.Abs(position.X - centre.X) - hint.Width / 2;
-        var lowestY = centre.Y + (hint.Height + ArrowSize) / 2 - Math.Max(0, distanceFromHint);
-        return position with { Y = Math.Max(position.Y, lowestY) };
+        var reach = (hint.Size + new Vector2(ArrowSize)) / 2;
+        var offset = position - centre;
+        if (MathF.Abs(offset.X) >= reach.X || MathF.Abs(offset.Y) >= reach.Y)
+            return position;
+        var above = centre.Y + reach.Y;
+        var besideX = centre.X + MathF.CopySign(reach.X, offset.X);
+        var lowestBeside = new Vector2(besideX, -screen.Height / 2);
+        if (AvoidCornerElements(lowestBeside, position, screen) != lowestBeside)
+            return position with { Y = above };
+        // From 0 above the middle of the hint to 1 above its end, and to 2 at the edge of the screen beside it.
+        var progress = MathF.Abs(offset.X) / reach.X * SpeedAroundHint;
+        return new(
+            Maths.Lerp(centre.X, besideX, Math.Min(1, progress)),
+            Maths.Lerp(above, position.Y, Math.Clamp(progress - 1, 0, 1))
+        );
     }
 
     /// <summary>Returns how far an element extends from a corner of the screen, or 0 if it is in another corner.</summary>
@@ -325,20 +345,31 @@ public sealed class SpawnableFollower : Element
         return image;
     }
 
-    /// <summary>Disc with a tip that points up.</summary>
+    static Shape Disc => Shape.Circle(75, 75, 37);
+
+    /// <summary>Arrowhead above the disc, with a gap between them. Together they would look like a pin that marks a place.</summary>
+    static Shape Arrowhead => Shape.Parse("M 75 5 L 104 30 L 46 30 Z");
+
     static Picture Arrow => Picture.GetOrMake("Pointer", PictureSize, PictureSize, drawing =>
         {
-            drawing.Fill(Shape.Parse("M 75 2 L 108 42 L 42 42 Z"), Colour.White);
-            drawing.Fill(Shape.Circle(75, 75, 50), Colour.White);
+            drawing.Fill(Arrowhead, Colour.White);
+            drawing.Fill(Disc, Colour.White);
+        });
+
+    static Picture ArrowOutline =>
+        Picture.GetOrMake("Pointer Outline", PictureSize, PictureSize, drawing =>
+        {
+            drawing.Stroke(Arrowhead, Colour.White, 2 * OutlineWidth);
+            drawing.Stroke(Disc, Colour.White, 2 * OutlineWidth);
         });
 
     static Picture IconBackground =>
         Picture.GetOrMake("Pointer Plate", PictureSize, PictureSize, drawing =>
-            drawing.Fill(Shape.Circle(75, 75, 36), Colour.White)
+            drawing.Fill(Shape.Circle(75, 75, 30), Colour.White)
         );
 
     static Picture TimeLeftRing =>
         Picture.GetOrMake("Pointer Ring", PictureSize, PictureSize, drawing =>
-            drawing.Stroke(Shape.Circle(75, 75, 44), Colour.White, 6)
+            drawing.Stroke(Shape.Circle(75, 75, 34), Colour.White, 5)
         );
 }
