@@ -68,10 +68,13 @@ public sealed class GameplayMilestonesPrizeView : Element
                 .On(new(0.5f, 0.01f))
         );
         if (prize.IsRoulette)
+        {
             _container.Add(
                 _name = kit.Text("SurprisePrize", NameStyle, NameWidth)
                     .On(ElementLayout.Middle, y: NameHeight)
             );
+            _name.Alpha = 0;
+        }
         _stars = AddEffect(HudParticleEffects.PrizeReached());
         ResetToIdle();
     }
@@ -169,11 +172,9 @@ public sealed class GameplayMilestonesPrizeView : Element
         _container.Object.LocalScale = new(Prize.Reached ? ReachedScale : 1);
         _icon.Object.LocalScale = Vector3.One;
         if (_name is not null)
-        {
             Tweens.Kill(_name);
-            _name.Alpha = 0;
-            _reachedCheck.Alpha = 1;
-        }
+        if (_name is { Alpha: > 0 })
+            SetNameAlpha(0);
         _back.Picture = Background;
         _reachedCheck.Object.IsActive =
             Prize is { Reached: true, IsPowerup: false, IsBonusGame: false };
@@ -182,20 +183,32 @@ public sealed class GameplayMilestonesPrizeView : Element
             : PrizeIconBackgrounds.ReachedCheckMark;
     }
 
-    /// <summary>Shows the name in place of the check mark for a few seconds.</summary>
+    /// <summary>Shows the name for a few seconds, in place of the check mark and of those beside it.</summary>
     void ShowName()
     {
         if (_name is null)
             return;
         Tweens
             .Sequence()
-            .Append(_name.FadeTo(1, NameFadeSeconds))
-            .Join(_reachedCheck.FadeTo(0, NameFadeSeconds))
+            .Append(Tweens.FromTo(0, 1, NameFadeSeconds, SetNameAlpha))
             .AppendInterval(NameSeconds)
-            .Append(_name.FadeTo(0, NameFadeSeconds))
-            .Join(_reachedCheck.FadeTo(1, NameFadeSeconds))
+            .Append(Tweens.FromTo(1, 0, NameFadeSeconds, SetNameAlpha))
             .WithTarget(_name)
             .On(TimeSource.Unscaled);
+    }
+
+    /// <summary>Fades the name in or out, and does the opposite with the check marks that it would touch.</summary>
+    void SetNameAlpha(float alpha)
+    {
+        _name!.Alpha = alpha;
+        var siblings = Object.Parent!.Children;
+        var reach = (_name.TextSize.X + ReachedCheckSize) / 2;
+        for (var i = 0; i < siblings.Count; i++)
+            if (
+                siblings[i].Get<GameplayMilestonesPrizeView>() is { } prize
+                && MathF.Abs(prize.AnchoredPosition.X - AnchoredPosition.X) < reach
+            )
+                prize._check.Alpha = prize._reachedCheck.Alpha = 1 - alpha;
     }
 
     void ShowCheckmarkIfUsed(bool used)
