@@ -83,10 +83,9 @@ public sealed class SpawnableFollower : Element
         (_hasDynamicScale, _hidesWhileTargetVisible) = (hasDynamicScale, hidesWhileTargetVisible);
         _isImportant = isImportant;
         SetSize(new(ArrowSize));
-        // The outline makes the arrow visible on land of the same colour.
         _arrow = AddImage(ArrowOutline, ArrowSize);
         var arrow = AddImage(Arrow, ArrowSize);
-        arrow.Tint = isImportant ? Palette.Gold : player.LandColour.Darker(0.45f);
+        arrow.Tint = isImportant ? Palette.Gold : Palette.Ink;
         if (isImportant)
             _arrow.Tint = Palette.Ink;
         _arrow.Add(arrow);
@@ -112,7 +111,7 @@ public sealed class SpawnableFollower : Element
     /// <param name="hasDynamicScale">True to make the arrow smaller while its target is far away.</param>
     /// <param name="hidesWhileTargetVisible">True to hide the arrow while its target is on screen and the HUD does not cover it.</param>
     /// <param name="isImportant">
-    /// True for a golden arrow, for which others make room. False for one in the colour of the player's land.
+    /// True for a golden arrow, for which others make room. False for a dark one.
     /// </param>
     public static SpawnableFollower? Make(
         PlayerBase player,
@@ -176,7 +175,8 @@ public sealed class SpawnableFollower : Element
 
     void UpdatePosition()
     {
-        Object.LocalScale = new(_appearScale * GetContainerScale());
+        var scale = GetContainerScale();
+        Object.LocalScale = new(_appearScale * scale);
         if (!Spawnable.IsAlive())
             return;
         var area = Screen.LocalArea;
@@ -187,7 +187,7 @@ public sealed class SpawnableFollower : Element
             MathF.Abs(target.X) <= reach.X
             && MathF.Abs(target.Y) <= reach.Y
             && !IsBehindCornerElement(targetOnCanvas);
-        reach -= new Vector2(ArrowSize / 2 + Margin);
+        reach -= new Vector2(ArrowSize / 2 * scale + Margin);
         var position = isSeen ? target + new Vector2(0, HeightAboveTarget) : target;
         position.X = Math.Clamp(position.X, -reach.X, reach.X);
         // The window can reach higher than the area of the screen's elements.

@@ -33,7 +33,7 @@ public sealed class PickupGuideView(MatchHintView hints) : Element("Pickup Guide
 
     protected override void OnDisabled()
     {
-        // The next match needs new arrows, in the colour that the player has then.
+        // The next match needs new arrows, because these belong to the player of this match.
         _importantArrow.AliveOrNull()?.Object.Destroy();
         _newKindArrow.AliveOrNull()?.Object.Destroy();
         (_importantArrow, _newKindArrow) = (null, null);
