@@ -21,13 +21,13 @@ public sealed class SkinController : IService
     const float ConfusingDistance = 0.1f;
 
     /// <summary>Lands whose colours differ by less than this look alike, even far apart on the minimap.</summary>
-    const float LookalikeDistance = 0.07f;
+    const float LookalikeDistance = 0.085f;
 
     /// <summary>Lands whose colours differ by less than this look the same.</summary>
     const float SameColourDistance = 0.045f;
 
     /// <summary>How much a confusing colour counts, compared with the same colour on the land of the next nearer character.</summary>
-    const float FartherLandWeight = 0.8f;
+    const float FartherLandWeight = 0.7f;
 
     /// <summary>How bad the same pattern as on a neighbour's land is. 1 is as bad as a confusing colour.</summary>
     const float SamePatternPenalty = 0.01f;
