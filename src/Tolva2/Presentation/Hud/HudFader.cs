@@ -11,11 +11,11 @@ namespace Tolva2.Presentation;
 public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
 {
     const float FadedAlpha = 0.3f;
-    const float FadedPlateAlpha = 0.15f;
+    const float FadedPlateAlpha = 0.35f;
     const float AlphaChangePerSecond = 5;
 
     /// <summary>Distance from an element within which it covers a part of a character, in canvas units.</summary>
-    const float CharacterMargin = 60;
+    const float CharacterMargin = 40;
 
     /// <summary>Distance from an element at which names vanish, in canvas units.</summary>
     const float NameMargin = 12;
