@@ -8,7 +8,7 @@ namespace Tolva2.Presentation;
 public sealed class MinimapArena : Visual
 {
     /// <summary>Diameter of the player's dot in canvas units.</summary>
-    const float DotSize = 18;
+    const float DotSize = 21;
     const float BotDotSize = 10;
     const float RadarDotSize = 16;
 
@@ -16,8 +16,8 @@ public sealed class MinimapArena : Visual
     const float IconSize = 20;
 
     /// <summary>Diameter of the white disc behind the icon of an important object, with its dark rim.</summary>
-    const float ImportantDiscSize = 40;
-    const float ImportantIconSize = 28;
+    const float ImportantDiscSize = 32;
+    const float ImportantIconSize = 23;
 
     /// <summary>How long the icons of important objects pulse after they have appeared.</summary>
     const float PulsingSeconds = 6;
