@@ -55,6 +55,7 @@ public sealed class ToastController : Element, IService
     readonly PillLabel _toast;
     readonly Image _ticket;
     bool _isHiding;
+    bool _hidesOnPress;
     Button? _clickedButton;
     double _clickTime;
 
@@ -83,8 +84,15 @@ public sealed class ToastController : Element, IService
 
     /// <summary>Shows a toast with a text that is already translated.</summary>
     /// <param name="offsetY">Height above the middle of the canvas. 0 chooses the position automatically.</param>
-    public void Show(string text, float offsetY = 0, ToastPlace place = ToastPlace.HighAbove)
+    /// <param name="seconds">How long the toast is visible. If it is longer than usual, a mouse press hides it earlier.</param>
+    public void Show(
+        string text,
+        float offsetY = 0,
+        ToastPlace place = ToastPlace.HighAbove,
+        float seconds = Seconds
+    )
     {
+        _hidesOnPress = seconds > Seconds;
         _toast.Label.Text = text;
         _toast.WrapText(MaxLineWidth);
         _isHiding = false;
@@ -97,7 +105,7 @@ public sealed class ToastController : Element, IService
         _toast.GrowTo(1, GrowSeconds, Ease.OutBack);
         _toast.GlideTo(to, Seconds);
         _toast.FadeTo(1, FadeSeconds);
-        _toast.FadeTo(0, FadeSeconds).Delay(Seconds - FadeSeconds).OnComplete(Disable);
+        _toast.FadeTo(0, FadeSeconds).Delay(seconds - FadeSeconds).OnComplete(Disable);
     }
 
     /// <summary>Shows a toast with the translation of a key.</summary>
@@ -148,6 +156,13 @@ public sealed class ToastController : Element, IService
         _isHiding = true;
         _toast.FadeTo(0, FadeSeconds * 0.8f).Ease(Ease.OutCubic);
         _toast.GrowTo(0, FadeSeconds, Ease.OutSine).OnComplete(Disable);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (_hidesOnPress && Input.IsPointerDown)
+            Hide(animated: true);
     }
 
     protected override void OnDestroyed()

@@ -18,6 +18,9 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>Height of the message about a lost quest above the quest's country, in the middle of the canvas.</summary>
     const float QuestFailureOffsetY = 580;
 
+    /// <summary>How long that message is visible. After the match, the player first looks at the countries.</summary>
+    const float QuestFailureSeconds = 5;
+
     /// <summary>Time to read the new number of countries after a conquest, before the card slides away.</summary>
     const float SecondsWithNewCount = 0.9f;
 
@@ -208,7 +211,8 @@ public sealed partial class WorldUiController : Component, IService
             .Show(
                 $"{Localization.Get("Challenge", quest.Country.LocalizedName)}<br>"
                     + Localization.Get(quest.IsOver ? "Ended" : "ChallengeLost"),
-                QuestFailureOffsetY
+                QuestFailureOffsetY,
+                seconds: QuestFailureSeconds
             );
 
     void OnSimulationChanged()

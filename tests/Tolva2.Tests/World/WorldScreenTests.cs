@@ -318,7 +318,7 @@ public sealed class WorldScreenTests : FullGameTest
     [Theory]
     [InlineData(1, "Try again!")]
     [InlineData(16, "Ended")]
-    public void After_a_lost_quest_the_map_says_whether_there_is_time_to_try_again(
+    public void After_a_lost_quest_the_map_says_for_4_seconds_whether_there_is_time_to_try_again(
         int minutes,
         string message
     )
@@ -331,6 +331,7 @@ public sealed class WorldScreenTests : FullGameTest
         Match.FinishGame(30, win: false, victoryPlayer: null);
         RunUntil(() => UserInterface.Find("Toast") is not null);
 
+        RunFrames(4 * Second);
         Assert.EndsWith(message, UserInterface.Find("Toast")!.Object.GetInChildren<Label>()!.Text);
     }
 
