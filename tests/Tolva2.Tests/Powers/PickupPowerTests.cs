@@ -3,6 +3,7 @@ using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Powers;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -85,6 +86,8 @@ public sealed class PickupPowerTests : PowerTest
         var key = SpawnKey(Home);
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
         screen.Content.Object.IsActive = true;
+        var notifications = screen.GameplayNotificationController;
+        notifications.Enqueue(notifications.Find<GameplayQuestView>()!);
         var pointer = SpawnableFollower.Make(Local, hidesWhileTargetVisible: true)!;
         pointer.Follow(key, icon: null);
 
@@ -95,7 +98,7 @@ public sealed class PickupPowerTests : PowerTest
             if (pointer.Alpha == 0)
                 continue;
             Assert.True(Camera.CanvasArea.Contains(pointer.CanvasCentre), $"{degrees}");
-            Assert.All(screen.CornerElements, element =>
+            Assert.All([.. screen.CornerElements, notifications.Column], element =>
                 Assert.False(pointer.CanvasArea.Overlaps(element.CanvasArea), $"{degrees}")
             );
         }

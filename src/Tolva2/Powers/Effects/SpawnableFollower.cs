@@ -196,7 +196,8 @@ public sealed class SpawnableFollower : Element
         var highest =
             reach.Y + Math.Min(heightAboveScreen, distanceFromBar * SlopeBesideBar - BarHeight);
         position.Y = Math.Clamp(position.Y, -reach.Y, highest);
-        position = AvoidHint(AvoidCornerElements(position, target, area), area);
+        position = AvoidCornerElements(position, target, area);
+        position = AvoidHint(AvoidNotifications(position, scale, area), area);
         var importantArrow = FindImportantArrow();
         AnchoredPosition = importantArrow is null
             ? position
@@ -281,6 +282,23 @@ public sealed class SpawnableFollower : Element
             : position with
             {
                 Y = corner.Y - MathF.CopySign(room.Y, corner.Y),
+            };
+    }
+
+    /// <summary>Moves a position below the notifications, such as the task of a quest, if the arrow would cover them.</summary>
+    Vector2 AvoidNotifications(Vector2 position, float scale, Rect screen)
+    {
+        var notifications = _match.GameplayNotificationController.Column;
+        if (!HasContent(notifications))
+            return position;
+        var area = notifications.CanvasArea;
+        var offset = position - (Screen.CanvasToLocal(area.Centre) - screen.Centre);
+        var reach = (area.Size + new Vector2(ArrowSize * scale)) / 2;
+        return MathF.Abs(offset.X) >= reach.X || MathF.Abs(offset.Y) >= reach.Y
+            ? position
+            : position with
+            {
+                Y = position.Y - offset.Y - reach.Y,
             };
     }
 
