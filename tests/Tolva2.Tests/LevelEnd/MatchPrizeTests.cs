@@ -249,13 +249,13 @@ public sealed class MatchPrizeTests : FullGameTest
         row.CreateCard(row, drawn, new() { IsRoulette = true, CurrencyAmount = drawn });
         var card = row.Cards[0];
         RunFrames(3);
-        Assert.NotEqual("123", GetShownAmount());
+        Assert.NotEqual("+123", GetShownAmount());
 
         // A second card moves the first one aside. The amount on the first card must keep spinning.
         row.CreateCard(row, drawn);
         RunFrames(120);
 
-        Assert.Equal("123", GetShownAmount());
+        Assert.Equal("+123", GetShownAmount());
 
         string GetShownAmount() => card.Object.GetInChildren<Label>()!.Text;
     }

@@ -55,7 +55,8 @@ public sealed partial class UiKit
     {
         var icon = Icon(GetCurrencyIcon(amount), 200);
         icon.Object.Add(new UIFloatingAnimation { Offset = new(0, 12), Duration = 1.6f });
-        return Prize(icon, amount.IsChest() ? "" : GetPrizeText(amount));
+        var plus = amount.IsSkin() ? "" : "+";
+        return Prize(icon, amount.IsChest() ? "" : plus + GetPrizeText(amount));
     }
 
     /// <summary>Light around a prize. It is added to the background, so that it is clear by day and at night.</summary>
