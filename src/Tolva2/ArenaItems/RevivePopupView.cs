@@ -146,11 +146,10 @@ public class RevivePopupView : UIPopupView
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
         _gems.ShowPrice(cost);
-        _playOn.Object.IsActive = HasLand;
         _playOn.TranslationKey =
-            _isForBreak && !ZandorHalvexWrapper.HasTicket
-                ? "SecondChance/WaitAndPlayOn"
-                : "SecondChance/PlayOn";
+            !HasLand ? "SecondChance/KeepPlaying"
+            : _isForBreak && !ZandorHalvexWrapper.HasTicket ? "SecondChance/WaitAndPlayOn"
+            : "SecondChance/PlayOn";
         MenuFocus.SetDefaultFocus(
             _isForBreak ? _breakButton
             : CurrenciesController.CanSpendCurrency(cost) ? _gemButton

@@ -54,12 +54,12 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(0.2f, true)]
-    [InlineData(0.005f, false)]
-    [InlineData(0, false)]
-    public void The_revive_offer_says_that_players_keep_their_land_unless_they_have_lost_nearly_all_of_it(
+    [InlineData(0.2f, "SecondChance/PlayOn")]
+    [InlineData(0.005f, "SecondChance/KeepPlaying")]
+    [InlineData(0, "SecondChance/KeepPlaying")]
+    public void The_revive_offer_says_that_the_match_goes_on_and_mentions_land_only_if_there_is_some(
         float landShare,
-        bool isLandMentioned
+        string translationKey
     )
     {
         Tap("Free");
@@ -72,7 +72,7 @@ public sealed class ReviveTests : FullGameTest
         RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
 
         var texts = Ui!.CurrentPopup!.Object.GetAll<Label>().Select(label => label.TranslationKey);
-        Assert.Equal(isLandMentioned, texts.Contains("SecondChance/PlayOn"));
+        Assert.Contains(translationKey, texts);
     }
 
     [Fact]
