@@ -54,6 +54,9 @@ public class RevivePopupView : UIPopupView
     readonly RaisedButton _breakButton;
     readonly RaisedButton _gemButton;
     readonly CurrencyLabel _gems;
+
+    /// <summary>How many gems the player has, because the prizes of the match hide the header with the balances.</summary>
+    readonly Counter _gemBalance;
     readonly Label _playOn;
     readonly NoThanksView _noThanks;
     Coroutine? _countDown;
@@ -82,6 +85,7 @@ public class RevivePopupView : UIPopupView
             TryToRevive
         ).With(_gems);
         _gemButton.IsCostlyToPress = true;
+        _gemBalance = kit.Counter("Gems", UiKit.GetCurrencyIcon(Currency.GE), 220).OnHudPlate();
         var areButtonsBelowCard = FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB;
         // The text also fills the card while "No thanks" is still hidden.
         _playOn = kit.Text(
@@ -90,7 +94,7 @@ public class RevivePopupView : UIPopupView
             PlayOnWidth,
             PlayOnHeight
         );
-        _price = kit.Column(_breakButton, _gemButton, _playOn);
+        _price = kit.Column(_gemBalance, _breakButton, _gemButton, _playOn);
         _title = kit.PopupTitle("SecondChance");
         _quest = new QuestProgressView(kit, QuestWidth);
         _killer = new RevivePopupPlayerView(kit);
@@ -145,6 +149,9 @@ public class RevivePopupView : UIPopupView
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
+        // Without prizes at the top, the header shows the balance.
+        _gemBalance.Object.IsActive = !_isForBreak && GameplayMilestonesController.IsEnabled;
+        _gemBalance.Show(CurrenciesController.GetCurrency(Currency.GE));
         _gems.ShowPrice(cost);
         _playOn.TranslationKey =
             !HasLand ? "SecondChance/KeepPlaying"
