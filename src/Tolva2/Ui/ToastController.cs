@@ -161,7 +161,7 @@ public sealed class ToastController : Element, IService
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_hidesOnPress && Input.IsPointerDown)
+        if (_hidesOnPress && Input.WasPointerPressed)
             Hide(animated: true);
     }
 
