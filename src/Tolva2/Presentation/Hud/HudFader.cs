@@ -11,7 +11,7 @@ namespace Tolva2.Presentation;
 public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
 {
     const float FadedAlpha = 0.3f;
-    const float FadedPlateAlpha = 0.35f;
+    const float FadedPlateAlpha = 0.5f;
     const float AlphaChangePerSecond = 5;
 
     /// <summary>Distance from an element within which it covers a part of a character, in canvas units.</summary>
