@@ -4,15 +4,15 @@ using Tolva2.World;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Draws a headline with stars around it. The headline pops up, shakes and fades out.</summary>
+/// <summary>Draws a headline with stars around it. The headline pops up, shakes and shrinks away.</summary>
 public sealed class GamePlayTextEffectView : Element
 {
     const float PopUpSeconds = 0.25f;
 
     /// <summary>Scale at which the headline appears, large enough to be read at once.</summary>
     const float StartScale = 0.6f;
-    const float FadeSeconds = 0.1f;
-    const float FadeDelay = 0.1f;
+    const float ShrinkSeconds = 0.12f;
+    const float ShrinkDelay = 0.1f;
     const float ShakeUnits = 20;
     const float ShakesPerStrength = 30;
 
@@ -105,7 +105,6 @@ public sealed class GamePlayTextEffectView : Element
         _flames.Width = model.IsBurning ? _text.MeasureTextWidth() : 0;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = new(StartScale);
-        _container.Alpha = 1;
         _confetti.RandomStartColours = new(model.Color, Colour.White);
         _confetti.Play();
         _textEffectSequence = Tweens
@@ -118,8 +117,8 @@ public sealed class GamePlayTextEffectView : Element
                     Maths.Round(ShakesPerStrength * model.Strength)
                 )
             )
-            .AppendInterval(FadeDelay)
-            .Append(_container.FadeTo(0, FadeSeconds))
+            .AppendInterval(ShrinkDelay)
+            .Append(_container.ScaleTo(0, ShrinkSeconds, Ease.InBack))
             .WithTarget(this)
             .OnComplete(StopAndHide);
     }
