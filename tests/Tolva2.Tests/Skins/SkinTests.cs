@@ -52,7 +52,9 @@ public sealed class SkinTests : GameTest
             .Concat(
                 outfits.Values.SelectMany(looks => looks).Select(look => new SkinPictures(look))
             )
-            .SelectMany(skin => (Picture?[])[skin.FullBody, skin.OutlinePicture])
+            .SelectMany(skin =>
+                (Picture?[])[skin.FullBody, skin.GetOutlinePicture(characterScale: 1)]
+            )
             .OfType<Picture>();
 
         Assert.Empty(pictures.Where(ReachesEdge).Select(picture => picture.Name));

@@ -62,7 +62,10 @@ public sealed class CharacterView : Visual
     /// <summary>How much of the cube has sunk into the ground, from 0 to 1.</summary>
     public float FractionBelowGround { get; set; }
 
-    /// <summary>Whether the cube has a white outline with a dark rim, so that it is visible on any land and ground.</summary>
+    /// <summary>
+    /// Whether the cube has a white outline with a dark rim, so that it is visible on any land and ground. The outline does not become
+    /// thicker if the character grows.
+    /// </summary>
     public bool HasOutline { get; init; }
 
     /// <summary>
@@ -77,7 +80,7 @@ public sealed class CharacterView : Visual
     public bool RotatesWithSceneObject { get; init; }
 
     /// <summary>Whether the cube wears nothing that reaches beyond its edge, such as ears or a hat.</summary>
-    bool HasPlainShape => Skin?.OutlinePicture is null;
+    bool HasPlainShape => Skin?.GetOutlinePicture(1) is null;
 
     CrownPlacement Crown => Skin?.Crown ?? CrownPlacement.Default;
 
@@ -158,9 +161,10 @@ public sealed class CharacterView : Visual
             : CharacterMeshes.FlatMaterial;
         if (HasOutline)
         {
-            AddEnlargedBody(list, RimScale, pose, Palette.Ink);
-            AddPicture(list, Skin?.OutlinePicture, pose);
-            AddEnlargedBody(list, OutlineScale, pose, Colour.White);
+            var scale = Object.LocalScale.X;
+            AddEnlargedBody(list, 1 + (RimScale - 1) / scale, pose, Palette.Ink);
+            AddPicture(list, Skin?.GetOutlinePicture(scale), pose);
+            AddEnlargedBody(list, 1 + (OutlineScale - 1) / scale, pose, Colour.White);
         }
         else if (HasThinOutline && HasPlainShape)
             AddEnlargedBody(list, ThinOutlineScale, pose, ThinOutlineColour);

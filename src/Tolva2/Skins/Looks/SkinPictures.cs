@@ -20,6 +20,12 @@ public sealed class SkinPictures
     /// <summary>Width of the dark rim around that outline, which sets a pale character off from snow and sand.</summary>
     internal const float RimWidth = 3;
 
+    /// <summary>Scale for which the outline of large characters is made. Their scales are between 1.6 and 2.</summary>
+    const float LargeScale = 1.75f;
+
+    /// <summary>Smallest scale at which a character counts as large.</summary>
+    const float MinLargeScale = 1.3f;
+
     /// <summary>Light enough that a tint for <see cref="GreyBody"/> can set how dark the character is.</summary>
     const float DarkestGrey = 0.5f;
 
@@ -37,6 +43,8 @@ public sealed class SkinPictures
     readonly string _name;
     readonly (SkinPart Part, Colour Colour)[] _parts;
     readonly Lazy<SkinMeshes> _meshes;
+    readonly Picture? _outline;
+    readonly Picture? _outlineOfLargeCharacter;
 
     internal SkinPictures(SkinOutfitData outfit)
     {
@@ -50,16 +58,10 @@ public sealed class SkinPictures
         BackLayer = MakeLayer(SkinLayer.Behind);
         MarkingsLayer = MakeLayer(SkinLayer.Markings);
         FrontLayer = MakeLayer(SkinLayer.Front);
-        OutlinePicture =
-            BackLayer is null && FrontLayer is null
-                ? null
-                : Picture.GetOrMake(
-                    $"Rim {_name}",
-                    Size,
-                    Size,
-                    DrawOutline,
-                    overhang: OutlineOverhang
-                );
+        if (BackLayer is null && FrontLayer is null)
+            return;
+        _outline = MakeOutline("Rim", characterScale: 1);
+        _outlineOfLargeCharacter = MakeOutline("Thin Rim", LargeScale);
     }
 
     /// <summary>The 3D model of the skin. It is made on first use, which takes longer than a frame.</summary>
@@ -86,14 +88,18 @@ public sealed class SkinPictures
     /// <summary>Parts that are drawn behind the cube, or null if there are none.</summary>
     public Picture? BackLayer { get; }
 
-    /// <summary>White outline with a dark rim for the parts behind the cube and in front of its eyes, or null if there are none.</summary>
-    public Picture? OutlinePicture { get; }
-
     /// <summary>Parts that are painted on the face, or null if there are none. The eyes are drawn over them.</summary>
     public Picture? MarkingsLayer { get; }
 
     /// <summary>Parts that are drawn over the eyes, or null if there are none.</summary>
     public Picture? FrontLayer { get; }
+
+    /// <summary>
+    /// Returns a white outline with a dark rim for the parts behind the cube and in front of its eyes, or null if there are none. In
+    /// the arena, it is about equally thick for all scales of the character.
+    /// </summary>
+    public Picture? GetOutlinePicture(float characterScale) =>
+        characterScale < MinLargeScale ? _outline : _outlineOfLargeCharacter;
 
     /// <summary>Makes the 3D models of skins in the background, so that the game does not stop when it needs them.</summary>
     public static void PreloadMeshes(IEnumerable<SkinModel> skins)
@@ -152,11 +158,20 @@ public sealed class SkinPictures
         drawing.DrawAt(new(15, 19), () => DrawFullBody(drawing), scale: 0.7f);
     }
 
-    void DrawOutline(DrawingContext drawing)
-    {
-        DrawPartOutlines(new(drawing, Palette.Ink, OutlineWidth + RimWidth));
-        DrawPartOutlines(new(drawing, Colour.White, OutlineWidth));
-    }
+    Picture MakeOutline(string name, float characterScale) =>
+        Picture.GetOrMake(
+            $"{name} {_name}",
+            Size,
+            Size,
+            drawing =>
+            {
+                DrawPartOutlines(
+                    new(drawing, Palette.Ink, (OutlineWidth + RimWidth) / characterScale)
+                );
+                DrawPartOutlines(new(drawing, Colour.White, OutlineWidth / characterScale));
+            },
+            overhang: OutlineOverhang
+        );
 
     void DrawPartOutlines(SkinOutlinePainter painter)
     {
