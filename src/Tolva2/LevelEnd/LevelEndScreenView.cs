@@ -163,6 +163,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         CountryView? next = null;
         _ = _name.ShrinkAndHide();
         _ = _country.FlagView.PlayHideAnimation();
+        _headline.HideRecord();
+        // The splat must be gone before the screen becomes transparent, because it would look like a ghost on the next one.
+        _headline.ShrinkResult(seconds / 2);
         return Tweens
             .FromTo(0, 1, seconds, MoveTowardsNext)
             .Ease(Ease.OutCubic)
@@ -289,7 +292,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.IndicatorView.IsEnabled = false;
         _ = _name.ShrinkAndHide();
         SplitView.IsPictureAlone = true;
-        _ = _headline.FadeTo(0, ClearSeconds);
+        _headline.ShrinkResult(ClearSeconds);
         _ = Prizes.FadeTo(0, ClearSeconds);
         _ = _seaLife.FadeTo(0, ClearSeconds);
         _nightSea.Show();
@@ -314,7 +317,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         SplitView.LowerDetails(DropWithoutButton);
         MakeRoomForPrizes();
         Tweens.Kill(_headline, complete: true);
-        _headline.Alpha = 1;
         // The name of the country has a small line of its own, so that "All yours!" can be huge.
         // Signs and particles that join both are left out.
         var title = Translate("LevelEnd_Conquered", "COUNTRY", "")
@@ -403,7 +405,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         SplitView.IsPictureAlone = false;
         SplitView.LowerDetails(0);
         _headline.Clear(PaintColour);
-        _headline.Alpha = Prizes.Alpha = 1;
+        Prizes.Alpha = 1;
         _name.Object.IsActive = true;
         _name.Label.Text = Model.CountryModel.LocalizedName;
         _country.SetCountry(Model.CountryModel, showFlag: true);

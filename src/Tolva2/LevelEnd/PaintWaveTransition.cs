@@ -20,6 +20,6 @@ public sealed class PaintWaveTransition : UITransition
     ) =>
         Tweens
             .Sequence()
-            .Append(view.FadeTo(0, OutDuration).Ease(Ease.InCubic))
+            .Append(view.FadeTo(0, OutDuration).Ease(Ease.InExpo))
             .Join(((LevelEndScreenView)view).MoveCountryToNextScreen(OutDuration));
 }

@@ -176,6 +176,9 @@ sealed class ResultHeadlineView : Element
             .On(TimeSource.Unscaled);
     }
 
+    /// <summary>Lets the splat with its title vanish. The next result has its normal size again.</summary>
+    public void ShrinkResult(float seconds) => _ = _result.GrowTo(0, seconds, Ease.InBack);
+
     /// <summary>Throws another splat with the title after a conquest. The country's name has a small line of its own.</summary>
     public void ShowConquest(string title, string countryName)
     {
