@@ -36,11 +36,11 @@ public sealed class CharacterSelectionCardView : Element
     /// <summary>How far above the middle of the card the gain of a new level appears, so that the hero stays visible.</summary>
     const float GainY = 190;
     const float ShineStrength = 0.45f;
+    const float LockedPaleness = 0.45f;
 
     /// <summary>Offset of the "New" label from the upper right corner, where it covers neither the face nor the ears.</summary>
     static readonly Vector2 NewTagOffset = new(16, 18);
 
-    static readonly Colour LockedColour = "#7F8DB8";
     static readonly Colour LegacyColour = "#9AA8CF";
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
@@ -129,11 +129,9 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Colour =
             isLegacy ? LegacyColour
             : isOwned ? character.Rarity.Colour
-            : character.Rarity.Colour.Mix(LockedColour, 0.7f);
-        // A locked hero or skin has only shades of its card's colour.
-        (_frame.Item.Picture, _frame.Item.Tint) = isOwned
-            ? (character.Skin.Icon, Colour.White)
-            : (character.Skin.GreyIcon, _frame.Colour);
+            : character.Rarity.Colour.Mix(Palette.GroundSide, LockedPaleness);
+        _frame.Item.Picture = character.Skin.Icon;
+        _frame.Item.Tint = isOwned ? Colour.White : SkinPictures.LockedTint;
         SetShown(_classBadge, !isLegacy);
         if (!isLegacy)
             _classBadge.Picture = character.Config.Class.Badge;

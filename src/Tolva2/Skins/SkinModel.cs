@@ -104,17 +104,14 @@ public sealed class SkinModel
     public SkinPictures Pictures => WornOutfit.Pictures;
 
     /// <summary>Picture of the skin for menus. A setting decides whether it shows the worn outfit or the default one.</summary>
-    public Picture Icon => IconPictures.FullBody;
-
-    /// <summary>Like <see cref="Icon"/>, but in light greys. With a tint, it stands for a skin that the player does not have.</summary>
-    public Picture GreyIcon => IconPictures.GreyBody;
-
-    SkinPictures IconPictures =>
+    public Picture Icon =>
         (
             FeatureManager.Configuration.CharacterOutfits.Config.UseOutfitAsPreview
                 ? WornOutfit
                 : SkinOutfits[0]
-        ).Pictures;
+        )
+            .Pictures
+            .FullBody;
 
     /// <summary>Returns whether a bot's land stands out from the ground and from water.</summary>
     public bool StandsOutFromGround(Colour ground) =>

@@ -16,9 +16,6 @@ public sealed class SkinCard : RaisedButton
 
     const float LockedPaleness = 0.2f;
 
-    /// <summary>Dims a locked skin. Its colours stay visible, so that the player wants it.</summary>
-    static readonly Colour LockedTint = "#B9C0DC";
-
     readonly Image _picture;
     readonly Image _lock;
     readonly Image _wornCheckMark;
@@ -72,7 +69,7 @@ public sealed class SkinCard : RaisedButton
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
         Colour = skin.IsLocked ? colour.Mix(Palette.GroundSide, LockedPaleness) : colour;
         _picture.Picture = skin.Icon;
-        _picture.Tint = skin.IsLocked ? LockedTint : Colour.White;
+        _picture.Tint = skin.IsLocked ? SkinPictures.LockedTint : Colour.White;
         _wornCheckMark.Object.IsActive = isWorn;
         _newTag.Object.IsActive = isNew;
         var isCounted = requirement is { HasGoal: true };

@@ -26,8 +26,8 @@ public sealed class SkinPictures
     /// <summary>Smallest scale at which a character counts as large.</summary>
     const float MinLargeScale = 1.3f;
 
-    /// <summary>Light enough that a tint for <see cref="GreyBody"/> can set how dark the character is.</summary>
-    const float DarkestGrey = 0.5f;
+    /// <summary>Tint that dims the picture of a locked skin. Its colours stay visible, so that the player wants it.</summary>
+    public static readonly Colour LockedTint = "#B9C0DC";
 
     /// <summary>Space around the pictures for hats, tails and wings that reach beyond the edge.</summary>
     static readonly Insets Overhang = new(32, 46, 32, 26);
@@ -75,12 +75,6 @@ public sealed class SkinPictures
 
     /// <summary>The whole character: the cube, its eyes and everything that it wears.</summary>
     public Picture FullBody { get; }
-
-    /// <summary>The whole character in light greys, which a tint can turn into shades of one colour.</summary>
-    public Picture GreyBody =>
-        field ??= MakePicture("Grey", drawing =>
-            drawing.DrawInGrey(DarkestGrey, () => DrawFullBody(drawing))
-        );
 
     /// <summary>The whole character on a coloured tile, like other profile pictures in a list of players.</summary>
     public Picture Portrait => field ??= MakePicture("Portrait", DrawPortrait);
