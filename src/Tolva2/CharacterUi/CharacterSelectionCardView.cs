@@ -92,10 +92,7 @@ public sealed class CharacterSelectionCardView : Element
         Add(
             _upgradeShortcut = new CharacterUpgradeShortcut(kit, CardSize.X, ShortcutHeight, () =>
                 onUpgradeClick(this)
-            )
-            {
-                IsCalm = true,
-            }.At(Bottom, y: ShortcutMargin)
+            ).At(Bottom, y: ShortcutMargin)
         );
         _levelUpAnimation = new(_frame.Item, ShowLevel);
     }

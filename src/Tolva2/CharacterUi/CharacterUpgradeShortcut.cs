@@ -50,12 +50,6 @@ public sealed class CharacterUpgradeShortcut : Element
             (_button.ContentPanel.IsHorizontal, _button.ContentPanel.Spacing) = (false, 0);
     }
 
-    /// <summary>Whether the button is calmer than usual, because it is one of many.</summary>
-    public bool IsCalm
-    {
-        set => _button.IsCalm = value;
-    }
-
     /// <summary>Shows what the next level costs, a full gauge at the highest level, or nothing if the hero is locked.</summary>
     public void Show(CharacterModel character)
     {

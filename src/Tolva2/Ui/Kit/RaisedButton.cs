@@ -21,9 +21,6 @@ public class RaisedButton : Button
 
     const float CalmPaleness = 0.62f;
 
-    /// <summary>Replaces <see cref="CalmPaleness"/> on buttons with a price, because pale ones are too expensive.</summary>
-    const float CalmPalenessWithPrice = 0.25f;
-
     /// <summary>How much darker than the button's usual colour the texts are while the button is calm.</summary>
     const float CalmTextDarkness = 0.75f;
 
@@ -67,7 +64,6 @@ public class RaisedButton : Button
     static readonly List<IPriceDisplay> PriceDisplayBuffer = [];
 
     Image? _checkMark;
-    bool _hasPrice;
 
     internal RaisedButton(string name, Vector2 size, Colour colour, Action? click)
         : base(name)
@@ -152,7 +148,7 @@ public class RaisedButton : Button
 
     Colour BodyColour =>
         IsTooExpensive ? TooExpensiveColour
-        : IsCalm ? Colour.Lighter(_hasPrice ? CalmPalenessWithPrice : CalmPaleness)
+        : IsCalm ? Colour.Lighter(CalmPaleness)
         : Colour;
 
     /// <summary>Size from which a text has an outline, because it is the button's name and not a detail.</summary>
@@ -183,7 +179,6 @@ public class RaisedButton : Button
     public RaisedButton With(Element content)
     {
         ContentPanel.Add(content);
-        _hasPrice |= content is IPriceDisplay;
         OnStateChanged();
         return this;
     }
