@@ -34,6 +34,11 @@ namespace Tolva2.Boot;
 public static class UIConfiguration
 {
     static readonly UITransition Slide = new UISlideTransition { Duration = 0.3f };
+    static readonly UITransition SlideOrPaint = new HomeScreenTransition(Slide)
+    {
+        Duration = 0.3f,
+        OutDuration = 0.5f,
+    };
     static readonly UITransition Fade = new UIFadeTransition { Duration = 0.2f };
     static readonly UITransition Cover = new UICoverTransition { Duration = 0.2f };
     static readonly UITransition Nightfall = new UICoverTransition
@@ -61,7 +66,7 @@ public static class UIConfiguration
 
     public static readonly UIViewConfig[] Views =
     [
-        Make<HomeScreenView>(MainScreens, Slide, isCached: true),
+        Make<HomeScreenView>(MainScreens, SlideOrPaint, isCached: true),
         Make<PowerupsScreenView>(MainScreens, Slide),
         Make<CharacterSelectionScreenView>(MainScreens, Slide, isCached: true),
         Make<MissionsScreenView>(MainScreens, Slide),
@@ -121,7 +126,8 @@ public static class UIConfiguration
         Make<RevivePopupViewV2>(Popups, Pop),
         Make<PowerupBreakTimePopupView>(Popups, Pop),
         Make<PowersBreakTimePopupView>(Popups, Pop),
-        Make<GameScreenView>(UIViewLayerType.Screens, isCached: true),
+        // The HUD lies below the home screen, which stays visible until paint covers it.
+        Make<GameScreenView>(UIViewLayerType.None, isCached: true),
         Make<BonusGameScreenView>(UIViewLayerType.Screens),
         Make<BonusGameRvPopupView>(Popups, Pop),
     ];

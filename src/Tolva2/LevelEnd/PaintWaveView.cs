@@ -3,7 +3,8 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>
-/// A wave of paint that spreads from the middle of the window until it covers everything, and then drains off and reveals a screen.
+/// A wave of paint that spreads from the middle of the window until it covers everything, and then drains off. Behind the paint, a
+/// screen appears or disappears.
 /// </summary>
 public sealed class PaintWaveView : FullWidthElement
 {
@@ -19,7 +20,7 @@ public sealed class PaintWaveView : FullWidthElement
     public PaintWaveView(Element screen)
         : base("Paint wave")
     {
-        HiddenScreen = screen;
+        Screen = screen;
         IgnoresPointer = true;
         Order = OrderOverPopups;
         Object.Add(new Surface(this));
@@ -28,13 +29,15 @@ public sealed class PaintWaveView : FullWidthElement
 
     public Colour Colour { get; set; }
 
-    /// <summary>Element that is invisible until the paint covers the window.</summary>
-    internal Element HiddenScreen { get; }
+    /// <summary>Element that appears or disappears when the paint covers the window.</summary>
+    internal Element Screen { get; }
 
-    public Sequence Play(float seconds)
+    /// <summary>Starts the wave. When the paint covers the window, the screen appears or, if showsScreen is false, disappears.</summary>
+    public Sequence Play(float seconds, bool showsScreen = true)
     {
         Object.IsActive = true;
-        HiddenScreen.Alpha = _spread = _drain = 0;
+        _spread = _drain = 0;
+        Screen.Alpha = showsScreen ? 0 : 1;
         return Tweens
             .Sequence()
             .Append(
@@ -42,13 +45,20 @@ public sealed class PaintWaveView : FullWidthElement
                     .FromTo(0, 1, seconds * SpreadFraction, spread => _spread = spread)
                     .Ease(Ease.OutQuad)
             )
-            .AppendCallback(() => HiddenScreen.Alpha = 1)
+            .AppendCallback(() => Screen.Alpha = showsScreen ? 1 : 0)
             .Append(
                 Tweens
                     .FromTo(0, 1, seconds * (1 - SpreadFraction), drain => _drain = drain)
                     .Ease(Ease.InOutSine)
             )
             .AppendCallback(() => Object.IsActive = false);
+    }
+
+    /// <summary>Removes the paint and shows the screen at once, even if a wave has hidden it or is still on its way.</summary>
+    public void Reset()
+    {
+        Object.IsActive = false;
+        Screen.Alpha = 1;
     }
 
     sealed class Surface(PaintWaveView wave) : WindowVisual(wave)

@@ -103,18 +103,18 @@ public sealed class HomeScreenView : UIScreenView
         _splitView.LimitDetailsHeight(MaxDetailsHeight);
         _sideButtonColumn = kit.Column();
         _sideButtonColumn.Spacing = SideButtonSpacing;
-        SetContent(
-            kit.Layers(
-                JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
-                _splitView,
-                // The islands are nearer than the country. Its shallow water must not cover them.
-                JourneyController.IsEnabled
-                    ? new Element("Islets")
-                    : new IsletsView(),
-                _edgeFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240, _sideButtonColumn),
-                _blocker
-            )
+        var screen = kit.Layers(
+            JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
+            _splitView,
+            // The islands are nearer than the country. Its shallow water must not cover them.
+            JourneyController.IsEnabled
+                ? new Element("Islets")
+                : new IsletsView(),
+            _edgeFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240, _sideButtonColumn),
+            _blocker
         );
+        screen.FillParent();
+        SetContent(kit.Layers(screen, Wave = new PaintWaveView(screen)));
         _splitView.LayoutChanged += PlaceSideButtons;
         PlaceSideButtons();
     }
@@ -131,6 +131,8 @@ public sealed class HomeScreenView : UIScreenView
     internal CountryProgressBarView CountryProgressBar { get; }
 
     internal StartRVController MatchStartOffer { get; }
+
+    internal PaintWaveView Wave { get; }
 
     public override bool IsHomeScreen => true;
 

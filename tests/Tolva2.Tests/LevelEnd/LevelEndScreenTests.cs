@@ -273,7 +273,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         Assert.True(IsResultVisible());
 
         static bool IsResultVisible() =>
-            !Screen.Wave.Object.IsActive && Screen.Wave.HiddenScreen.Alpha == 1;
+            !Screen.Wave.Object.IsActive && Screen.Wave.Screen.Alpha == 1;
     }
 
     [Fact]
