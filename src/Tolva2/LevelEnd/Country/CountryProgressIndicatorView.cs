@@ -44,14 +44,21 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         _bubble.Object.LocalScale = Vector3.Zero;
     }
 
-    /// <summary>Whether the percentage may be shown. If false, it stays hidden at any progress.</summary>
+    /// <summary>
+    /// Whether the percentage may be shown. If false, it stays hidden at any progress. It disappears at once, because the name of the
+    /// country can take its place.
+    /// </summary>
     public bool IsEnabled
     {
         get;
         set
         {
             field = value;
-            SetVisible(_isVisible && value);
+            if (value)
+                return;
+            _isVisible = false;
+            Tweens.Kill(_bubble);
+            _bubble.Object.LocalScale = Vector3.Zero;
         }
     } = true;
 
