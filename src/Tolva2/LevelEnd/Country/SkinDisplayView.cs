@@ -72,7 +72,7 @@ public sealed class SkinDisplayView : CountryOverlay
     {
         Add(_figure = new Element("Figure"));
         _figure.FillParent();
-        _figure.Add(_body = new CharacterFigure(FigureSize));
+        _figure.Add(_body = new CharacterFigure(FigureSize) { IsOnPedestalOfParent = true });
         _body.FillParent();
         _body.HasCrown = true;
         ApplyScale(1);
@@ -83,7 +83,7 @@ public sealed class SkinDisplayView : CountryOverlay
     public float HeightAboveCentre =>
         PictureScale
         * (
-            SkinPictures.CubeWidth / 2
+            SkinPictures.CubeWidth * (0.5f + _body.HeightOnPedestal)
             + Math.Max(
                 _skin?.Pictures.Height ?? 0,
                 _skin?.Pictures.Crown.GetHeight(characterScale: 1) ?? 0
