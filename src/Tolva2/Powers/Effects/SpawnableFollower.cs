@@ -11,8 +11,8 @@ namespace Tolva2.Powers;
 public sealed class SpawnableFollower : Element
 {
     /// <summary>Width and height of the disc and the arrowhead beside it, in canvas units (UI pixels).</summary>
-    const float ArrowSize = 210;
-    const float IconSize = 70;
+    const float ArrowSize = 178;
+    const float IconSize = 60;
     const float HeightAboveTarget = 200;
 
     /// <summary>Space between the tip of the arrowhead and the edge of the screen.</summary>
@@ -55,6 +55,15 @@ public sealed class SpawnableFollower : Element
 
     const float GrowSeconds = 0.25f;
     const float FadeSeconds = 0.15f;
+
+    /// <summary>Opacity while the arrow covers a character or the player's trail.</summary>
+    const float TranslucentAlpha = 0.5f;
+
+    /// <summary>Distance from the middle of the disc within which it covers a character or its hat, in canvas units.</summary>
+    const float CharacterDistance = 130;
+
+    /// <summary>Distance from the middle of the disc within which it covers a trail, in canvas units.</summary>
+    const float TrailDistance = 75;
 
     readonly CachedService<MainCameraController> _camera = new();
 
@@ -203,10 +212,33 @@ public sealed class SpawnableFollower : Element
             ? position
             : AvoidArrow(position, importantArrow.AnchoredPosition);
         var isHidden = isSeen && _hidesWhileTargetVisible || importantArrow?.Spawnable == Spawnable;
-        Alpha = Alpha.MoveTowards(isHidden ? 0 : 1, Clock.UnscaledDelta / FadeSeconds);
+        var alpha =
+            isHidden ? 0
+            : CoversCharacterOrOwnTrail() ? TranslucentAlpha
+            : 1;
+        Alpha = Alpha.MoveTowards(alpha, Clock.UnscaledDelta / FadeSeconds);
         var way = target - AnchoredPosition;
         _arrow.Object.LocalDegreesAboutZ = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
     }
+
+    bool CoversCharacterOrOwnTrail()
+    {
+        var trail = _player.Trail.DrawnLine;
+        for (var i = 0; i < trail.Count; i++)
+            if (IsNear(trail[i].WithZ(0), TrailDistance))
+                return true;
+        var characters = IGameModeController.Current?.Characters;
+        for (var i = 0; i < characters?.Count; i++)
+            if (
+                characters[i] is { IsDead: false } character
+                && IsNear(character.Position, CharacterDistance)
+            )
+                return true;
+        return false;
+    }
+
+    bool IsNear(Vector3 position, float maxDistance) =>
+        Vector2.Distance(_camera.Get().Camera.WorldToCanvas(position), CanvasCentre) < maxDistance;
 
     /// <summary>Whether a part of the HUD, such as the minimap, covers this position.</summary>
     bool IsBehindCornerElement(Vector2 canvasPosition)
