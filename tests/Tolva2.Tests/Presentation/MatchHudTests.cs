@@ -64,6 +64,25 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.InRange(distance.Y, 100, 300);
     }
 
+    [Theory]
+    [InlineData(5, -1)]
+    [InlineData(-5, 1)]
+    public void The_text_for_lost_land_is_below_the_player_if_a_bot_is_above_them_and_otherwise_above(
+        float botY,
+        int expectedSide
+    )
+    {
+        StandStillInEmptyArena();
+        Bot.Position = Local.Position + new Vector3(1, botY, 0);
+        RunFrames(2);
+
+        var text = ShowLandChange(-1, taker: Bot);
+
+        var camera = ServiceController.Get<MainCameraController>().Camera;
+        var height = text.CanvasCentre.Y - camera.WorldToCanvas(Local.Position).Y;
+        Assert.InRange(height * expectedSide, 100, 300);
+    }
+
     GameplayFlyingTextView ShowLandChange(float percent, PlayerBase? taker = null)
     {
         ServiceController

@@ -24,6 +24,11 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Least height of the start position above the player's character, whose name can also be below it.</summary>
     const float MinHeightAbovePlayer = 150;
 
+    /// <summary>
+    /// Distance of the start position below the player's character if another character is above them. The player's name fits between.
+    /// </summary>
+    const float DepthBelowPlayer = 220;
+
     /// <summary>Distance of the start position from the player's character while a headline is visible above it.</summary>
     static readonly Vector2 BelowPlayer = new(0, -400);
 
@@ -50,7 +55,7 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Parent of most texts. It is as wide as the window, because texts can appear beside the canvas.</summary>
     readonly FullWidthElement _frame;
 
-    /// <summary>Parent of texts above the player's character. It moves with the character.</summary>
+    /// <summary>Parent of texts right above or below the player's character. It moves with the character.</summary>
     readonly Element _playerFollower = new("Player Follower");
 
     bool _isDisplayingText;
@@ -240,20 +245,21 @@ public sealed class FlyingTextController : Element, IService
             _pool.Add(view = new GameplayFlyingTextView(_kit));
         var origin = data.Origin.AliveOrNull();
         var startsAtTop = IsToastsRepositioning && !IsHeadlineShowing;
-        view.IsAbovePlayer = origin is null && !_isMatchOver && !startsAtTop && !IsHeadlineShowing;
+        view.FollowsPlayer = origin is null && !_isMatchOver && !startsAtTop && !IsHeadlineShowing;
         Element parent =
             origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup
-            : view.IsAbovePlayer ? _playerFollower
+            : view.FollowsPlayer ? _playerFollower
             : _frame;
         if (view.ParentElement != parent)
             parent.Add(view);
         FollowPlayer();
+        var widthFactor = data.Taker is null ? 1 : WidthFactorWithTaker;
         var defaultPosition =
             _isMatchOver ? AfterMatch
-            : view.IsAbovePlayer ? FindStartAbovePlayer()
+            : view.FollowsPlayer ? FindStartNearPlayer(widthFactor)
             : FindStartBesideNames(
                 startsAtTop ? TopMiddle : PlayerPosition + BelowPlayer,
-                data.Taker is null ? 1 : WidthFactorWithTaker
+                widthFactor
             );
         view.StartFlying(
             data,
@@ -275,6 +281,16 @@ public sealed class FlyingTextController : Element, IService
     }
 
     void FollowPlayer() => _playerFollower.Position = UserInterface.CanvasToWorld(PlayerPosition);
+
+    /// <summary>Returns a position above the player, or below if the text would cover a character above.</summary>
+    Vector2 FindStartNearPlayer(float widthFactor)
+    {
+        var above = FindStartAbovePlayer();
+        var below = PlayerPosition - new Vector2(0, DepthBelowPlayer);
+        return CoversCharacter(above, widthFactor) && !CoversCharacter(below, widthFactor)
+            ? below
+            : above;
+    }
 
     /// <summary>Returns a position right above the player's name, so that nobody takes the text for that of a rival.</summary>
     Vector2 FindStartAbovePlayer()
@@ -298,13 +314,14 @@ public sealed class FlyingTextController : Element, IService
         foreach (var sidestep in Sidesteps)
             if (
                 position + new Vector2(sidestep * widthFactor, 0) is var start
-                && !CoversName(start, widthFactor)
+                && !CoversCharacter(start, widthFactor)
             )
                 return start;
         return position;
     }
 
-    bool CoversName(Vector2 start, float widthFactor)
+    /// <summary>Whether a text that starts there would cover another character or its name.</summary>
+    bool CoversCharacter(Vector2 start, float widthFactor)
     {
         if (_camera.TryGet() is not { } view || IGameModeController.Current is not { } mode)
             return false;

@@ -8,8 +8,8 @@ public sealed class GameplayFlyingTextView : Element
     const float Rise = 200;
     const float HighRise = 350;
 
-    /// <summary>How far a text above the player's character flies. It stays near, so that it clearly belongs to the player.</summary>
-    const float RiseAbovePlayer = 40;
+    /// <summary>How far a text flies that follows the player's character. It stays near, so that it clearly belongs to the player.</summary>
+    const float RiseNearPlayer = 40;
     const float RiseSeconds = 1.5f;
     const float PopSeconds = 0.3f;
     const float ShrinkSeconds = 0.18f;
@@ -72,8 +72,8 @@ public sealed class GameplayFlyingTextView : Element
 
     public bool IsRunning => _text.Object.IsActive;
 
-    /// <summary>Whether the text starts above the player's character, and moves with it.</summary>
-    public bool IsAbovePlayer { get; set; }
+    /// <summary>Whether the text starts right above or below the player's character, and moves with it.</summary>
+    public bool FollowsPlayer { get; set; }
 
     /// <summary>Whether the text flies up from the default position, and not from an element.</summary>
     bool IsAtDefaultPosition => IsRunning && _data is { Origin: null };
@@ -106,7 +106,7 @@ public sealed class GameplayFlyingTextView : Element
             || !IsLandGain(_data!)
             || !IsLandGain(gain)
             || _text.AnchoredPosition.Y
-                > (IsAbovePlayer ? RiseAbovePlayer : Rise) * MaxFlownFractionToAddGain
+                > (FollowsPlayer ? RiseNearPlayer : Rise) * MaxFlownFractionToAddGain
         )
             return false;
         Fly(gain with { Value = MathF.Round(_data!.Value + gain.Value, 1) }, BounceScale);
@@ -122,7 +122,7 @@ public sealed class GameplayFlyingTextView : Element
             : isTime ? TimeScale
             : 1;
         var rise =
-            IsAbovePlayer ? RiseAbovePlayer
+            FollowsPlayer ? RiseNearPlayer
             : isTime ? HighRise
             : Rise;
         var seconds = isTime ? TimeSeconds : Seconds;
@@ -152,10 +152,14 @@ public sealed class GameplayFlyingTextView : Element
     }
 
     /// <summary>Returns how far this older text must move up, so that the new text below does not cover it.</summary>
-    public float MeasureOverlap(GameplayFlyingTextView newText) =>
-        IsAtDefaultPosition && newText.IsAtDefaultPosition && newText != this
-            ? newText._text.CanvasCentre.Y - _text.CanvasCentre.Y + (newText._height + _height) / 2
-            : 0;
+    public float MeasureOverlap(GameplayFlyingTextView newText)
+    {
+        if (!IsAtDefaultPosition || !newText.IsAtDefaultPosition || newText == this)
+            return 0;
+        var offset = newText._text.CanvasCentre.Y - _text.CanvasCentre.Y;
+        var minDistance = (newText._height + _height) / 2;
+        return offset < minDistance ? offset + minDistance : 0;
+    }
 
     /// <summary>Moves the text up quickly, in addition to its normal flight.</summary>
     public void MoveUp(float distance)
