@@ -195,7 +195,7 @@ public sealed class SpawnableFollower : Element
         var isSeen =
             MathF.Abs(target.X) <= reach.X
             && MathF.Abs(target.Y) <= reach.Y
-            && !IsBehindCornerElement(targetOnCanvas);
+            && !_match.IsBehindCornerElement(targetOnCanvas);
         reach -= new Vector2(ArrowSize / 2 * scale + Margin);
         var position = isSeen ? target + new Vector2(0, HeightAboveTarget) : target;
         position.X = Math.Clamp(position.X, -reach.X, reach.X);
@@ -239,29 +239,6 @@ public sealed class SpawnableFollower : Element
 
     bool IsNear(Vector3 position, float maxDistance) =>
         Vector2.Distance(_camera.Get().Camera.WorldToCanvas(position), CanvasCentre) < maxDistance;
-
-    /// <summary>Whether a part of the HUD, such as the minimap, covers this position.</summary>
-    bool IsBehindCornerElement(Vector2 canvasPosition)
-    {
-        for (var i = 0; i < _match.CornerElements.Count; i++)
-            if (
-                _match.CornerElements[i] is { Object.IsActiveInHierarchy: true } element
-                && element.CanvasArea.Contains(canvasPosition)
-                && HasContent(element)
-            )
-                return true;
-        return false;
-    }
-
-    /// <summary>Whether an element shows anything. The one for the active power-up is often empty.</summary>
-    static bool HasContent(Element element)
-    {
-        var children = element.Object.Children;
-        for (var i = 0; i < children.Count; i++)
-            if (children[i].IsActive)
-                return true;
-        return false;
-    }
 
     /// <summary>Returns the important arrow, or null if it is not visible or this is the one.</summary>
     SpawnableFollower? FindImportantArrow()
@@ -321,7 +298,7 @@ public sealed class SpawnableFollower : Element
     Vector2 AvoidNotifications(Vector2 position, float scale, Rect screen)
     {
         var notifications = _match.GameplayNotificationController.Column;
-        if (!HasContent(notifications))
+        if (!MatchHudView.HasContent(notifications))
             return position;
         var area = notifications.CanvasArea;
         var offset = position - (Screen.CanvasToLocal(area.Centre) - screen.Centre);
