@@ -21,8 +21,11 @@ sealed class CountryScenery : CountryPlants
     const float MinSpacing = 4;
     const float MaxSpacing = 14;
 
-    /// <summary>Smallest distance between two woods or villages, in world units.</summary>
-    const float MinDistance = 18;
+    /// <summary>Smallest distance between two woods or villages, as a fraction of the country's diagonal.</summary>
+    const float PropDistance = 0.1f;
+
+    /// <summary>Limits of this distance, in world units. In large countries, it leaves empty land between the groups.</summary>
+    static readonly (float Min, float Max) PropDistances = (18, 34);
 
     /// <summary>Distances that woods and villages keep from the border and from the flag, in world units.</summary>
     static readonly (float Edge, float Flag) Room = (6, 16);
@@ -33,8 +36,11 @@ sealed class CountryScenery : CountryPlants
     /// <summary>How far a flag moves aside to make room for a monument, in world units.</summary>
     const float FlagShift = 8;
 
-    /// <summary>How many woods and villages of a country are visible from <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
-    const int DistantCount = 5;
+    /// <summary>
+    /// How many woods and villages of a country are visible from <see cref="MapStyle.ReferenceCameraHeight"/>. An even number lets
+    /// small countries, which have none of these, begin with a village.
+    /// </summary>
+    const int DistantCount = 6;
 
     /// <summary>Size of a wood or village in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float PropSize = 21;
@@ -46,7 +52,14 @@ sealed class CountryScenery : CountryPlants
     const float DetailSize = 12.5f;
 
     /// <summary>Distance of single houses and trees from woods and villages, in world units.</summary>
-    const float DetailDistance = 7;
+    const float DetailDistance = 9;
+
+    /// <summary>
+    /// How many single houses and trees a country has at most, or how many for each wood and village if that is more. Large countries
+    /// keep those that are nearest to woods and villages.
+    /// </summary>
+    const int MaxDetails = 15;
+    const int DetailsPerProp = 2;
 
     /// <summary>How slowly single houses and trees shrink before the camera height that hides them, as a fraction of that height.</summary>
     const float DetailFade = 0.04f;
@@ -106,7 +119,7 @@ sealed class CountryScenery : CountryPlants
     (Vector2 Place, bool IsVillage, int Rank, float MaxSize)[]? _props;
 
     /// <summary>Where single houses and trees stand up close, instead of the plants that grow there while the land is free.</summary>
-    MapLandmark[]? _details;
+    (MapLandmark Landmark, int Rank)[]? _details;
 
     /// <summary>Pictures in the player's colour, or null if it can have changed since they were drawn.</summary>
     (Picture Village, Picture Wood)? _pictures;
@@ -170,20 +183,16 @@ sealed class CountryScenery : CountryPlants
     void DrawWoodsAndVillages(DrawList list)
     {
         var height = CameraHeight;
-        var visibleCount = VisibleCount.Evaluate(height);
+        var visibleCount = GetVisibleCount();
         if (visibleCount == 0)
             return;
-        if (Country.MapLand.IsRaised)
-            visibleCount *= RaisedFactor;
         var fullSize = PropSize * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
         var (village, wood) = _pictures ??= GetPictures(Country.CountryModel);
         foreach (var (place, isVillage, rank, maxSize) in _props ??= GenerateScenery())
         {
             if (maxSize < fullSize)
                 continue;
-            var growth =
-                GetGrowthAfterConquest(place)
-                * Math.Clamp((visibleCount - rank) * GrowthPerCount, 0, 1);
+            var growth = GetGrowthAfterConquest(place) * GetGrowthOfRank(rank, visibleCount);
             if (growth > 0 && Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
                 DrawAt(list, place, isVillage ? village : wood, fullSize * growth);
         }
@@ -198,15 +207,17 @@ sealed class CountryScenery : CountryPlants
             MapStyle.Own
         );
         var details = _details ??= PickDetails();
+        var visibleCount = GetVisibleCount();
         for (var i = 0; i < details.Length; i++)
         {
-            ref readonly var detail = ref details[i];
+            var (detail, rank) = details[i];
             var place = detail.Position - Country.CountryModel.Position;
             var endHeight = Math.Min(detail.EndHeight, DetailEndHeight);
             if (height >= endHeight)
                 continue;
             var growth =
                 GetGrowthAfterConquest(place)
+                * GetGrowthOfRank(rank, visibleCount)
                 * Math.Clamp((1 - height / endHeight) / DetailFade, 0, 1);
             if (
                 growth > 0
@@ -216,6 +227,13 @@ sealed class CountryScenery : CountryPlants
                 DrawAt(list, place, pictures[i % pictures.Length], size * growth);
         }
     }
+
+    /// <summary>Returns how many woods and villages of the country are visible. The last one may still be growing.</summary>
+    float GetVisibleCount() =>
+        VisibleCount.Evaluate(CameraHeight) * (Country.MapLand.IsRaised ? RaisedFactor : 1);
+
+    static float GetGrowthOfRank(int rank, float visibleCount) =>
+        Math.Clamp((visibleCount - rank) * GrowthPerCount, 0, 1);
 
     void DrawMonument(DrawList list, Monument monument)
     {
@@ -271,6 +289,11 @@ sealed class CountryScenery : CountryPlants
             Bounds
         );
         var spacing = Math.Clamp(land.Size.Length() * Spacing, MinSpacing, MaxSpacing);
+        var distance = Math.Clamp(
+            land.Size.Length() * PropDistance,
+            PropDistances.Min,
+            PropDistances.Max
+        );
         var places = new List<Vector2>();
         for (var x = land.Min.X; x < land.Max.X; x += spacing)
         for (var y = land.Min.Y; y < land.Max.Y; y += spacing)
@@ -284,21 +307,25 @@ sealed class CountryScenery : CountryPlants
         var (distantRank, rank) = (0, DistantCount);
         foreach (var place in places)
         {
-            var isDistant = distantRank < DistantCount && HasRoom(place, DistantRoom);
+            var offset = place - Country.GetCenterPosition();
+            if (props.Exists(other => Vector2.Distance(other.Place, offset) < distance))
+                continue;
+            var room = Country.Shape.GetRoomForPicture(place - Position.XY(), MaxPropSize);
+            var isDistant =
+                distantRank < DistantCount && room >= PropSize && HasRoom(place, DistantRoom);
             if (!isDistant && rank == MaxProps)
                 continue;
-            var offset = place - Country.GetCenterPosition();
-            if (props.Exists(other => Vector2.Distance(other.Place, offset) < MinDistance))
-                continue;
             var newRank = isDistant ? distantRank++ : rank++;
-            var room = Country.Shape.GetRoomForPicture(place - Position.XY(), MaxPropSize);
             props.Add((offset, newRank % 2 == 0, newRank, room));
         }
         return [.. props.OrderByDescending(static prop => prop.Place.Y)];
     }
 
-    /// <summary>Returns the places of wild plants that are not too close to a wood, a village, the monument or the flag.</summary>
-    MapLandmark[] PickDetails()
+    /// <summary>
+    /// Returns the places of wild plants that are not too close to a wood, a village, the monument or the flag. Each has the rank
+    /// of the nearest wood or village, with which it appears.
+    /// </summary>
+    (MapLandmark, int)[] PickDetails()
     {
         var props = _props ??= GenerateScenery();
         return
@@ -307,15 +334,28 @@ sealed class CountryScenery : CountryPlants
                 .GetLandmarks(Country.Shape)
                 .Where(detail =>
                     HasRoom(Position.XY() + detail.Position, DetailRoom)
-                    && !Array.Exists(props, prop =>
-                        Vector2.Distance(
-                            Country.CountryModel.Position + prop.Place,
-                            detail.Position
-                        ) < DetailDistance
-                    )
+                    && FindNearestProp(detail).Distance >= DetailDistance
                 )
-                .Select(KeepOnLand),
+                .OrderBy(detail => FindNearestProp(detail).Distance)
+                .Take(Math.Max(MaxDetails, DetailsPerProp * props.Length))
+                .OrderByDescending(detail => detail.Position.Y)
+                .Select(detail => (KeepOnLand(detail), FindNearestProp(detail).Rank)),
         ];
+
+        (float Distance, int Rank) FindNearestProp(MapLandmark detail)
+        {
+            var nearest = (Distance: float.PositiveInfinity, Rank: 0);
+            foreach (var (place, _, rank, _) in props)
+            {
+                var distance = Vector2.Distance(
+                    Country.CountryModel.Position + place,
+                    detail.Position
+                );
+                if (distance < nearest.Distance)
+                    nearest = (distance, rank);
+            }
+            return nearest;
+        }
 
         MapLandmark KeepOnLand(MapLandmark detail)
         {
