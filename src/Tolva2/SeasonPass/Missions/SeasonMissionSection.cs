@@ -122,7 +122,7 @@ public sealed class SeasonMissionSection
     {
         if (PickMissionKind() is not { } kind)
         {
-            Log.Error($"There are too few {Name} missions");
+            Log.Warning($"The configuration has too few {Name} missions");
             return null;
         }
         var mission = new SeasonMissionModel(kind, Periodicity, season, GetGoal(kind));
