@@ -123,6 +123,24 @@ public sealed class PickupPowerTests : PowerTest
     }
 
     [Fact]
+    public void An_arrow_that_points_to_a_pickup_is_translucent_while_it_covers_a_bot()
+    {
+        var key = SpawnKey(Home + new Vector2(30, 0));
+        var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
+        screen.Content.Object.IsActive = true;
+        var pointer = SpawnableFollower.Make(Local)!;
+        pointer.Follow(key, icon: null);
+        RunFrames(Second);
+        Assert.Equal(1, pointer.Alpha);
+
+        var camera = ServiceController.Get<MainCameraController>().Camera;
+        Bot.Position = camera.CanvasToWorld(pointer.CanvasCentre);
+        RunFrames(Second / 4);
+
+        Assert.Equal(0.5f, pointer.Alpha);
+    }
+
+    [Fact]
     public void The_Explorer_power_makes_a_character_faster_the_farther_it_is_from_its_land()
     {
         var speed = Local.SpeedModel.GetLinearSpeed();

@@ -223,22 +223,23 @@ public sealed class SpawnableFollower : Element
 
     bool CoversCharacterOrOwnTrail()
     {
+        // Compares positions in the arena, because converting each point of a long trail to the canvas would be slow.
+        var camera = _camera.Get().Camera;
+        var centre = camera.CanvasToWorld(CanvasCentre).XY();
+        var scale = camera.CanvasUnitsPerWorldUnit();
         var trail = _player.Trail.DrawnLine;
         for (var i = 0; i < trail.Count; i++)
-            if (IsNear(trail[i].WithZ(0), TrailDistance))
+            if (Vector2.Distance(trail[i], centre) < TrailDistance / scale)
                 return true;
         var characters = IGameModeController.Current?.Characters;
         for (var i = 0; i < characters?.Count; i++)
             if (
                 characters[i] is { IsDead: false } character
-                && IsNear(character.Position, CharacterDistance)
+                && Vector2.Distance(character.Position.XY(), centre) < CharacterDistance / scale
             )
                 return true;
         return false;
     }
-
-    bool IsNear(Vector3 position, float maxDistance) =>
-        Vector2.Distance(_camera.Get().Camera.WorldToCanvas(position), CanvasCentre) < maxDistance;
 
     /// <summary>Returns the important arrow, or null if it is not visible or this is the one.</summary>
     SpawnableFollower? FindImportantArrow()
