@@ -24,8 +24,8 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Smallest distance between two woods or villages, as a fraction of the country's diagonal.</summary>
     const float PropDistance = 0.1f;
 
-    /// <summary>Limits of this distance, in world units. In large countries, it leaves empty land between the groups.</summary>
-    static readonly (float Min, float Max) PropDistances = (18, 34);
+    /// <summary>Limits of <see cref="PropDistance"/>, in world units. Large countries have empty land between the groups.</summary>
+    static readonly (float Min, float Max) PropDistanceLimits = (18, 34);
 
     /// <summary>Distances that woods and villages keep from the border and from the flag, in world units.</summary>
     static readonly (float Edge, float Flag) Room = (6, 16);
@@ -54,12 +54,11 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Distance of single houses and trees from woods and villages, in world units.</summary>
     const float DetailDistance = 9;
 
-    /// <summary>
-    /// How many single houses and trees a country has at most, or how many for each wood and village if that is more. Large countries
-    /// keep those that are nearest to woods and villages.
-    /// </summary>
+    /// <summary>How many single houses and trees a country has at most if it has few woods and villages.</summary>
     const int MaxDetails = 15;
-    const int DetailsPerProp = 2;
+
+    /// <summary>How many single houses and trees other countries have at most for each wood and village.</summary>
+    const int MaxDetailsPerProp = 2;
 
     /// <summary>How slowly single houses and trees shrink before the camera height that hides them, as a fraction of that height.</summary>
     const float DetailFade = 0.04f;
@@ -291,8 +290,8 @@ sealed class CountryScenery : CountryPlants
         var spacing = Math.Clamp(land.Size.Length() * Spacing, MinSpacing, MaxSpacing);
         var distance = Math.Clamp(
             land.Size.Length() * PropDistance,
-            PropDistances.Min,
-            PropDistances.Max
+            PropDistanceLimits.Min,
+            PropDistanceLimits.Max
         );
         var places = new List<Vector2>();
         for (var x = land.Min.X; x < land.Max.X; x += spacing)
@@ -322,8 +321,8 @@ sealed class CountryScenery : CountryPlants
     }
 
     /// <summary>
-    /// Returns the places of wild plants that are not too close to a wood, a village, the monument or the flag. Each has the rank
-    /// of the nearest wood or village, with which it appears.
+    /// Returns the places of wild plants that are near a wood or village, but not too close to it, the monument or the flag. Each
+    /// has the rank of the nearest wood or village, with which it appears.
     /// </summary>
     (MapLandmark, int)[] PickDetails()
     {
@@ -337,7 +336,7 @@ sealed class CountryScenery : CountryPlants
                     && FindNearestProp(detail).Distance >= DetailDistance
                 )
                 .OrderBy(detail => FindNearestProp(detail).Distance)
-                .Take(Math.Max(MaxDetails, DetailsPerProp * props.Length))
+                .Take(Math.Max(MaxDetails, MaxDetailsPerProp * props.Length))
                 .OrderByDescending(detail => detail.Position.Y)
                 .Select(detail => (KeepOnLand(detail), FindNearestProp(detail).Rank)),
         ];
