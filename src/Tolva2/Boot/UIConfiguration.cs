@@ -34,11 +34,7 @@ namespace Tolva2.Boot;
 public static class UIConfiguration
 {
     static readonly UITransition Slide = new UISlideTransition { Duration = 0.3f };
-    static readonly UITransition SlideOrPaint = new HomeScreenTransition(Slide)
-    {
-        Duration = 0.3f,
-        OutDuration = 0.5f,
-    };
+    static readonly UITransition SlideOrPaint = new HomeScreenTransition(Slide) { Duration = 0.5f };
     static readonly UITransition Fade = new UIFadeTransition { Duration = 0.2f };
     static readonly UITransition Cover = new UICoverTransition { Duration = 0.2f };
     static readonly UITransition Nightfall = new UICoverTransition
