@@ -24,7 +24,7 @@ public sealed class PumpGroundEffectsView : Visual
     const float WaveSeconds = 0.5f;
     const float FadeSeconds = 0.2f;
 
-    /// <summary>Distance from the HUD, in canvas units, within which half of the pump is behind the HUD.</summary>
+    /// <summary>Distance between the middle of a pump and the HUD at which the HUD covers half of the pump, in canvas units.</summary>
     const float HudMargin = 40;
 
     readonly CachedService<UIController> _ui = new();

@@ -18,7 +18,7 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>Height of the message about a lost quest above the quest's country, in the middle of the canvas.</summary>
     const float QuestFailureOffsetY = 580;
 
-    /// <summary>How long that message is visible. After the match, the player first looks at the countries.</summary>
+    /// <summary>How long the message about a lost quest is visible. The player first looks at the countries.</summary>
     const float QuestFailureSeconds = 5;
 
     /// <summary>Time to read the new number of countries after a conquest, before the card slides away.</summary>
