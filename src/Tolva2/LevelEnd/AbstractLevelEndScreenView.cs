@@ -66,17 +66,17 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected abstract Element PaintTarget { get; }
 
     /// <summary>
-    /// Text that replaces the empty progress bar. By default, it tells of a new record or how the match ended, or gives a tip after a
-    /// poor match of a new player.
+    /// Text that replaces the empty progress bar. By default, it tells of a new record or how the match ended. If nobody ended it,
+    /// a new player gets a tip after a poor match.
     /// </summary>
     protected virtual string SummaryText =>
         Model.IsRecordBroken
             ? Translate("LevelEnd_NewBest", "PERCENT", $"{DisplayedBestLandPercent}")
         : Model.IsCountryCompleted ? ""
+        : Model.DeathText is { } deathText ? deathText
         : Model.ShowsTip
             ? LocalizationManager.GetTranslation(Tips[AnalyticsHelper.GetGameCount() % Tips.Length])
-        : Model.DeathText
-            ?? Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
+        : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
 
@@ -240,6 +240,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             return;
         Subtitle.Text = SummaryText;
         Subtitle.PopIn().Delay(SummaryDelay);
+        ServiceController.Get<HeaderView>().ShowEarnedCoins(Model.EarnedCoins, SummaryDelay);
         // The conquest of a country has its own confetti.
         if (Model.IsBestScoreCelebrated && !Model.IsCountryCompleted)
             PlayConfetti();

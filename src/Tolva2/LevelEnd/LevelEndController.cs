@@ -43,6 +43,7 @@ public sealed class LevelEndController : IService
             return;
         _model = model;
         model.DeathText = DescribeDeath();
+        model.EarnedCoins = ServiceController.TryGet<GameplayController>()?.PaidCoins ?? 0;
         try
         {
             GrantOverfillCoins(model);

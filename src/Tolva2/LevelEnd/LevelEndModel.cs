@@ -48,8 +48,8 @@ public sealed class LevelEndModel
         IsNewBestScore && FillAmount * 100 >= Best * CelebratedFractionOfBest;
 
     /// <summary>
-    /// Whether the player gets a tip instead of reading who ended the match, or what their record is: the record is not worth
-    /// mentioning, or a new player has had a poor match.
+    /// Whether the player gets a tip instead of reading what their record is: it is not worth mentioning, or a new player has had a
+    /// poor match.
     /// </summary>
     public bool ShowsTip =>
         Best < PoorFillAmount * 100
@@ -61,6 +61,9 @@ public sealed class LevelEndModel
 
     /// <summary>A text such as "Nila cut your trail", or null if nobody ended the match.</summary>
     public string? DeathText { get; set; }
+
+    /// <summary>Coins that the player has earned in the match.</summary>
+    public long EarnedCoins { get; set; }
 
     /// <summary>Share of the country that was filled before.</summary>
     public float From { get; set; }

@@ -212,17 +212,23 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunUntilTextAppears(text);
     }
 
-    [Fact]
-    public void After_a_match_without_a_record_the_player_reads_who_ended_it()
+    [Theory]
+    [InlineData(5, 0.02f)]
+    [InlineData(50, 0.3f)]
+    public void After_a_match_without_a_record_the_player_reads_who_ended_it(
+        int matchNumber,
+        float landShare
+    )
     {
         Play(0.4f, 0.4f);
+        AnalyticsHelper.SetGameCount(matchNumber - 1);
         Match.Play();
         RunFrames(Second);
-        SetPlayerLandShare(0.3f);
+        SetPlayerLandShare(landShare);
         var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
         var player = Match.MainPlayer!;
         player.Die(deathReason: DeathReason.hit_trail, killer: killer);
-        Match.FinishGame(30, win: false, victoryPlayer: null);
+        Match.FinishGame(landShare * 100, win: false, victoryPlayer: null);
 
         RunUntilTextAppears($"{killer.PlayerName} cut your trail");
     }
@@ -583,6 +589,23 @@ public sealed class LevelEndScreenTests : FullGameTest
             }
             LocalizationManager.SetLanguage(SupportedLanguage.English);
         }
+    }
+
+    [Fact]
+    public void The_coins_of_the_match_are_shown_below_the_balance_until_the_next_screen()
+    {
+        var header = Scenes.FindComponents<HeaderView>().Single();
+        Match.Play();
+        RunFrames(Second);
+        Match.AddGameplayCoins(12);
+        Match.FinishGame(3, win: false, victoryPlayer: null);
+        RunUntil(() => header.Object.GetAll<Label>().Any(label => label.Text == "+12"));
+
+        Screen.GoBack();
+        Screen.GoBack();
+        RunUntil(() => Ui!.CurrentScreen is HomeScreenView);
+
+        Assert.DoesNotContain(header.Object.GetAll<Label>(), label => label.Text == "+12");
     }
 
     void RunUntilTextAppears(string text) =>

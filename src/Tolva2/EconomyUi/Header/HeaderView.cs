@@ -32,6 +32,9 @@ public sealed class HeaderView : Element, IService
     readonly CurrencyView[] _views;
     readonly StackPanel _balanceRow;
     readonly RaisedButton _settingsButton;
+
+    /// <summary>What the last match has earned, below the balance of coins.</summary>
+    readonly Label _earnedCoins;
     DelayedCall? _pendingHide;
     bool _areBalancesFrozen;
 
@@ -49,6 +52,15 @@ public sealed class HeaderView : Element, IService
         foreach (var view in _views)
             _balanceRow.Add(view.Counter);
         GetCurrencyView(Currency.SK)!.Counter.Add(new TicketHint(kit));
+        _earnedCoins = kit.PlainText(
+            "",
+            TextStyles.OnPicture(58) with
+            {
+                Colour = Palette.Gold,
+            },
+            190
+        );
+        GetCurrencyView(Currency.CO)!.Counter.Add(_earnedCoins.On(Bottom, x: 34, y: -46));
         var frame = Add(new FullWidthElement("Frame"));
         frame.Add(_balanceRow.At(TopLeft, SideMargin, -TopMargin).ScaleInWideWindow(MaxScale));
         frame.Add(
@@ -166,6 +178,15 @@ public sealed class HeaderView : Element, IService
                 view.Counter.Show(view.Counter.Value - gain.Quantity);
     }
 
+    /// <summary>Shows how many coins a match has brought, until another screen opens.</summary>
+    public void ShowEarnedCoins(long amount, float delay)
+    {
+        if (amount <= 0)
+            return;
+        _earnedCoins.Text = string.Create(Localization.NumberFormat, $"+{amount:N0}");
+        _earnedCoins.PopIn().Delay(delay);
+    }
+
     /// <summary>Ends <see cref="FreezeShownBalances"/>. Each balance counts to its real value.</summary>
     public void Release()
     {
@@ -237,7 +258,11 @@ public sealed class HeaderView : Element, IService
         GetCurrencyView(Currency.SK)!.Counter.Object.IsActive = HasEverHadTickets;
     }
 
-    void OnScreenOpen(UIScreenView screen) => _settingsButton.Object.IsActive = screen.IsHomeScreen;
+    void OnScreenOpen(UIScreenView screen)
+    {
+        _settingsButton.Object.IsActive = screen.IsHomeScreen;
+        _earnedCoins.Text = "";
+    }
 
     void OnCurrencyChanged(CurrencyChange change)
     {
