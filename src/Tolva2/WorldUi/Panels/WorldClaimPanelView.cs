@@ -15,21 +15,21 @@ public sealed class WorldClaimPanelView : Element
     const float Margin = 28;
     const float CoinSize = 84;
     const float BarWidth = 264;
-    const float BarHeight = 58;
+    const float BarHeight = 46;
     const float ButtonWidth = 254;
 
-    /// <summary>Height of the middle of the label above the upper edge of the bar, so that it does not cover the text there.</summary>
-    const float FullLabelY = 20;
+    /// <summary>Distance of the income above the middle of the panel, and of the bar below it.</summary>
+    const float LineOffset = 27;
     const float RefreshSeconds = 0.25f;
     const float SecondsBetweenShines = 6;
 
     readonly CachedService<WorldEconomyController> _countries = new();
 
     readonly Image _coin;
-    readonly ProgressBar _bar;
+    readonly Label _income;
 
-    /// <summary>Says that the countries earn no more until the player claims the coins.</summary>
-    readonly PillLabel _fullLabel;
+    /// <summary>Fills within an hour. Then the countries earn no more until the player claims the coins.</summary>
+    readonly ProgressBar _bar;
     readonly RaisedButton _claim;
     readonly Label _claimText;
     readonly Label _timeLeft;
@@ -45,13 +45,14 @@ public sealed class WorldClaimPanelView : Element
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         Add(_coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
         _bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight).FollowTextDirection();
-        Add(_bar.At(left, Margin + CoinSize + 12, 4));
-        _fullLabel = kit.AddTopEdgeLabel(_bar, "Full", Palette.Ink).On(Top, y: FullLabelY);
+        Add(_bar.At(left, Margin + CoinSize + 12, 4 - LineOffset));
         _claim = new RaisedButton("Claim", new(ButtonWidth, 126), Palette.Green, Claim).With(
             _claimText = kit.PlainText("", TextStyles.On(Palette.Green, 46))
         );
         Add(_claim.At(right, -Margin + 10, 4));
         var textStyle = TextStyles.Strong with { Size = 32, MinFontSize = 20 };
+        _income = kit.PlainText("", textStyle, BarWidth);
+        Add(_income.At(left, Margin + CoinSize + 12, 4 + LineOffset));
         _timeLeft = kit.PlainText("", textStyle, ButtonWidth);
         _timeLeft.SetSize(new(ButtonWidth, 100));
         Add(_timeLeft.At(right, -Margin + 10, 4));
@@ -69,10 +70,11 @@ public sealed class WorldClaimPanelView : Element
     void Refresh()
     {
         var state = _countries.Get().ClaimState;
-        _claim.Object.IsActive = _fullLabel.Object.IsActive = state.IsClaimable;
+        _claim.Object.IsActive = state.IsClaimable;
         _timeLeft.Object.IsActive = !state.IsClaimable;
         _bar.SetFillFraction(state.ElapsedFraction);
-        _bar.Label.ShowTranslation("PerHour", state.YieldPerHour.Quantity);
+        _bar.Label.Text = state.IsClaimable ? LocalizationManager.GetTranslation("Full") : "";
+        _income.ShowTranslation("PerHour", state.YieldPerHour.Quantity);
         if (state.IsClaimable && Clock.UnscaledTime >= _nextShine)
         {
             _nextShine = Clock.UnscaledTime + SecondsBetweenShines;
