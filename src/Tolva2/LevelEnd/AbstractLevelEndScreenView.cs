@@ -240,7 +240,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             return;
         Subtitle.Text = SummaryText;
         Subtitle.PopIn().Delay(SummaryDelay);
-        ServiceController.Get<HeaderView>().ShowEarnedCoins(Model.EarnedCoins, SummaryDelay);
+        // The header is hidden if a chest was opened while the prizes were counted.
+        var header = ServiceController.Get<HeaderView>();
+        header.Show(showPlus: false);
+        header.ShowEarnedCoins(Model.EarnedCoins, SummaryDelay);
         // The conquest of a country has its own confetti.
         if (Model.IsBestScoreCelebrated && !Model.IsCountryCompleted)
             PlayConfetti();
