@@ -79,7 +79,7 @@ public sealed class HeroTests : GameTest
                 var character = _characters.GetRandomBotCharacter(worn, bots)!;
                 var land = character.Skin.Colour.ToOklab();
                 Assert.All(worn, other =>
-                    Assert.InRange(Vector3.Distance(land, other.Colour.ToOklab()), 0.07f, 1)
+                    Assert.InRange(Vector3.Distance(land, other.Colour.ToOklab()), 0.085f, 1)
                 );
                 Assert.False(character.Skin.ColourLooksSimilarTo(worn[0]));
                 Assert.NotEqual(Cubby.Config, character.Config);
