@@ -243,6 +243,10 @@ public sealed class SkinController : IService
                 : skin.IsCube == wantsCube;
     }
 
+    /// <summary>Returns whether players could take land of one colour for that of the other, if both are near each other.</summary>
+    public static bool IsEasyToConfuse(Colour land, Colour other) =>
+        GetDistance(land, other, LightnessWeight) < ConfusingDistance || land.HasSameNameAs(other);
+
     /// <summary>Returns how much the skin's land looks like that of others, of whom the first count most. 0 is best.</summary>
     static float GetNeighbourPenalty(SkinModel skin, SkinModel[] others)
     {
@@ -252,7 +256,7 @@ public sealed class SkinController : IService
             var distance = GetDistance(skin.Colour, other.Colour, LightnessWeight);
             if (distance < LookalikeDistance)
                 penalty++;
-            if (distance < ConfusingDistance || skin.Colour.HasSameNameAs(other.Colour))
+            if (IsEasyToConfuse(skin.Colour, other.Colour))
                 penalty += weight;
             if (skin.Pattern == other.Pattern)
                 penalty += weight * SamePatternPenalty;
