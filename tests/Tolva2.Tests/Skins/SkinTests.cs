@@ -156,7 +156,7 @@ public sealed class SkinTests : GameTest
                 );
                 Assert.False(skin.Colour.HasSameNameAs(Palette.WaterBottom));
                 Assert.All(worn, other =>
-                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.085f, 1)
+                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.09f, 1)
                 );
                 Assert.InRange(skin.Colour.DistanceTo(worn[0].Colour), 0.65f, 9);
                 worn.Add(skin);
@@ -233,7 +233,7 @@ public sealed class SkinTests : GameTest
             {
                 var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
                 Assert.All(nearestFirst.Take(4), other =>
-                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.07f, 1)
+                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.085f, 1)
                 );
                 nearestFirst.Insert(0, skin);
             }
