@@ -19,6 +19,9 @@ public sealed class SkinModel
     /// <summary>Hues that are nearer than this to the player's own can be confused with it, in degrees.</summary>
     const float SimilarHueDistance = 45;
 
+    /// <summary>Colours that differ by more than this in OKLab are never confused, like orange and dark brown.</summary>
+    const float UnmistakableDistance = 0.3f;
+
     /// <summary>Smallest difference between land and ground of one hue that players notice in a hurry, measured in OKLab.</summary>
     const float ShadeOfGroundDistance = 0.25f;
 
@@ -130,7 +133,10 @@ public sealed class SkinModel
         ColourLooksSimilarTo(other.Colour) || ColourLooksSimilarTo(other.Trail ?? other.Colour);
 
     public bool ColourLooksSimilarTo(Colour colour) =>
-        colour.HueDistanceTo(Colour) < SimilarHueDistance
+        (
+            colour.HueDistanceTo(Colour) < SimilarHueDistance
+            && Vector3.Distance(colour.ToOklab(), Colour.ToOklab()) < UnmistakableDistance
+        )
         || colour.IsSimilarTo(Colour)
         || colour.IsSimilarTo(Trail ?? Colour);
 

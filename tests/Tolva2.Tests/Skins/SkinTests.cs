@@ -169,8 +169,9 @@ public sealed class SkinTests : GameTest
     [Theory]
     [InlineData("SPIKE", "CUBE_PLUM", true)] // lilac and dark purple
     [InlineData("SANDY", "CUBE_BROWN", true)]
+    [InlineData("CUBE_ORANGE", "CUBE_COFFEE", false)] // too dark to be taken for orange
     [InlineData("CUBE", "CUBE_GREEN", false)]
-    public void Two_colours_of_land_are_similar_if_one_is_a_darker_shade_of_the_other(
+    public void Two_colours_of_land_are_similar_if_one_is_a_slightly_darker_shade_of_the_other(
         string skinId,
         string otherId,
         bool isSimilar
@@ -243,6 +244,7 @@ public sealed class SkinTests : GameTest
     [Theory]
     [InlineData("CUBE")]
     [InlineData("BEE")]
+    [InlineData("CUBE_ORANGE")]
     public void A_new_bot_among_7_characters_is_not_purple_if_one_of_its_4_nearest_neighbours_is(
         string playerSkinId
     )
@@ -302,12 +304,12 @@ public sealed class SkinTests : GameTest
         });
     }
 
+    static bool IsPurple(SkinModel skin) => skin.Colour.HueDistanceTo("#A65BFF") < 24;
+
     /// <summary>
     /// Returns how different the colours of two lands look. Lilac and violet are 0.08 apart, red and orange 0.12. Lightness counts
     /// half, because players call light and dark purple by the same name.
     /// </summary>
-    static bool IsPurple(SkinModel skin) => skin.Colour.HueDistanceTo("#A65BFF") < 24;
-
     static float GetDistance(Colour colour, Colour other)
     {
         var difference = colour.ToOklab() - other.ToOklab();
