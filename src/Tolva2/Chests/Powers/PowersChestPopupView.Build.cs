@@ -72,6 +72,9 @@ public sealed partial class PowersChestPopupView
     /// <summary>How much larger the name of each rarity is than the one before, as a fraction of the normal size.</summary>
     const float TitleGrowthPerRarity = 0.12f;
 
+    /// <summary>Height of the word "Chest" relative to the middle of the title.</summary>
+    const float ChestLabelY = -86;
+
     static readonly Vector2 ChestPosition = new(0, -172);
 
     /// <summary>Middle of the island on which the chest stands. The chest covers its rear half.</summary>
@@ -119,7 +122,7 @@ public sealed partial class PowersChestPopupView
     readonly Label _title;
     readonly Counter _counter;
 
-    /// <summary>Says what cards are for, until the player has upgraded a hero.</summary>
+    /// <summary>Says that the first hero is inside, and later what cards are for, until the player has upgraded a hero.</summary>
     readonly Label _purposeOfCards;
     readonly ChestView _chest;
     readonly Steps _progress;
@@ -157,7 +160,7 @@ public sealed partial class PowersChestPopupView
             kit.ScalingLayers(
                 MaxTextScale,
                 TextFixedPoint,
-                _title = kit.Headline("").On(Middle, y: 720),
+                _title = kit.Headline("").On(Middle, y: 770),
                 _counter = kit.Counter("Cards", Icons.Cards, 230).On(Middle, y: 580)
             ),
             kit.ScalingLayers(
@@ -169,6 +172,10 @@ public sealed partial class PowersChestPopupView
             )
         );
         _sky = stage.Sky;
+        // The title names only the rarity, so a small label below it says of what.
+        var chestLabel = kit.Text("Chest", TextStyles.Subtitle(48), 500);
+        chestLabel.IgnoresLayout = true;
+        _title.Add(chestLabel.On(Middle, y: ChestLabelY));
         _progress.MissingPicture = ControlPictures.HudPlate(StepSize.Y / 2);
         _counter.Object.LocalScale = new(1.3f);
         _purposeOfCards = kit.Text("PurposeOfCards", PurposeStyle, 700);
@@ -205,10 +212,11 @@ public sealed partial class PowersChestPopupView
         _island.AnchoredPosition = IslandPosition;
         _island.Object.LocalScale = new(IslandScale);
         _counter.Show(_data.GetCardCountAfterTaps(_tapsTaken));
-        _purposeOfCards.Object.IsActive = !ServiceController
-            .Get<CharactersManager>()
-            .GetAllCharacters()
-            .Any(character => character.Level > 1);
+        var heroes = ServiceController.Get<CharactersManager>().GetAllCharacters();
+        _purposeOfCards.Object.IsActive = !heroes.Any(hero => hero.Level > 1);
+        _purposeOfCards.TranslationKey = heroes.Any(hero => hero.IsUnlocked)
+            ? "PurposeOfCards"
+            : "HeroInside";
         _progress.Show(_tapsTaken);
         _hint.TranslationKey = "CharacterPowers/cp_tap_to_upgrade";
         var kit = new UiKit();
