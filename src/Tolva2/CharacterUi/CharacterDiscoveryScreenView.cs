@@ -50,8 +50,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     /// <summary>Largest height of the details beside the hero in a wide window.</summary>
     const float MaxDetailsHeight = 1110;
 
-    /// <summary>Height of the label for a selected hero above the middle of the stage, on the front of the pedestal.</summary>
-    const float SelectedLabelY = -205;
+    /// <summary>Height of the label about the colour of land above the middle of the stage, on the front of the pedestal.</summary>
+    const float LandColourLabelY = -205;
 
     static readonly Vector2 PowersSize = new(900, 230);
 
@@ -67,8 +67,11 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly IslandView _island = new();
     readonly CharacterPedestal _pedestal;
 
-    /// <summary>Says that the player now plays as this hero. Hidden if another hero is still selected.</summary>
-    readonly PillLabel _selectedLabel;
+    /// <summary>
+    /// Says that the player's land now has the colour of this label, because the hero is selected. Hidden if another hero is still
+    /// selected.
+    /// </summary>
+    readonly PillLabel _landColourLabel;
     readonly Label _newLabel;
     readonly Label _rarity;
     readonly CharacterHeaderBackground _name;
@@ -93,13 +96,10 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             _rays.On(Middle, y: PedestalY),
             _island.On(Middle, y: IslandY),
             _pedestal.On(Middle, y: PedestalY),
-            (
-                _selectedLabel = kit.PillLabel(
-                    "CharacterPowers/cp_ui_button_equipped",
-                    Palette.PlayerBlue,
-                    80
-                )
-            ).On(Middle, y: SelectedLabelY)
+            (_landColourLabel = kit.PillLabel("NewLandColour", Palette.PlayerBlue, 80)).On(
+                Middle,
+                y: LandColourLabelY
+            )
         );
         stage.SetSize(StageSize);
         var popup = kit.SkyScreen(
@@ -155,7 +155,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             _cardsGauge,
             _powers,
             _collectButton,
-            .. _isSelected ? [_selectedLabel] : Array.Empty<Element>(),
+            .. _isSelected ? [_landColourLabel] : Array.Empty<Element>(),
         ];
 
     /// <summary>Presents a hero. Call this after the popup was opened.</summary>
@@ -164,8 +164,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     {
         _onComplete = onComplete;
         _isSelected = character == CharactersManager.SelectedHero;
-        _selectedLabel.Object.IsActive = false;
-        _island.Show(Island.MakeStage(character.Rarity.Colour));
+        _landColourLabel.Object.IsActive = false;
+        _landColourLabel.SetColour(character.Skin.Colour);
+        _island.Show(Island.MakeStage(character.Skin.Colour));
         _sky.Colours = character.Rarity.Sky;
         _sky.Decoration = character.Rarity.Dust;
         _name.ShowTitle(character.Name, character.Rarity);

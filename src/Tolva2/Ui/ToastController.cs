@@ -52,6 +52,8 @@ public sealed class ToastController : Element, IService
     const float TicketRise = 100;
     const float TicketSeconds = 1;
 
+    static readonly Colour NormalColour = Palette.Ink.WithAlpha(0.92f);
+
     readonly PillLabel _toast;
     readonly Image _ticket;
     bool _isHiding;
@@ -63,7 +65,7 @@ public sealed class ToastController : Element, IService
         : base("Toasts")
     {
         Order = OrderOnTop;
-        _toast = kit.PillLabel("", Palette.Ink.WithAlpha(0.92f), ToastHeight);
+        _toast = kit.PillLabel("", NormalColour, ToastHeight);
         _toast.Object.Name = "Toast";
         _toast.Padding = Margin;
         // In a wide window, the clicked button may be outside the canvas.
@@ -85,13 +87,16 @@ public sealed class ToastController : Element, IService
     /// <summary>Shows a toast with a text that is already translated.</summary>
     /// <param name="offsetY">Height above the middle of the canvas. 0 chooses the position automatically.</param>
     /// <param name="seconds">How long the toast is visible. If it is longer than usual, a mouse press hides it earlier.</param>
+    /// <param name="colour">Colour of the toast, or null for the usual dark one.</param>
     public void Show(
         string text,
         float offsetY = 0,
         ToastPlace place = ToastPlace.HighAbove,
-        float seconds = Seconds
+        float seconds = Seconds,
+        Colour? colour = null
     )
     {
+        _toast.SetColour(colour ?? NormalColour);
         _hidesOnPress = seconds > Seconds;
         _toast.Label.Text = text;
         _toast.WrapText(MaxLineWidth);

@@ -134,7 +134,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         var power = character.PowerModels[0].Type;
         _powerName.Text = CharactersUtils.GetPowerName(power);
         _powerDescription.Text = CharactersUtils.GetPowerDescription(power);
-        _island.Show(Island.MakeStage(character.Rarity.Colour));
+        _island.Show(Island.MakeStage(character.Skin.Colour));
         _charging.Class = _releasing.Class = character.Config.Class;
         _firstPoint.TranslationKey =
             Feature.PowersChargerType == (int)PowersChargerType.Orbs

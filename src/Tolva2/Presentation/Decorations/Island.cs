@@ -27,7 +27,7 @@ public sealed record Island(
         );
 
     /// <summary>Stage between trees and flags, for a new character or a new rank.</summary>
-    /// <param name="colour">Colour of the stage and the flags. For a character, it tells how rare the character is.</param>
+    /// <param name="colour">Colour of the stage and the flags. For a new hero, it is the colour of the land that the hero wins.</param>
     public static Island MakeStage(Colour colour) =>
         new(
             IslandGround.Make($"Stage {colour.ToHex()}", "#B4E58C", "#B98A50", drawing =>
