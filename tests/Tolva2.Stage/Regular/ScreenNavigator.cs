@@ -25,6 +25,7 @@ static class ScreenNavigator
         "Multiply",
         "MoreKeys",
         "Free",
+        "BuyOffer",
     ];
 
     /// <summary>Buttons that close a popup or lead on. The first of them that can be clicked is pressed.</summary>

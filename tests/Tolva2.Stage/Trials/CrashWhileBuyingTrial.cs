@@ -16,7 +16,7 @@ static class CrashWhileBuyingTrial
     /// <summary>Steps that lead to an offer, and the button that buys it.</summary>
     static readonly (string Way, string Button)[] Purchases =
     [
-        ("debug DynamicSpecialOffer GenerateAndForceShow", "Free"),
+        ("debug DynamicSpecialOffer GenerateAndForceShow", "BuyOffer"),
         ("tap Shop", "Gems1"),
         ("tap Shop", "Coins1"),
         ("tap Shop", "Cards1"),

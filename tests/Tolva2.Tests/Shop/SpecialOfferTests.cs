@@ -59,8 +59,8 @@ public sealed class SpecialOfferTests : ShopTest
         RunFrames(40);
         var offer = Offers.Data!;
 
-        Tap("Free");
-        Tap("Free");
+        Tap("BuyOffer");
+        Tap("BuyOffer");
 
         Assert.Equal(4, CurrenciesController.GetCurrency(Currency.SK));
         Assert.Equal(offer.Content, [new(Currency.CO, (int)Coins), new(Currency.GE, (int)Gems)]);

@@ -24,7 +24,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     /// <summary>Width of the headline, which leaves room for the button that closes the popup.</summary>
     const float HeadlineWidth = 740;
     const float PowerWidth = 980;
-    const float HeadingY = -100;
+    const float HeadingY = -42;
     const float HeadingSpacing = 10;
 
     /// <summary>Height of the details in a wide window if the offer has no hero, and therefore no line about a power.</summary>
@@ -81,6 +81,9 @@ public sealed class SpecialOfferPopupView : UIPopupView
     readonly CurrencyPile[] _goods;
     readonly CharacterHeaderBackground _name;
 
+    /// <summary>Says that the player gets the offered hero, and plays as it from then on.</summary>
+    readonly Label _heroPromise;
+
     /// <summary>Says what the offered hero's first power does.</summary>
     readonly Label _power;
     readonly Label _rarity;
@@ -113,7 +116,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
             kit.Headline("SpecialOffer", HeadlineWidth),
             _name = new CharacterHeaderBackground(kit, "", BandWidth),
             _power = kit.Text("", TextStyles.OnPicture(42), PowerWidth),
-            kit.Row(_rarity = kit.Rarity(width: 0), _time)
+            kit.Row(_rarity = kit.Rarity(width: 0), _time),
+            _heroPromise = kit.Text("OfferedHero", TextStyles.OnPicture(42), PowerWidth)
         );
         heading.Spacing = HeadingSpacing;
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
@@ -132,12 +136,13 @@ public sealed class SpecialOfferPopupView : UIPopupView
                 heading.At(Top, y: HeadingY),
                 panel.At(Bottom, y: 400),
                 (
-                    _buyButton = kit.Button("Free", Palette.Amber, BuyOffer, 520, 160)
+                    _buyButton = kit.Button("Claim", Palette.Amber, BuyOffer, 520, 160)
                         .With(RvOrSkipitIconView.MakeIcon(kit, 90))
                 ).At(Bottom, y: 210),
                 (_noThanks = kit.NoThanks(GoBack, Colour.White)).At(Bottom, y: 90)
             )
         );
+        _buyButton.Object.Name = "BuyOffer";
         var frame = new FullWidthElement("Frame");
         _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
         frame.Add(_closeButton.At(TopRight, -40, -60));
@@ -188,7 +193,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
     {
         _pedestal.Object.IsActive = _name.Object.IsActive = _data.Skin is not null;
         ShowGoods();
-        _rarity.Object.IsActive = _power.Object.IsActive = _data.Character is not null;
+        foreach (var element in (Element[])[_rarity, _power, _heroPromise])
+            element.Object.IsActive = _data.Character is not null;
         _splitView.LimitDetailsHeight(
             _data.Skin is null ? DetailsHeightWithoutName
             : _data.Character is null ? DetailsHeightWithoutPower
