@@ -1,6 +1,7 @@
 using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Presentation;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -80,7 +81,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             PictureY,
             _title = kit.Headline("CommonSkinUnlocked").On(Top, y: -130),
             _name = kit.PlainText("", NameStyle, 900).On(Top, y: -250),
-            _collected = kit.PlainText("", WaitingStyle, 300).On(Top, y: -340),
+            _collected = kit.PlainText("", WaitingStyle, 600).On(Top, y: -340),
             _requirement = kit.HorizontalPanel(
                     RequirementWidth,
                     kit.Icon(Icons.CheckMark, 70),
@@ -197,13 +198,13 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     }
 
     /// <summary>
-    /// Returns how many skins of the category the player has, such as "3/21". Skins that are still to be revealed do not count.
+    /// Returns how many skins of the category the player has, such as "Skins 3/21". Skins that are still to be revealed do not count.
     /// </summary>
     string GetCollectionProgressText(SkinModel skin)
     {
         var category = _skins.Get().GetShopSkinsByCategory(skin.WardrobeCategory);
         return category.Contains(skin)
-            ? $"{category.Count(known => !known.IsLocked && !_remainingSkins.Contains(known))}/{category.Count}"
+            ? $"{LocalizationManager.GetTranslation("Skins")} {category.Count(known => !known.IsLocked && !_remainingSkins.Contains(known))}/{category.Count}"
             : "";
     }
 }
