@@ -28,7 +28,12 @@ public sealed class SkinShopController : IService, IDisposable
 
     static SkinShopV2Config Config => FeatureManager.Configuration.SkinShop.Config;
 
-    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += MarkSkinUnseen;
+    public void OnServiceInitialize()
+    {
+        _skins.TryGet()?.OnSkinUnlocked += MarkSkinUnseen;
+        if (_skins.TryGet() is not null && NewSkins.Length > 0)
+            MarkWardrobeTab();
+    }
 
     public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= MarkSkinUnseen;
 
@@ -100,8 +105,7 @@ public sealed class SkinShopController : IService, IDisposable
         if (GetPurchaseTimestamp(skin) == 0)
         {
             TolvaStorage.SetInt(NewSkinKey + skin.Id, 1);
-            var bar = ServiceController.TryGet<NavBarController>();
-            bar?.SetSecondaryNotificationActive<SkinsScreenView>(active: true, isNew: true);
+            MarkWardrobeTab();
         }
         if (
             !_wasWardrobeOpened
@@ -109,6 +113,11 @@ public sealed class SkinShopController : IService, IDisposable
         )
             TolvaStorage.SetInt(GetUnseenSkinsStorageKey(skin.Category), 1);
     }
+
+    static void MarkWardrobeTab() =>
+        ServiceController
+            .TryGet<NavBarController>()
+            ?.SetSecondaryNotificationActive<SkinsScreenView>(active: true, isNew: true);
 
     List<SkinModel> GetLockedSkins(SkinShopCategories category) =>
         _skins.Get().GetShopSkinsByCategory(category).FindAll(skin => skin.IsLocked);

@@ -14,6 +14,12 @@ public sealed class SkinsScreenTests : FullGameTest
 
     static SkinModel CurrentSkin => ServiceController.Get<SkinController>().GetCurrentSkin();
 
+    static NavBarSecondaryNotificationView Badge =>
+        ServiceController
+            .Get<NavBarController>()
+            .Tabs.Single(tab => tab.Name == "Skins")
+            .NewOrUpgradeBadge;
+
     static SkinModel Cube =>
         ServiceController.Get<SkinController>().GetSkinById(SkinController.CubeSkin);
 
@@ -37,22 +43,21 @@ public sealed class SkinsScreenTests : FullGameTest
     [Fact]
     public void A_skin_that_was_won_is_marked_as_new_until_the_player_has_opened_the_wardrobe_at_its_category()
     {
-        var badge = ServiceController
-            .Get<NavBarController>()
-            .Tabs.Single(tab => tab.Name == "Skins")
-            .NewOrUpgradeBadge;
         Ui!.OpenScreenSync<SkinsScreenView>();
         RunFrames(Second);
         Ui.OpenScreenSync<HomeScreenView>();
         RunFrames(Second);
-        Assert.False(badge.HasNotification);
+        Assert.False(Badge.HasNotification);
 
         ServiceController.Get<SkinController>().UnlockSkinById("BEE", "test");
-        Assert.True(badge is { HasNotification: true, IsMarkedAsNew: true });
+        Assert.True(Badge is { HasNotification: true, IsMarkedAsNew: true });
+        RestartProgram();
+        Start();
+        Assert.True(Badge is { HasNotification: true, IsMarkedAsNew: true });
 
-        Ui.OpenScreenSync<SkinsScreenView>();
+        Ui!.OpenScreenSync<SkinsScreenView>();
         RunFrames(Second);
-        Assert.False(badge.HasNotification);
+        Assert.False(Badge.HasNotification);
         Assert.NotNull(UserInterface.Find("BEE")!.Object.GetAll<PillLabel>().SingleOrDefault());
     }
 
