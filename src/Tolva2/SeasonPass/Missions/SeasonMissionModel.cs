@@ -73,7 +73,9 @@ public sealed class SeasonMissionModel : MissionProgress
             return description;
         LocalizationParametersController.SetParameter("CHARACTER_PARAMETER", character.Name);
         LocalizationParametersController.SetParameter("MISSION_PARAMETER", description);
-        return LocalizationManager.GetTranslation("SeasonPass/for_character");
+        return LocalizationManager.GetTranslation(
+            Kind.CountsGainedCards ? "SeasonPass/cards_of_character" : "SeasonPass/for_character"
+        );
     }
 
     protected internal override bool CountsProgressOf(CharacterModel? character) =>
