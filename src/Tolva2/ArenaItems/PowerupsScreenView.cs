@@ -14,7 +14,10 @@ public sealed class PowerupsScreenView : UIScreenView
     /// <summary>Position of the text on the canvas, from (0, 0) at the bottom left to (1, 1) at the top right.</summary>
     static readonly Vector2 TextPosition = new(0.5f, 0.89f);
     const float TextFontSize = 40;
-    const float MaxTextScale = 1.5f;
+
+    /// <summary>Height for two lines of text.</summary>
+    const float TextHeight = 108;
+    const float MaxTextScale = 1.25f;
 
     readonly List<PowerupUpgradePanelView> _panels = [];
 
@@ -37,7 +40,12 @@ public sealed class PowerupsScreenView : UIScreenView
                 kit.ScalingLayers(
                     MaxTextScale,
                     TextPosition,
-                    kit.Text("PowerUpsArePrizes", TextStyles.OnPicture(TextFontSize), 1000)
+                    kit.Text(
+                            "PowerUpsArePrizes",
+                            TextStyles.OnPicture(TextFontSize),
+                            1000,
+                            TextHeight
+                        )
                         .On(TextPosition)
                 )
             )
