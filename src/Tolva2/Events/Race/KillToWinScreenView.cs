@@ -15,7 +15,7 @@ public sealed class KillToWinScreenView : EventScreenView
     /// <summary>Height of the podium's lower edge above the message.</summary>
     const float StepY = 66;
 
-    const float MaxMessageWidth = 840;
+    const float MaxMessageWidth = 960;
 
     /// <summary>How long the player's bar would take to grow from 0 to the goal. A smaller change takes less time.</summary>
     const float FullBarSeconds = 3;
@@ -35,7 +35,7 @@ public sealed class KillToWinScreenView : EventScreenView
     {
         var kit = new UiKit();
         var podium = kit.Layers(_message = kit.PillLabel("", Palette.Ink, 88).At(Bottom, y: -30));
-        _message.Label.Style = _message.Label.Style with { Size = 48 };
+        _message.Label.Style = _message.Label.Style with { Size = 40 };
         _message.Padding = new(40, 8, 40, 8);
         podium.SetSize(new(900, 350));
         for (var place = 0; place < _prizes.Length; place++)
@@ -85,7 +85,7 @@ public sealed class KillToWinScreenView : EventScreenView
             $"{KillRace.GetRank(KillRace.Player) + 1}"
         );
         _message.Label.Text = LocalizationManager.GetTranslation(
-            isResultFinal ? "Race/Over" : "WeeklyMissions/kills"
+            isResultFinal ? "Race/Over" : "Race/Goal"
         );
         _message.WrapText(MaxMessageWidth);
         foreach (var row in _rows)
