@@ -71,7 +71,7 @@ public sealed class WorldQuestPopupView : UIPopupView
         _country.AnimateProgressLoop();
         _country.IndicatorView.Object.IsActive = false;
         _objective.Text =
-            $"{quest.Description}<br><size=80%>{Localization.Get("ChallengePrize")}</size>";
+            $"{quest.Description}<br><size=80%>{Localization.Get("OneMatchWinsCountry")}</size>";
         ShowPowerUp(quest);
         _noThanks.ShowWithDefaultDelay();
     }
