@@ -18,6 +18,9 @@ public static class TolvaClipper
     /// <summary>Half the width of a slit, which is so narrow that a player who runs across it does not notice.</summary>
     const float SlitRadius = 0.02f;
 
+    /// <summary>How far rounded corners may deviate from a circle, in world units.</summary>
+    const double RoundingTolerance = 0.02;
+
     static Clipper64 _engine = new();
     static PathBuffer _subjects = new();
     static PathBuffer _clips = new();
@@ -87,6 +90,27 @@ public static class TolvaClipper
         area = sum < MinArea ? 0 : (float)sum;
         return area > 0;
     }
+
+    /// <summary>
+    /// Returns the parts of an area into which a circle with this diameter fits. There can be several, with narrow places between
+    /// them.
+    /// </summary>
+    public static List<Vector2[]> FindWideParts(IReadOnlyList<Vector2> outline, float minWidth)
+    {
+        CopyOutlines([outline], _subjects);
+        var parts = ChangeSize(ChangeSize(_subjects.Paths, -minWidth / 2), minWidth / 2);
+        parts.RemoveAll(static part => GetArea(part) < MinArea);
+        return parts.ConvertAll(static part => part.ToOutline());
+    }
+
+    static Paths64 ChangeSize(Paths64 outlines, float distance) =>
+        Clipper.InflatePaths(
+            outlines,
+            distance * ClipperGrid.Scale,
+            JoinType.Round,
+            EndType.Polygon,
+            arcTolerance: RoundingTolerance * ClipperGrid.Scale
+        );
 
     /// <summary>Frees the memory that was needed for large outlines.</summary>
     internal static void FreeBuffers()

@@ -61,21 +61,47 @@ public sealed class LandView : Visual
     /// <summary>Depth of the colour in the lower right of the land, which is in the shade.</summary>
     public const float ShadedDepth = 1.34f;
 
+    /// <summary>
+    /// Width from which land has a pattern, in world units. On a strip as narrow as a trail, it would look like the marks on trails.
+    /// </summary>
+    const float MinPatternWidth = 1.7f;
+
+    /// <summary>
+    /// From where the light at the upper left edges and the shade at the lower right ones begin, seen from the edge. They make narrow
+    /// land look solid, while trails are flat.
+    /// </summary>
+    static readonly Vector2 BevelOffset = new Vector2(16, -16) / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float BevelLight = 0.42f;
+    const float BevelShade = 0.3f;
+
     static readonly Colour Shadow = Palette.Ink.WithAlpha(0.34f);
     static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
     static readonly Material Unmarking = new() { MaskMode = MaskMode.RemoveFromMask };
     static readonly Dictionary<LandPattern, BitmapTexture> PatternTextures = [];
+    static readonly BitmapTexture NoPattern = BitmapTexture.Draw(
+        8,
+        8,
+        static _ => { },
+        repeats: true
+    );
 
     Bounds _bounds;
     Bounds _surfaceArea;
     Vector2[] _outline = [];
     TriangulatedPolygon? _polygon;
+    List<TriangulatedPolygon>? _patternAreas;
 
     /// <summary>How calm the colour of the top is, from 0 on small land to 1 on large land.</summary>
     float _calmness;
 
     /// <summary>The land as it is drawn. Its outline is smoother than the one that counts in the match.</summary>
     public TriangulatedPolygon Polygon => _polygon ??= new(OutlineSmoother.Smooth(_outline));
+
+    /// <summary>The areas with a pattern. There can be several, because narrow land between them is plain.</summary>
+    List<TriangulatedPolygon> PatternAreas =>
+        _patternAreas ??= TolvaClipper
+            .FindWideParts(Polygon.Outline, MinPatternWidth)
+            .ConvertAll(static area => new TriangulatedPolygon(area));
 
     public LandPattern Pattern { get; set; }
 
@@ -119,7 +145,7 @@ public sealed class LandView : Visual
 
     public void SetOutline(Vector2[] outline)
     {
-        (_outline, _polygon) = (outline, null);
+        (_outline, _polygon, _patternAreas) = (outline, null, null);
         var area = MathUtils.GetPolygonSurface(outline);
         _calmness = Math.Clamp((area - MaxColourfulArea) / (MinCalmArea - MaxColourfulArea), 0, 1);
         _surfaceArea = Bounds.Of(outline);
@@ -143,17 +169,21 @@ public sealed class LandView : Visual
         list.AddStrips(ring, foot, foot + ShadowOffset, Shadow, Shadow.WithAlpha(0));
         DrawSide(list);
         list.AddLine(ring, OutlineWidth, Tint.Darker(SideDarkness), isClosed: true);
-        DrawSurface(list, ring, Polygon.Triangles, TopColour, PatternMaterial);
+        DrawSurface(list, ring, Polygon.Triangles, TopColour, PatternMaterial, hasPattern: false);
+        foreach (var area in PatternAreas)
+            DrawSurface(list, area.Outline, area.Triangles, TopColour, PatternMaterial);
+        DrawBevel(list, ring);
         DrawEdge(list, ring);
     }
 
-    /// <summary>Fills an area with the pattern and the light of this land, in any colour.</summary>
+    /// <summary>Fills an area with the light of this land and usually with its pattern, in any colour.</summary>
     internal void DrawSurface(
         DrawList list,
         Vector2[] outline,
         int[] triangles,
         Colour colour,
-        Material material
+        Material material,
+        bool hasPattern = true
     )
     {
         list.SetMaterial(material);
@@ -161,10 +191,29 @@ public sealed class LandView : Visual
             outline,
             triangles,
             new DiagonalGradient(_surfaceArea, colour.Shaded(LitDepth), colour.Shaded(ShadedDepth)),
-            GetPatternTexture(Pattern),
+            hasPattern ? GetPatternTexture(Pattern) : NoPattern,
             PatternSize
         );
         list.SetMaterial(Material);
+    }
+
+    void DrawBevel(DrawList list, Vector2[] outline)
+    {
+        var (light, shade) = (Colour.White, Tint.Darker(SideDarkness));
+        list.AddStrips(
+            outline,
+            BevelOffset,
+            default,
+            light.WithAlpha(0),
+            light.WithAlpha(BevelLight)
+        );
+        list.AddStrips(
+            outline,
+            -BevelOffset,
+            default,
+            shade.WithAlpha(0),
+            shade.WithAlpha(BevelShade)
+        );
     }
 
     void DrawEdge(DrawList list, Vector2[] outline)
