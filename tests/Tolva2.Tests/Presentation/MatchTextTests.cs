@@ -34,16 +34,21 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
-    public void A_large_gain_of_land_does_not_cover_the_loss_before_it()
+    public void A_text_near_the_player_waits_until_the_one_before_was_read_and_then_replaces_it()
     {
-        ShowGainText(-0.6f);
         ShowGainText(12);
-        RunFrames(50);
+        _texts.ShowText(new(GameplayFlyingTextType.XP, 5, Colour.White));
+        ShowGainText(-0.6f);
 
-        var labels = _texts.Object.GetAll<Label>().OrderBy(label => label.CanvasCentre.Y).ToArray();
-        Assert.Equal(2, labels.Length);
-        var distance = labels[1].CanvasCentre.Y - labels[0].CanvasCentre.Y;
-        Assert.Equal((labels[0].Style.Size + labels[1].Style.Size) / 2, distance, tolerance: 1);
+        List<string> visible = [];
+        for (var i = 0; i < 3; i++)
+        {
+            RunFrames(45);
+            var labels = _texts.Object.GetAll<Label>();
+            visible.Add(ReplaceTags(Assert.Single(labels, label => label.IsActiveAndEnabled).Text));
+        }
+
+        Assert.Equal(["+12%", "-0.6%", "+5[XP]"], visible);
     }
 
     [Fact]

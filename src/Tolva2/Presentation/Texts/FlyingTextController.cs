@@ -5,11 +5,12 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Shows small texts that fly up, such as "+2%", one after another. While a headline is visible, they start below the player.
+/// Shows small texts that fly up, such as "+2%". Near the player there is only one at a time: the next one waits until it was read,
+/// and then replaces it. It is behind a player who runs up, and below the player while a headline is visible.
 /// </summary>
 public sealed class FlyingTextController : Element, IService
 {
-    /// <summary>Seconds between two texts, so that they do not overlap.</summary>
+    /// <summary>Least number of seconds between two texts.</summary>
     const float Interval = 0.5f;
 
     /// <summary>Number of the kill icon, for texts that refer to icons by number.</summary>
@@ -18,25 +19,25 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>How much wider a text is if it ends with the name of the character who took the land.</summary>
     const float WidthFactorWithTaker = 1.5f;
 
-    /// <summary>Distance from the top of the player's name to the middle of a small text above it.</summary>
-    const float HeightAboveName = 45;
+    /// <summary>Distance from the edge of the player's name to the middle of a small text above or below it.</summary>
+    const float DistanceFromName = 45;
 
     /// <summary>Least height of the start position above the player's character, whose name can also be below it.</summary>
     const float MinHeightAbovePlayer = 150;
 
     /// <summary>
-    /// Distance of the start position below the player's character if another character is above them. The player's name fits between.
+    /// Distance of the start position below the player's character, if the text does not fit above. The player's name fits between.
     /// </summary>
     const float DepthBelowPlayer = 220;
 
-    /// <summary>Distance of the start position from the player's character while a headline is visible above it.</summary>
-    static readonly Vector2 BelowPlayer = new(0, -400);
+    /// <summary>How steeply the player runs up if texts appear below them, as the upward part of a direction of length 1.</summary>
+    const float MinSteepness = 0.5f;
 
     /// <summary>How far aside a text can start, in canvas units, if another character's name is in its way.</summary>
     static readonly float[] Sidesteps = [0, 190, -190];
 
     /// <summary>Area around a text's start position in which the middle of a name would be covered, in canvas units.</summary>
-    static readonly Bounds NameFreeArea = new(new(-150, -45), new(150, 230));
+    static readonly Bounds NameFreeArea = new(new(-150, -45), new(150, 280));
 
     /// <summary>Start position near the top of the screen. The text disappears before it reaches the prize icons.</summary>
     static readonly Vector2 TopMiddle = new(540, 1400);
@@ -104,6 +105,26 @@ public sealed class FlyingTextController : Element, IService
             ? view.Camera.WorldToCanvas(view.Position)
             : Camera.CanvasSize / 2;
 
+    /// <summary>Position below the player's character, and below their name if that is there too.</summary>
+    Vector2 StartBelowPlayer =>
+        PlayerPosition with
+        {
+            Y = MathF.Min(
+                PlayerPosition.Y - DepthBelowPlayer,
+                NameOnCanvas is { } name ? name.Min.Y - DistanceFromName : float.MaxValue
+            ),
+        };
+
+    /// <summary>Area of the player's name on the canvas, or null if no name is shown.</summary>
+    Bounds? NameOnCanvas =>
+        _camera.TryGet()?.Camera is { } camera
+        && IGameModeController.Current?.MainPlayer?.UIContainer.AliveOrNull() is PlayerHudView tag
+            ? new(
+                camera.WorldToCanvas(tag.NameArea.Min.WithZ(0)),
+                camera.WorldToCanvas(tag.NameArea.Max.WithZ(0))
+            )
+            : null;
+
     public void OnServiceInitialize()
     {
         TextSprites.Add("KILL", Icons.Kill, number: KillSpriteIndex);
@@ -128,12 +149,8 @@ public sealed class FlyingTextController : Element, IService
             || (data.Type == GameplayFlyingTextType.Kill && IsHeadlineShowing)
         )
             return;
-        // Kills come last, because the HUD counts them too.
-        var firstKill =
-            data.Type == GameplayFlyingTextType.Kill
-                ? -1
-                : _queue.FindIndex(static waiting => waiting.Type == GameplayFlyingTextType.Kill);
-        _queue.Insert(firstKill < 0 ? _queue.Count : firstKill, data);
+        var next = _queue.FindIndex(waiting => waiting.Urgency < data.Urgency);
+        _queue.Insert(next < 0 ? _queue.Count : next, data);
         if (!_isDisplayingText)
             StartRoutine(DisplayQueuedTexts());
     }
@@ -199,7 +216,10 @@ public sealed class FlyingTextController : Element, IService
         _isDisplayingText = true;
         while (_queue.Count > 0)
         {
-            if (Clock.Time < MathF.Max(_nextTextTime, _killBurstEndTime))
+            if (
+                Clock.Time < MathF.Max(_nextTextTime, _killBurstEndTime)
+                || MustWaitForVisibleText(_queue[0])
+            )
             {
                 yield return Wait.NextFrame;
                 continue;
@@ -217,9 +237,17 @@ public sealed class FlyingTextController : Element, IService
         _isDisplayingText = false;
     }
 
+    bool MustWaitForVisibleText(FlyingTextData data)
+    {
+        foreach (var view in _pool)
+            if (view.IsAlive() && view.MustBeReadBefore(data))
+                return true;
+        return false;
+    }
+
     /// <summary>
-    /// Shows a text, or adds newly won land to the number of an earlier gain that is still visible. A text that starts at an element
-    /// of a screen does not appear if the player has left that screen meanwhile.
+    /// Shows a text, or adds its number to that of a visible text of the same kind. A text that starts at an element of a screen does
+    /// not appear if the player has left that screen meanwhile.
     /// </summary>
     void Show(FlyingTextData data)
     {
@@ -229,7 +257,7 @@ public sealed class FlyingTextController : Element, IService
         )
             return;
         _pool.RemoveAll(static view => !view.IsAlive());
-        if (!_pool.Exists(view => view.TryAddLandGain(data)))
+        if (!_pool.Exists(view => view.TryAdd(data)))
             ShowInFreeView(data);
         Safely.Raise(FlyingTextTriggered, data);
     }
@@ -240,12 +268,15 @@ public sealed class FlyingTextController : Element, IService
     /// </summary>
     void ShowInFreeView(FlyingTextData data)
     {
+        if (data.Origin is null)
+            foreach (var older in _pool)
+                older.GiveWay();
         var view = _pool.FindLast(static view => !view.IsRunning);
         if (view is null)
             _pool.Add(view = new GameplayFlyingTextView(_kit));
         var origin = data.Origin.AliveOrNull();
         var startsAtTop = IsToastsRepositioning && !IsHeadlineShowing;
-        view.FollowsPlayer = origin is null && !_isMatchOver && !startsAtTop && !IsHeadlineShowing;
+        view.FollowsPlayer = origin is null && !_isMatchOver && !startsAtTop;
         Element parent =
             origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup
             : view.FollowsPlayer ? _playerFollower
@@ -256,57 +287,42 @@ public sealed class FlyingTextController : Element, IService
         var widthFactor = data.Taker is null ? 1 : WidthFactorWithTaker;
         var defaultPosition =
             _isMatchOver ? AfterMatch
-            : view.FollowsPlayer ? FindStartNearPlayer(widthFactor)
-            : FindStartBesideNames(
-                startsAtTop ? TopMiddle : PlayerPosition + BelowPlayer,
-                widthFactor
-            );
+            : startsAtTop ? FindStartBesideNames(TopMiddle, widthFactor)
+            : IsHeadlineShowing ? FindStartBesideNames(StartBelowPlayer, widthFactor)
+            : FindStartNearPlayer(widthFactor);
+        view.IsBelowPlayer = view.FollowsPlayer && defaultPosition.Y < PlayerPosition.Y;
         view.StartFlying(
             data,
             origin?.CanvasCentre ?? defaultPosition,
             origin is null && startsAtTop
         );
-        MakeRoomFor(view);
-    }
-
-    /// <summary>Moves older texts up, so that the new one, which starts below them, covers none of them.</summary>
-    void MakeRoomFor(GameplayFlyingTextView newText)
-    {
-        var overlap = _pool.Max(older => older.MeasureOverlap(newText));
-        if (overlap <= 0)
-            return;
-        foreach (var view in _pool)
-            if (view != newText)
-                view.MoveUp(overlap);
     }
 
     void FollowPlayer() => _playerFollower.Position = UserInterface.CanvasToWorld(PlayerPosition);
 
-    /// <summary>Returns a position above the player, or below if the text would cover a character above.</summary>
+    /// <summary>
+    /// Returns a position above the player, or below one who runs up, so that the way ahead stays free. If the text would cover a
+    /// character there, it appears on the other side.
+    /// </summary>
     Vector2 FindStartNearPlayer(float widthFactor)
     {
-        var above = FindStartAbovePlayer();
-        var below = PlayerPosition - new Vector2(0, DepthBelowPlayer);
-        return CoversCharacter(above, widthFactor) && !CoversCharacter(below, widthFactor)
-            ? below
-            : above;
+        var (start, otherStart) = (FindStartAbovePlayer(), StartBelowPlayer);
+        if (IGameModeController.Current?.MainPlayer?.Object.Up.Y > MinSteepness)
+            (start, otherStart) = (otherStart, start);
+        return CoversCharacter(start, widthFactor) && !CoversCharacter(otherStart, widthFactor)
+            ? otherStart
+            : start;
     }
 
     /// <summary>Returns a position right above the player's name, so that nobody takes the text for that of a rival.</summary>
-    Vector2 FindStartAbovePlayer()
-    {
-        var start = PlayerPosition + new Vector2(0, MinHeightAbovePlayer);
-        if (
-            _camera.TryGet() is { } view
-            && IGameModeController.Current?.MainPlayer?.UIContainer.AliveOrNull()
-                is PlayerHudView name
-        )
-            start.Y = MathF.Max(
-                start.Y,
-                view.Camera.WorldToCanvas(name.NameArea.Max.WithZ(0)).Y + HeightAboveName
-            );
-        return start;
-    }
+    Vector2 FindStartAbovePlayer() =>
+        PlayerPosition with
+        {
+            Y = MathF.Max(
+                PlayerPosition.Y + MinHeightAbovePlayer,
+                NameOnCanvas is { } name ? name.Max.Y + DistanceFromName : 0
+            ),
+        };
 
     /// <summary>Returns the position, or one beside it if the text would cover another character's name.</summary>
     Vector2 FindStartBesideNames(Vector2 position, float widthFactor)

@@ -39,6 +39,15 @@ public sealed record FlyingTextData(
                 or GameplayFlyingTextType.SubtleGems
                 or GameplayFlyingTextType.SubtleSkipIts;
 
+    /// <summary>Texts with a higher number appear first. Kills come last, because the HUD counts them too.</summary>
+    public int Urgency =>
+        Type switch
+        {
+            GameplayFlyingTextType.PercentageGain => 2,
+            GameplayFlyingTextType.Kill => 0,
+            _ => 1,
+        };
+
     public string Text =>
         Type switch
         {

@@ -13,20 +13,23 @@ public sealed class GameplayFlyingTextView : Element
     const float RiseSeconds = 1.5f;
     const float PopSeconds = 0.3f;
     const float ShrinkSeconds = 0.18f;
-    const float MakeRoomSeconds = 0.15f;
+    const float GiveWaySeconds = 0.12f;
     const float Seconds = 1.5f;
     const float TimeSeconds = 1.8f;
     const float ReadingSeconds = 0.5f;
+
+    /// <summary>How long a text stays at least before another one can replace it.</summary>
+    const float MinSecondsBeforeNext = 0.8f;
     const float SubtleScale = 0.75f;
     const float TimeScale = 1.3f;
 
-    /// <summary>Scale from which a text shrinks back to its normal size after another gain was added to it.</summary>
+    /// <summary>Scale from which a text shrinks back to its normal size after another number was added to it.</summary>
     const float BounceScale = 1.4f;
 
     /// <summary>
-    /// How much of its way a text can have flown when another gain is added, from 0 to 1. Later, it would reach the progress bar.
+    /// How much of its way a text can have flown when another number is added, from 0 to 1. Later, it would reach the progress bar.
     /// </summary>
-    const float MaxFlownFractionToAddGain = 0.75f;
+    const float MaxFlownFractionToAdd = 0.75f;
 
     /// <summary>How much larger the letters are for each percent of the arena that the player has lost.</summary>
     const float GrowthPerLostPercent = 0.08f;
@@ -58,9 +61,7 @@ public sealed class GameplayFlyingTextView : Element
     FlyingTextData? _data;
     bool _startsAtTop;
     float _startTime;
-
-    /// <summary>Height of the text at its full size, in canvas units.</summary>
-    float _height;
+    bool _isGivingWay;
 
     public GameplayFlyingTextView(UiKit kit)
         : base("Flying Text")
@@ -74,6 +75,9 @@ public sealed class GameplayFlyingTextView : Element
 
     /// <summary>Whether the text starts right above or below the player's character, and moves with it.</summary>
     public bool FollowsPlayer { get; set; }
+
+    /// <summary>Whether the text is below the player's character. It flies down then, and not through the character.</summary>
+    public bool IsBelowPlayer { get; set; }
 
     /// <summary>Whether the text flies up from the default position, and not from an element.</summary>
     bool IsAtDefaultPosition => IsRunning && _data is { Origin: null };
@@ -90,27 +94,48 @@ public sealed class GameplayFlyingTextView : Element
         _startsAtTop = startsAtTop;
         _text.AnchoredPosition = Vector2.Zero;
         Fly(data, startScale: 0);
-        // Large letters begin higher, so that they do not cover the character below them.
-        var extraHeight = (_text.Style.Size - Style.Size) / 2;
-        Position = UserInterface.CanvasToWorld(startPosition + new Vector2(0, extraHeight));
+        // Large letters begin farther away, so that they do not cover the character.
+        var extraDistance = (_text.Style.Size - Style.Size) / 2 * (IsBelowPlayer ? -1 : 1);
+        Position = UserInterface.CanvasToWorld(startPosition + new Vector2(0, extraDistance));
     }
 
     /// <summary>
-    /// Adds newly won land to the number if this text still shows an earlier gain. Returns false if it shows anything else, or has
-    /// flown too high already.
+    /// Adds the number of another text of the same kind to this one. Returns false if this text shows anything else, or has flown too
+    /// high already.
     /// </summary>
-    public bool TryAddLandGain(FlyingTextData gain)
+    public bool TryAdd(FlyingTextData data)
     {
-        if (
-            !IsAtDefaultPosition
-            || !IsLandGain(_data!)
-            || !IsLandGain(gain)
-            || _text.AnchoredPosition.Y
-                > (FollowsPlayer ? RiseNearPlayer : Rise) * MaxFlownFractionToAddGain
-        )
+        if (!CanAdd(data))
             return false;
-        Fly(gain with { Value = MathF.Round(_data!.Value + gain.Value, 1) }, BounceScale);
+        Fly(data with { Value = MathF.Round(_data!.Value + data.Value, 1) }, BounceScale);
         return true;
+    }
+
+    bool CanAdd(FlyingTextData data) =>
+        IsAtDefaultPosition
+        && !_isGivingWay
+        && data.Origin is null
+        && data.Type == _data!.Type
+        && data.Value > 0 == _data.Value > 0
+        && data.Taker == _data.Taker
+        && MathF.Abs(_text.AnchoredPosition.Y)
+            <= (FollowsPlayer ? RiseNearPlayer : Rise) * MaxFlownFractionToAdd;
+
+    /// <summary>Whether the next text must wait, because it would replace this one before the player has read it.</summary>
+    public bool MustBeReadBefore(FlyingTextData next) =>
+        IsAtDefaultPosition
+        && next.Origin is null
+        && !CanAdd(next)
+        && Clock.Time - _startTime < MinSecondsBeforeNext;
+
+    /// <summary>Shrinks the text away, because the next one appears at the same place.</summary>
+    public void GiveWay()
+    {
+        if (!IsAtDefaultPosition || _isGivingWay)
+            return;
+        _isGivingWay = true;
+        Tweens.Kill(this);
+        _text.ScaleTo(0, GiveWaySeconds).WithTarget(this).OnComplete(Stop);
     }
 
     /// <summary>Shows the text, and lets it fly up from its current height.</summary>
@@ -121,18 +146,20 @@ public sealed class GameplayFlyingTextView : Element
             data.IsSubtle ? SubtleScale
             : isTime ? TimeScale
             : 1;
-        var rise =
-            FollowsPlayer ? RiseNearPlayer
-            : isTime ? HighRise
-            : Rise;
+        var rise = FollowsPlayer
+            ? IsBelowPlayer
+                ? -RiseNearPlayer
+                : RiseNearPlayer
+            : isTime
+                ? HighRise
+                : Rise;
         var seconds = isTime ? TimeSeconds : Seconds;
         if (_startsAtTop)
             (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
 
-        (_data, _startTime) = (data, Clock.Time);
+        (_data, _startTime, _isGivingWay) = (data, Clock.Time, false);
         Tweens.Kill(this);
         (_text.Text, _text.Style) = (data.Text, GetStyle(data));
-        _height = _text.Style.Size * scale;
         _text.Object.LocalScale = new(startScale);
         _text.Object.IsActive = true;
         var startY = _text.AnchoredPosition.Y;
@@ -149,30 +176,6 @@ public sealed class GameplayFlyingTextView : Element
             .Insert(seconds - ShrinkSeconds, _text.ScaleTo(0, ShrinkSeconds, Ease.InBack))
             .WithTarget(this)
             .OnComplete(Stop);
-    }
-
-    /// <summary>Returns how far this older text must move up, so that the new text below does not cover it.</summary>
-    public float MeasureOverlap(GameplayFlyingTextView newText)
-    {
-        if (!IsAtDefaultPosition || !newText.IsAtDefaultPosition || newText == this)
-            return 0;
-        var offset = newText._text.CanvasCentre.Y - _text.CanvasCentre.Y;
-        var minDistance = (newText._height + _height) / 2;
-        return offset < minDistance ? offset + minDistance : 0;
-    }
-
-    /// <summary>Moves the text up quickly, in addition to its normal flight.</summary>
-    public void MoveUp(float distance)
-    {
-        if (IsAtDefaultPosition)
-            Tweens
-                .To(
-                    () => AnchoredPosition,
-                    place => AnchoredPosition = place,
-                    AnchoredPosition + new Vector2(0, distance),
-                    MakeRoomSeconds
-                )
-                .WithTarget(this);
     }
 
     public void Stop()
