@@ -10,7 +10,6 @@ public sealed class GameplayMinimapView : Activable, IHasPlate
     const float Diameter = 240;
     const float RimWidth = 5;
     const float Margin = 36;
-    const float BottomMargin = 60;
 
     readonly CachedService<SettingsController> _settings = new();
 
@@ -68,15 +67,15 @@ public sealed class GameplayMinimapView : Activable, IHasPlate
     void MoveToChosenCorner()
     {
         var isOnRight = _settings.Get().Model.IsMinimapOnRight;
-        AnchorInBottomCorner(this, isOnRight, BottomMargin);
+        AnchorInBottomCorner(this, isOnRight);
         if (_oppositeCornerElement is not null)
-            AnchorInBottomCorner(_oppositeCornerElement, !isOnRight, Margin);
+            AnchorInBottomCorner(_oppositeCornerElement, !isOnRight);
     }
 
-    static void AnchorInBottomCorner(Element element, bool isOnRight, float bottomMargin) =>
+    static void AnchorInBottomCorner(Element element, bool isOnRight) =>
         element.AnchorToParent(
             new(isOnRight ? 1 : 0, 0),
-            new(isOnRight ? -Margin : Margin, bottomMargin)
+            new(isOnRight ? -Margin : Margin, Margin)
         );
 
     static Picture Disc => Picture.GetOrMake("Minimap", Diameter, Diameter, drawing =>

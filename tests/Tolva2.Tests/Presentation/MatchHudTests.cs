@@ -35,7 +35,7 @@ public sealed class MatchHudTests : RunningMatchTest
     {
         var camera = ServiceController.Get<MainCameraController>().Camera;
         RunFrames(Second);
-        Bot.Position = camera.CanvasToWorld(new(botX, 520));
+        Bot.Position = camera.CanvasToWorld(new(botX, 700));
         ServiceController
             .Get<GamePlayTextEffectController>()
             .ShowTextEffect(new("Speed!", Colour.White, 0.5f, 1));
@@ -154,7 +154,7 @@ public sealed class MatchHudTests : RunningMatchTest
     {
         var leaderboard = Find<GameplayLeaderboardView>();
         Bot.SetInvincible(true);
-        RunFrames(Second);
+        LeaveLand();
         Assert.Equal(1, GetPlateAlpha(leaderboard));
 
         KeepBotAt(leaderboard.CanvasCentre - new Vector2(0, 80));
@@ -163,6 +163,20 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.Equal(0, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
 
         KeepBotAt(new(540, 500));
+        RunUntil(() => GetPlateAlpha(leaderboard) == 1);
+    }
+
+    [Fact]
+    public void The_leaderboard_stays_opaque_in_front_of_a_bot_while_the_player_is_safe_on_their_land()
+    {
+        var leaderboard = Find<GameplayLeaderboardView>();
+        Bot.SetInvincible(true);
+        StandStillInEmptyArena();
+        Local.Position = Local.PlayerZone!.Offset.WithZ(0);
+        RunFrames(Second);
+
+        KeepBotAt(leaderboard.CanvasCentre);
+
         Assert.Equal(1, GetPlateAlpha(leaderboard));
     }
 
@@ -222,7 +236,7 @@ public sealed class MatchHudTests : RunningMatchTest
     {
         var hint = Find<MatchHintView>().Object.GetInChildren<PillLabel>(includeInactive: true)!;
         Bot.SetInvincible(true);
-        RunFrames(Second);
+        LeaveLand();
         Assert.Equal((true, 1), (hint.IsActiveAndEnabled, hint.Alpha));
 
         KeepBotAt(hint.CanvasCentre);
@@ -242,7 +256,7 @@ public sealed class MatchHudTests : RunningMatchTest
             .FindComponents<GameplayMilestonesPrizeView>()
             .ConvertAll(prize => prize.Object.GetInChildren<HudFader>()!.Get<Element>()!);
         Bot.SetInvincible(true);
-        RunFrames(Second);
+        LeaveLand();
 
         KeepBotAt(icons[0].CanvasCentre);
 
@@ -284,7 +298,7 @@ public sealed class MatchHudTests : RunningMatchTest
         var coins = Find<GameplayCurrencyView>();
         var settings = Find<GameScreenView>().CornerElements[^1];
         Bot.SetInvincible(true);
-        RunFrames(Second);
+        LeaveLand();
         Assert.Equal((1, 1, 1), (settings.Alpha, GetPlateAlpha(coins), GetPlateAlpha(kills)));
 
         KeepBotAt(kills.CanvasCentre);
@@ -309,6 +323,16 @@ public sealed class MatchHudTests : RunningMatchTest
 
     static float GetPlateAlpha(Element element) =>
         element.Object.GetInChildren<IHasPlate>()!.PlateAlpha;
+
+    /// <summary>Moves the player to free ground beside their land, where a bot can cut their trail.</summary>
+    void LeaveLand()
+    {
+        Local.SetInvincible(true);
+        Local.SetMovementEnabled(false, "test");
+        Local.Position = (Local.PlayerZone!.Offset + new Vector2(5, 0)).WithZ(0);
+        RunFrames(Second);
+        Assert.False(Local.IsPlayerInZone);
+    }
 
     void KeepBotAt(Vector2 canvasPosition)
     {

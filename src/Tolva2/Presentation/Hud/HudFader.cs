@@ -4,18 +4,22 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Makes elements of the HUD translucent while a living character is behind one of them. Texts and icons on plates stay opaque.
-/// After the player's death, only the killer matters, and the texts become translucent too. Names behind the elements are hidden.
+/// Makes elements of the HUD translucent while the player is behind one of them, or a rival who can cut the player's trail. Texts and
+/// icons on plates stay opaque. After the player's death, only the killer matters, and the texts become translucent too. Names behind
+/// the elements are hidden.
 /// </summary>
 /// <param name="elements">The elements that become translucent together.</param>
 public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
 {
     const float FadedAlpha = 0.3f;
     const float FadedPlateAlpha = 0.5f;
-    const float AlphaChangePerSecond = 5;
+    const float AlphaChangePerSecond = 2.5f;
 
-    /// <summary>Distance from an element within which it covers a part of a character, in canvas units.</summary>
-    const float CharacterMargin = 40;
+    /// <summary>Distance from an element within which it covers most of a character, in canvas units.</summary>
+    const float CharacterMargin = 20;
+
+    /// <summary>The same for a translucent element. The difference keeps it from flickering while a character runs along its edge.</summary>
+    const float CharacterMarginWhenFaded = 70;
 
     /// <summary>Distance from an element at which names vanish, in canvas units.</summary>
     const float NameMargin = 12;
@@ -25,6 +29,8 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
 
     /// <summary>The plate of each element, or null for an element without one.</summary>
     IHasPlate?[] _plates = [];
+
+    bool _isCovering;
 
     /// <summary>How far icons hang below the elements, in canvas units. They cover names too.</summary>
     public float IconHeight { get; init; }
@@ -57,6 +63,7 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
         var isPlayerDead = MainPlayer is { IsDead: true };
         // The offer of a revive covers the arena, so the HUD need not show what is behind it.
         isCovering &= !isPlayerDead || _ui.TryGet()?.CurrentPopup is null;
+        _isCovering = isCovering;
         var maxChange = AlphaChangePerSecond * Clock.UnscaledDelta;
         for (var i = 0; i < elements.Count; i++)
         {
@@ -71,7 +78,7 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
     }
 
     /// <summary>
-    /// Returns whether a character is behind the area, or the killer if the player is dead. Hides all names there.
+    /// Returns whether a character that matters now is behind the area. Hides all names there.
     /// </summary>
     bool CoversCharacter(Rect area)
     {
@@ -80,16 +87,14 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
             || _camera.TryGet()?.Camera is not { } camera
         )
             return false;
-        var killer = MainPlayer is { IsDead: true } player ? player.Killer : null;
+        var margin = _isCovering ? CharacterMarginWhenFaded : CharacterMargin;
         var isCovered = false;
         for (var i = 0; i < characters.Count; i++)
         {
             if (characters[i] is not { IsDead: false } character)
                 continue;
             var place = camera.WorldToCanvas(character.Position);
-            isCovered |=
-                (killer is null || character == killer)
-                && area.Shrunk(-CharacterMargin).Contains(place);
+            isCovered |= IsImportant(character) && area.Shrunk(-margin).Contains(place);
             if (
                 character.UIContainer.AliveOrNull() is PlayerHudView tag
                 && CoversName(area, camera, tag.NameArea)
@@ -98,6 +103,14 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
         }
         return isCovered;
     }
+
+    static bool IsImportant(PlayerBase character) =>
+        MainPlayer switch
+        {
+            { IsDead: true, Killer: { } killer } => character == killer,
+            { IsDead: false, IsPlayerInZone: true } => character.IsLocalPlayer,
+            _ => true,
+        };
 
     bool CoversName(Rect area, Camera camera, Bounds name)
     {
