@@ -18,8 +18,8 @@ public static class TolvaClipper
     /// <summary>Half the width of a slit, which is so narrow that a player who runs across it does not notice.</summary>
     const float SlitRadius = 0.02f;
 
-    /// <summary>How far rounded corners may deviate from a circle, in world units.</summary>
-    const double RoundingTolerance = 0.02;
+    /// <summary>How far a simplified outline may deviate from the original, in world units.</summary>
+    const double SimplificationTolerance = 0.05;
 
     static Clipper64 _engine = new();
     static PathBuffer _subjects = new();
@@ -93,12 +93,16 @@ public static class TolvaClipper
 
     /// <summary>
     /// Returns the parts of an area into which a circle with this diameter fits. There can be several, with narrow places between
-    /// them.
+    /// them. Their outlines are simpler than that of the area, because this takes much less time.
     /// </summary>
     public static List<Vector2[]> FindWideParts(IReadOnlyList<Vector2> outline, float minWidth)
     {
         CopyOutlines([outline], _subjects);
-        var parts = ChangeSize(ChangeSize(_subjects.Paths, -minWidth / 2), minWidth / 2);
+        var simple = Clipper.SimplifyPaths(
+            _subjects.Paths,
+            SimplificationTolerance * ClipperGrid.Scale
+        );
+        var parts = ChangeSize(ChangeSize(simple, -minWidth / 2), minWidth / 2);
         parts.RemoveAll(static part => GetArea(part) < MinArea);
         return parts.ConvertAll(static part => part.ToOutline());
     }
@@ -107,9 +111,8 @@ public static class TolvaClipper
         Clipper.InflatePaths(
             outlines,
             distance * ClipperGrid.Scale,
-            JoinType.Round,
-            EndType.Polygon,
-            arcTolerance: RoundingTolerance * ClipperGrid.Scale
+            JoinType.Miter,
+            EndType.Polygon
         );
 
     /// <summary>Frees the memory that was needed for large outlines.</summary>
