@@ -36,8 +36,11 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>How far aside a text can start, in canvas units, if another character's name is in its way.</summary>
     static readonly float[] Sidesteps = [0, 190, -190];
 
-    /// <summary>Area around a text's start position in which the middle of a name would be covered, in canvas units.</summary>
-    static readonly Bounds NameFreeArea = new(new(-150, -45), new(150, 280));
+    /// <summary>
+    /// Area around a text's start position in which no name may be, in canvas units. The text would cover the name, or the character
+    /// below it.
+    /// </summary>
+    static readonly Bounds NameFreeArea = new(new(-150, -45), new(150, 330));
 
     /// <summary>Start position near the top of the screen. The text disappears before it reaches the prize icons.</summary>
     static readonly Vector2 TopMiddle = new(540, 1400);
