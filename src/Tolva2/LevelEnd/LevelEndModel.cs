@@ -62,6 +62,12 @@ public sealed class LevelEndModel
     /// <summary>A text such as "Nila cut your trail", or null if nobody ended the match.</summary>
     public string? DeathText { get; set; }
 
+    /// <summary>
+    /// The <see cref="DeathText"/> if it needs a line of its own, because the usual place for it tells of a new record.
+    /// </summary>
+    public string? DeathTextBesideRecord =>
+        IsRecordBroken && !IsCountryCompleted ? DeathText : null;
+
     /// <summary>Coins that the player has earned in the match.</summary>
     public long EarnedCoins { get; set; }
 

@@ -56,6 +56,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>How far the progress bar of the match reaches below the splat.</summary>
     const float BarDepth = 120;
 
+    /// <summary>Additional space below the splat if the screen tells of a record and also who ended the match.</summary>
+    const float ExtraLineHeight = 55;
+
     const float SpraysPerSecond = 40;
 
     /// <summary>Replaces <see cref="SpraysPerSecond"/> if the paint rushes over the last land of the country.</summary>
@@ -151,6 +154,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Whether there is nothing below the headline yet. In a wide window, it is larger then.</summary>
     bool IsHeadlineAlone => _layout == WithoutPrizes;
 
+    float SpaceForExtraLine => Model.DeathTextBesideRecord is null ? 0 : ExtraLineHeight;
+
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
     /// <summary>
@@ -236,7 +241,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _headline.Celebrate();
         // Extra paint has hidden the record.
         if (Model is { IsRecordBroken: true, PlayPaintbucket: false })
-            _headline.ShowRibbon(SummaryDelay);
+            _headline.ShowRibbon(Model.DeathTextBesideRecord, SummaryDelay);
         if (Model.IsCountryCompleted)
             SplitView.LowerDetails(DropWithButton, ClaimDelay);
         else
@@ -361,7 +366,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         if (_layout == layout && seconds > 0)
             return;
         _layout = layout;
-        SplitView.MovePicture(layout.CountryY, layout.CountryScale, seconds);
+        SplitView.MovePicture(layout.CountryY - SpaceForExtraLine, layout.CountryScale, seconds);
         PlaceHeadline(seconds);
     }
 
@@ -389,10 +394,13 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         var needsSpaceForExtraPaint =
             Model.CanShowPaintbucket || Model.CanShowPaintMultiplier || GetUnrevealedPrizes().Any();
         SplitView.LimitDetailsHeight(
-            Model.IsCountryCompleted ? DetailsHeightAfterConquest
-            : hasCards ? DetailsHeightWithPrizes
-            : needsSpaceForExtraPaint ? DetailsHeightWithExtraPaint
-            : DetailsHeightWithoutPrizes
+            SpaceForExtraLine
+                + (
+                    Model.IsCountryCompleted ? DetailsHeightAfterConquest
+                    : hasCards ? DetailsHeightWithPrizes
+                    : needsSpaceForExtraPaint ? DetailsHeightWithExtraPaint
+                    : DetailsHeightWithoutPrizes
+                )
         );
         Arrange(WithoutPrizes);
         _country.IndicatorView.IsEnabled = true;

@@ -46,6 +46,11 @@ sealed class ResultHeadlineView : Element
     /// <summary>How far the middle of the ribbon is below that of its text, because the ribbon's tails hang down.</summary>
     const float RibbonDrop = 8;
 
+    /// <summary>Distance between the middles of the text on the ribbon and of the line below the ribbon.</summary>
+    const float CauseDepth = 100;
+    const float CauseFontSize = 52;
+    const float CauseWidth = 900;
+
     const float TitleFontSize = 100;
     const float NumberFontSize = 200;
     const float NumberWidth = 820;
@@ -85,6 +90,9 @@ sealed class ResultHeadlineView : Element
 
     /// <summary>Holds the subtitle and its ribbon, and keeps them large while the headline makes room for prizes.</summary>
     readonly Element _record;
+
+    /// <summary>Line below the ribbon that says who ended the match.</summary>
+    readonly Label _cause;
     readonly Element _paint;
     readonly TextStyle _subtitleStyle;
 
@@ -111,11 +119,13 @@ sealed class ResultHeadlineView : Element
         _result = kit.Layers(_splat, _secondLine, title);
         _result.Pivot = new(0.5f, 0.1f);
         Rays.Add(_rays = kit.TurningLightRays(RaysSize, RaysTurnSeconds));
-        _record = kit.Layers(_ribbon, subtitle).On(Middle);
+        _cause = kit.PlainText("", subtitle.Style with { Size = CauseFontSize }, CauseWidth);
+        _record = kit.Layers(_ribbon, subtitle, _cause).On(Middle);
         foreach (var layer in (Element[])[_result, _record, paint])
             Add(layer);
         SetSize(_splat.Size);
         _ribbon.At(Middle, y: -RibbonDrop);
+        _cause.On(Middle, y: -CauseDepth);
     }
 
     /// <summary>
@@ -142,7 +152,7 @@ sealed class ResultHeadlineView : Element
         _subtitle.At(Middle);
         _subtitle.Height = SubtitleHeight;
         _subtitle.Style = _subtitleStyle;
-        _ribbon.Object.IsActive = false;
+        _ribbon.Object.IsActive = _cause.Object.IsActive = false;
     }
 
     /// <summary>
@@ -196,7 +206,7 @@ sealed class ResultHeadlineView : Element
         _secondLine.On(Middle, y: CountryY);
         _subtitle.Text = "";
         HideRays();
-        _ribbon.Object.IsActive = false;
+        _ribbon.Object.IsActive = _cause.Object.IsActive = false;
         Tweens.Kill(_result);
         Tweens.Kill(_secondLine, complete: true);
         _result.Object.LocalScale = new(ConquestScale);
@@ -210,13 +220,18 @@ sealed class ResultHeadlineView : Element
     public void Celebrate() => _splat.Wobble();
 
     /// <summary>Puts the subtitle on a ribbon, because it tells of a new record.</summary>
-    public void ShowRibbon(float delay)
+    /// <param name="cause">Text below the ribbon that says who ended the match, or null if there is none.</param>
+    public void ShowRibbon(string? cause, float delay)
     {
         if (_subtitle.Text == "" || _ribbon.Object.IsActive)
             return;
         _subtitle.Style = _subtitleStyle with { Size = RecordFontSize };
         _subtitle.Height = RecordHeight;
         _ribbon.Show(_subtitle.TextSize.X, delay);
+        if (cause is null)
+            return;
+        _cause.Text = cause;
+        _cause.PopIn().Delay(delay);
     }
 
     /// <summary>
@@ -224,7 +239,7 @@ sealed class ResultHeadlineView : Element
     /// </summary>
     public void HideRecord()
     {
-        foreach (var element in (Element[])[_subtitle, _ribbon])
+        foreach (var element in (Element[])[_subtitle, _ribbon, _cause])
             if (element.Object.IsActive)
                 _ = element.ShrinkAndHide();
     }

@@ -214,13 +214,14 @@ public sealed class LevelEndScreenTests : FullGameTest
 
     [Theory]
     [InlineData(5, 0.02f)]
-    [InlineData(50, 0.3f)]
-    public void After_a_match_without_a_record_the_player_reads_who_ended_it(
+    [InlineData(50, 0.25f)]
+    [InlineData(50, 0.5f)]
+    public void After_a_match_the_player_reads_who_ended_it_even_if_there_is_a_tip_or_a_new_record(
         int matchNumber,
         float landShare
     )
     {
-        Play(0.4f, 0.4f);
+        Play(0.3f, 0.3f);
         AnalyticsHelper.SetGameCount(matchNumber - 1);
         Match.Play();
         RunFrames(Second);
