@@ -96,7 +96,7 @@ public abstract partial class AbstractLevelEndScreenView
         foreach (var chest in prizes.Where(prize => prize.CurrencyAmount.IsChest()))
             await RevealChest(chest);
         if (Model.IsCountryCompleted && Model.EarnedStars > 0)
-            await ShowCard(new(Currency.XP, Model.EarnedStars), "Rank");
+            await ShowCard(new(Currency.XP, Model.EarnedStars), "RankStars");
         if (Model.IsOverfilling)
             await DrainOverfill();
         foreach (var prize in prizes.Where(prize => !prize.CurrencyAmount.IsChest()))
