@@ -72,7 +72,7 @@ public sealed class LevelEndController : IService
     }
 
     /// <summary>Returns how the player died in the match, or null if the player is alive or nobody gets credit for the kill.</summary>
-    static string? DescribeDeath() =>
+    public static string? DescribeDeath() =>
         IGameModeController.Current?.MainPlayer is { IsDead: true, Killer: { } killer } player
             ? RevivePopupPlayerView.Describe(killer, player.DeathReason)
             : null;

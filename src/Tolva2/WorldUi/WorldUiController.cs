@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -18,8 +19,10 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>Height of the message about a lost quest above the quest's country, in the middle of the canvas.</summary>
     const float QuestFailureOffsetY = 580;
 
-    /// <summary>How long the message about a lost quest is visible. The player first looks at the countries.</summary>
-    const float QuestFailureSeconds = 5;
+    /// <summary>
+    /// How long the message about a lost quest is visible if the player does not click. The player first looks at the countries.
+    /// </summary>
+    const float QuestFailureSeconds = 20;
 
     /// <summary>Time to read the new number of countries after a conquest, before the card slides away.</summary>
     const float SecondsWithNewCount = 0.9f;
@@ -201,19 +204,26 @@ public sealed partial class WorldUiController : Component, IService
         _ui.Get().OpenScreenSync<WorldScreenView>(transitionParams: openModel.UITransitionParams);
         UpdateView();
         if (openModel.WasQuestFailed && _quests.Get().LatestQuest is { } quest)
-            ShowQuestFailure(quest);
+            ShowQuestFailure(quest, openModel.QuestFailureText);
     }
 
-    /// <summary>Says that the player has lost the match of the quest, and whether there is time to try again.</summary>
-    void ShowQuestFailure(WorldV3ActiveQuestModel quest) =>
+    /// <summary>
+    /// Says what the player has reached in the lost match of the quest, how many coins the match has brought, and whether there is
+    /// time to try again.
+    /// </summary>
+    void ShowQuestFailure(WorldV3ActiveQuestModel quest, string failureText)
+    {
+        var coins = ServiceController.Get<GameplayController>().PaidCoins;
+        var earnings = coins > 0 ? $"  +{coins}<sprite name=CO>" : "";
         _toasts
             .Get()
             .Show(
-                $"{Localization.Get("Challenge", quest.Country.LocalizedName)}<br>"
-                    + Localization.Get(quest.IsOver ? "Ended" : "ChallengeLost"),
+                $"{Localization.Get("Challenge", quest.Country.LocalizedName)}{earnings}<br>{failureText}<br>"
+                    + InputDeviceText.Translate(quest.IsOver ? "Ended" : "ClickToRetry"),
                 QuestFailureOffsetY,
                 seconds: QuestFailureSeconds
             );
+    }
 
     void OnSimulationChanged()
     {

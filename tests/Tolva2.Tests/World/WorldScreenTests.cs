@@ -1,4 +1,6 @@
+using Tolva2.ArenaItems;
 using Tolva2.Economy;
+using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
 using Tolva2.Ui;
@@ -316,9 +318,9 @@ public sealed class WorldScreenTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(1, "Try again!")]
+    [InlineData(1, "Click the country to try again!")]
     [InlineData(16, "Ended")]
-    public void After_a_lost_quest_the_map_says_for_4_seconds_whether_there_is_time_to_try_again(
+    public void After_a_lost_quest_the_map_says_what_the_player_reached_and_whether_there_is_time_to_try_again(
         int minutes,
         string message
     )
@@ -327,12 +329,18 @@ public sealed class WorldScreenTests : FullGameTest
         ServiceController.Get<WorldFlowController>().StartQuestMatch();
         RunUntil(() => Match.IsInGame);
         Clock.SetUtc(Clock.UtcNow.AddMinutes(minutes));
+        SetPlayerLandShare(0.3f);
 
-        Match.FinishGame(30, win: false, victoryPlayer: null);
+        Match.MainPlayer!.Die(deathReason: DeathReason.hit_trail, killer: Match.MainPlayer);
+        RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
+        Ui!.CurrentPopup!.Close();
         RunUntil(() => UserInterface.Find("Toast") is not null);
 
-        RunFrames(4 * Second);
-        Assert.EndsWith(message, UserInterface.Find("Toast")!.Object.GetInChildren<Label>()!.Text);
+        RunFrames(15 * Second);
+        var text = UserInterface.Find("Toast")!.Object.GetInChildren<Label>()!.Text;
+        Assert.Contains("30% / 100%", text);
+        Assert.Contains("You crossed your own trail", text);
+        Assert.EndsWith(message, text);
     }
 
     [Fact]
