@@ -67,6 +67,8 @@ sealed class MapBuilder
     {
         T[] countries = [.. WorldAssets.Countries.Zip(CountryShape.All, AddCountry)];
         MapInput.Countries = countries;
+        foreach (var country in countries.Where(SmallLand.IsSmall))
+            country.Object.Add(new SmallLand(country.MapLand, FindNearLands(country)));
         return countries;
 
         T AddCountry(WorldV3CountryModel country, CountryShape shape)
@@ -110,6 +112,19 @@ sealed class MapBuilder
 
     static GroundColours GetGround(Vector2[] unplayableLand) =>
         Bounds.Of(unplayableLand).Centre.Y > IceLatitude ? MapStyle.Ice : MapStyle.UnplayableLand;
+
+    /// <summary>Returns all countries that can hide parts of a country while they are raised.</summary>
+    MapLandView[] FindNearLands(MapCountry country) =>
+        [
+            .. MapInput
+                .Countries.Where(other =>
+                    other != country
+                    && other
+                        .Shape.Bounds.Grown(MapStyle.MaxThickness)
+                        .Overlaps(country.Shape.Bounds)
+                )
+                .Select(other => other.MapLand),
+        ];
 
     /// <summary>Returns the countries that share a border with the land.</summary>
     MapLandView[] FindNeighbours(Vector2[] outline) =>

@@ -97,6 +97,21 @@ sealed partial class MapLandView
     /// <summary>Whether the land belongs to the player.</summary>
     public bool IsOwn { get; private set; }
 
+    /// <summary>Whether the top of the land covers raised neighbours, because their sides would hide all of it.</summary>
+    public bool IsInFront
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            SetRenderOrder(IsRaised);
+            if (IsOwn && !IsRaised)
+                RemoveBeach(OwnBorder);
+        }
+    }
+
     int FirstRaisedQueue =>
         MapRenderQueues.QueuesPerRaisedCountry
         * Math.Min(RaisedCountriesBehind, MapRenderQueues.MaxRaisedCountries - 1);
@@ -262,7 +277,8 @@ sealed partial class MapLandView
         AddGlow(Palette.Gold);
     }
 
-    static Colour OwnBorder => MapStyle.Own.Lighter(OwnBorderLight);
+    /// <summary>Colour of borders of the player's land. A raised neighbour in nearly the same colour needs a white one.</summary>
+    Colour OwnBorder => IsInFront ? Colour.White : MapStyle.Own.Lighter(OwnBorderLight);
 
     Colour GetTopColour(Colour land) => land == Palette.FreeLand ? _ground.Top : land;
 
@@ -313,6 +329,8 @@ sealed partial class MapLandView
             (_, true) => (MapRenderQueues.Sides, MapRenderQueues.OwnTops),
             _ => (MapRenderQueues.Sides, MapRenderQueues.Tops),
         };
+        if (IsInFront && !isRaised)
+            _top.RenderQueue = MapRenderQueues.SmallTopsBesideRaised;
     }
 
     /// <summary>Sets how much of its colour the land keeps while the player chooses a country, from 0 to 1.</summary>

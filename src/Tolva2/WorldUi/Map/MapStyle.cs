@@ -46,7 +46,11 @@ static class MapRenderQueues
     public const int RaisedTops = 14;
     public const int QueuesPerRaisedCountry = 3;
     public const int MaxRaisedCountries = 10;
-    public const int CoastLines = RaisedOutlines + QueuesPerRaisedCountry * MaxRaisedCountries;
+
+    /// <summary>Tops of small countries, which the side of a raised neighbour would hide otherwise.</summary>
+    public const int SmallTopsBesideRaised =
+        RaisedOutlines + QueuesPerRaisedCountry * MaxRaisedCountries;
+    public const int CoastLines = SmallTopsBesideRaised + 1;
 
     /// <summary>Confetti, which must not cover the player's character.</summary>
     public const int Effects = CoastLines + 1;
