@@ -117,18 +117,18 @@ static class MapStyle
     /// </summary>
     static readonly Colour[] Opponents =
     [
-        "#FAC4D2",
-        "#FCCDB6",
-        "#FFDF9E",
-        "#F6C8EA",
-        "#C4D2F8",
-        "#E0CCF7",
-        "#F09DB4",
-        "#F7AA8C",
-        "#F4CA82",
-        "#E0A0D4",
-        "#A3B7F0",
-        "#C4A6EC",
+        "#F79BB6",
+        "#FBA67C",
+        "#FCC85F",
+        "#EEA0DC",
+        "#99B1F8",
+        "#CAA4F2",
+        "#F07EA2",
+        "#F78E64",
+        "#F4B43A",
+        "#DD83CF",
+        "#8AA6F2",
+        "#B087E6",
     ];
 
     /// <summary>How far the hue of opponents' land is from that of the player's land, at least, in degrees.</summary>
