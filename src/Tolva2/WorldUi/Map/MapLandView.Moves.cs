@@ -30,6 +30,8 @@ sealed partial class MapLandView
     public async Task<bool> Unlock(Colour colour)
     {
         Tweens.Kill(this);
+        // Removes the hills of locked land.
+        _top.MaterialOverrides.Clear();
         SetRenderOrder(false);
         Colour = colour;
         var (oldTop, newTop) = (_top.Tint, GetTopColour(colour));

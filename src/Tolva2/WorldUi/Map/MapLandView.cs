@@ -25,7 +25,13 @@ sealed partial class MapLandView
     const float MaxSmallLandGrowth = 2.2f;
 
     /// <summary>How much darker the sides of locked land are than its top, from 0 to 1.</summary>
-    const float LockedSideDarkness = 0.25f;
+    const float LockedSideDarkness = 0.38f;
+
+    /// <summary>Height of locked land, as a multiple of the usual height above the sea.</summary>
+    const float LockedHeight = 1.35f;
+
+    /// <summary>How much of their colour the hills of locked land have, from 0 to 1.</summary>
+    const float LockedHillStrength = 0.6f;
 
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.4f;
@@ -176,11 +182,15 @@ sealed partial class MapLandView
         SetRenderOrder(false);
     }
 
-    /// <summary>Shows the land pale and grey, because its continent is locked. Stops all animations of the land.</summary>
+    /// <summary>Shows the land without paint, because its continent is locked. Stops all animations of the land.</summary>
     public void ShowLocked()
     {
         Show(MapStyle.Locked);
-        RemoveBeach(MapStyle.LockedBorder);
+        _top.SetBorderColour(MapStyle.LockedBorder, MapStyle.LockedCoast);
+        _top.MaterialOverrides.Set("beachColour", MapStyle.LockedBorder);
+        _top.MaterialOverrides.Set("hillColour", MapStyle.LockedHills);
+        _top.MaterialOverrides.Set("hillStrength", LockedHillStrength);
+        Height = LockedHeight;
         _side.Tint = MapStyle.Locked.Darker(LockedSideDarkness);
         SetKeptColour(1);
     }

@@ -178,11 +178,17 @@ static class MapStyle
     /// <summary>Colours of all other land that nobody can own. It looks like the free countries around it.</summary>
     public static readonly GroundColours UnplayableLand = GetMapGround(Climates.LakeLand);
 
-    /// <summary>Colour of countries whose continent is locked. It is paler than the sea, and greyer than ice.</summary>
-    public static readonly Colour Locked = "#B3C6D8";
+    /// <summary>Colour of countries whose continent is locked: a toy without paint, darker than ice.</summary>
+    public static readonly Colour Locked = "#C5CEE3";
 
     /// <summary>Colour of borders between these countries.</summary>
-    public static readonly Colour LockedBorder = "#DCE7F0";
+    public static readonly Colour LockedBorder = "#DCE3F1";
+
+    /// <summary>Colour of low hills on these countries, which are visible from any height.</summary>
+    public static readonly Colour LockedHills = "#AEBAD6";
+
+    /// <summary>Colour of a bright edge along their coasts, which makes the land look thick.</summary>
+    public static readonly Colour LockedCoast = "#EEF2FA";
 
     /// <summary>How much of its colour the player's land keeps while the player chooses a country, from 0 to 1.</summary>
     public const float OwnKeptColour = 0.9f;
