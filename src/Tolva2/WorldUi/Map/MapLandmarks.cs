@@ -7,14 +7,18 @@ namespace Tolva2.WorldUi;
 /// <param name="PictureIndex">Index in <see cref="MapLandmarks.GetPictures"/>.</param>
 /// <param name="Width">Width in world units if the camera is at its usual height.</param>
 /// <param name="EndHeight">Camera height from which the landmark is hidden.</param>
-/// <param name="IsLarge">Whether it stands alone, unlike the plants between the large landmarks.</param>
+/// <param name="IsLarge">Whether it is a large thing, not one of the plants.</param>
 readonly record struct MapLandmark(
     Vector2 Position,
     int PictureIndex,
     float Width,
     float EndHeight,
     bool IsLarge
-);
+)
+{
+    /// <summary>Whether it belongs to a group on wild land. The land between these groups is empty.</summary>
+    public bool IsInGroup { get; init; }
+}
 
 /// <summary>
 /// Picks what stands on a country before the player owns it: the plants and large things that a match in the country shows. The result
@@ -87,6 +91,15 @@ sealed class MapLandmarks
         (44, 10, 520),
     ];
 
+    /// <summary>Large things that are visible up to this camera height have a group of plants beside them.</summary>
+    const float MinEndHeightOfGroup = 1000;
+
+    /// <summary>Distance from a large thing to the middle of the plants beside it, in world units.</summary>
+    const float GroupDistance = 15;
+
+    /// <summary>Radius of the area in which these plants stand, in world units.</summary>
+    const float GroupRadius = 17;
+
     /// <summary>Landmarks that would be hidden from a lower camera height are left out.</summary>
     const float MinEndHeight = 90;
 
@@ -137,13 +150,42 @@ sealed class MapLandmarks
         AddLargeThings(shuffledSpots);
         AddPlants(spots);
         AddSmallPlants();
+        var groups = FindGroups();
         return
         [
             .. _landmarks
-                .Select(KeepOnLand)
+                .Select(landmark =>
+                    KeepOnLand(landmark) with
+                    {
+                        IsInGroup =
+                            landmark.IsLarge
+                            || Array.Exists(groups, middle =>
+                                Vector2.Distance(middle, landmark.Position) < GroupRadius
+                            ),
+                    }
+                )
                 .Where(landmark => landmark.EndHeight > MinEndHeight)
                 .OrderByDescending(landmark => landmark.Position.Y),
         ];
+    }
+
+    /// <summary>
+    /// Returns the middle of each group of plants. Countries without large things have one group, at the plant that is visible from
+    /// the greatest height.
+    /// </summary>
+    Vector2[] FindGroups()
+    {
+        Vector2[] groups =
+        [
+            .. _landmarks
+                .Where(landmark => landmark.IsLarge && landmark.EndHeight >= MinEndHeightOfGroup)
+                .Select(landmark =>
+                    landmark.Position + GroupDistance * Maths.Direction(_dice.Next(360))
+                ),
+        ];
+        return groups.Length > 0 || _landmarks.Count == 0
+            ? groups
+            : [_landmarks.MaxBy(landmark => landmark.EndHeight).Position];
     }
 
     /// <summary>Hides a landmark from the camera height at which it is so large that it reaches beyond the land.</summary>

@@ -37,7 +37,8 @@ sealed class WildPlants(MapCountry country, Camera camera)
                     ? landmark.EndHeight
                     : Math.Min(landmark.EndHeight, DetailEndHeight);
             if (
-                height >= endHeight
+                !landmark.IsInGroup
+                || height >= endHeight
                 || !view.Contains(Position.XY() + landmark.Position)
                 || Country.MapLand.IsFilledAt(landmark.Position)
             )
