@@ -33,6 +33,9 @@ sealed class CountryScenery : CountryPlants
     /// <summary>The same for those that are also visible from far away, where flags and trees look larger.</summary>
     static readonly (float Edge, float Flag) DistantRoom = (10, 23);
 
+    /// <summary>The same for the only village of a country in which nothing else has room.</summary>
+    static readonly (float Edge, float Flag) SmallRoom = (2.5f, 7);
+
     /// <summary>How far a flag moves aside to make room for a monument, in world units.</summary>
     const float FlagShift = 8;
 
@@ -47,6 +50,11 @@ sealed class CountryScenery : CountryPlants
 
     /// <summary>Size of a wood or village at the greatest height from which it is visible, in world units.</summary>
     const float MaxPropSize = 1.44f * PropSize;
+
+    /// <summary>
+    /// How small the first wood or village becomes to fit into a small country, as a fraction of its usual size. Smaller ones are hidden.
+    /// </summary>
+    const float MinFirstPropSize = 0.5f;
 
     /// <summary>Size of a single house or tree in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float DetailSize = 12.5f;
@@ -189,11 +197,12 @@ sealed class CountryScenery : CountryPlants
         var (village, wood) = _pictures ??= GetPictures(Country.CountryModel);
         foreach (var (place, isVillage, rank, maxSize) in _props ??= GenerateScenery())
         {
-            if (maxSize < fullSize)
+            var size = Math.Min(fullSize, maxSize);
+            if (size < (rank == 0 ? MinFirstPropSize * fullSize : fullSize))
                 continue;
             var growth = GetGrowthAfterConquest(place) * GetGrowthOfRank(rank, visibleCount);
             if (growth > 0 && Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
-                DrawAt(list, place, isVillage ? village : wood, fullSize * growth);
+                DrawAt(list, place, isVillage ? village : wood, size * growth);
         }
     }
 
@@ -293,13 +302,15 @@ sealed class CountryScenery : CountryPlants
             PropDistanceLimits.Min,
             PropDistanceLimits.Max
         );
-        var places = new List<Vector2>();
+        var (places, narrowPlaces) = (new List<Vector2>(), new List<Vector2>());
         for (var x = land.Min.X; x < land.Max.X; x += spacing)
         for (var y = land.Min.Y; y < land.Max.Y; y += spacing)
         {
             var place = new Vector2(x, y) + dice.PickPointInUnitCircle() * spacing / 2;
             if (HasRoom(place, Room))
                 places.Add(place);
+            else if (HasRoom(place, SmallRoom))
+                narrowPlaces.Add(place);
         }
         dice.Shuffle(places);
         var props = new List<(Vector2 Place, bool IsVillage, int Rank, float MaxSize)>();
@@ -309,7 +320,7 @@ sealed class CountryScenery : CountryPlants
             var offset = place - Country.GetCenterPosition();
             if (props.Exists(other => Vector2.Distance(other.Place, offset) < distance))
                 continue;
-            var room = Country.Shape.GetRoomForPicture(place - Position.XY(), MaxPropSize);
+            var room = GetRoom(place);
             var isDistant =
                 distantRank < DistantCount && room >= PropSize && HasRoom(place, DistantRoom);
             if (!isDistant && rank == MaxProps)
@@ -317,7 +328,21 @@ sealed class CountryScenery : CountryPlants
             var newRank = isDistant ? distantRank++ : rank++;
             props.Add((offset, newRank % 2 == 0, newRank, room));
         }
+        // Each country has at least one village that is visible from as far away as those of large countries.
+        if (distantRank == 0 && props.Count > 0)
+        {
+            var largest = props.MaxBy(static prop => prop.MaxSize);
+            props[props.IndexOf(largest)] = largest with { IsVillage = true, Rank = 0 };
+        }
+        else if (props.Count == 0 && narrowPlaces.Count > 0)
+        {
+            var place = narrowPlaces.MaxBy(GetRoom);
+            props.Add((place - Country.GetCenterPosition(), true, 0, GetRoom(place)));
+        }
         return [.. props.OrderByDescending(static prop => prop.Place.Y)];
+
+        float GetRoom(Vector2 place) =>
+            Country.Shape.GetRoomForPicture(place - Position.XY(), MaxPropSize);
     }
 
     /// <summary>

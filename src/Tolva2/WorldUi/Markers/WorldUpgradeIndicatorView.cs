@@ -102,7 +102,10 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
         _ = _flag.PunchScale(0.35f, 0.4f, swingsPerSecond: 3);
     }
 
-    /// <summary>Returns a scale at which the flag covers no other country, or 0 if it would be too small.</summary>
+    /// <summary>
+    /// Returns a scale at which the flag covers no other country. If it would be too small, it covers a part of the neighbours up close,
+    /// and is hidden from higher up.
+    /// </summary>
     protected override float GetScale(float height)
     {
         var scale = base.GetScale(height);
@@ -110,7 +113,8 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
             return scale * _highlight;
         var room =
             _maxWidth * WorldCameraController.GetCanvasUnitsPerWorldUnit(height) / FlagSize.X;
-        return room < MinScale ? 0 : Math.Min(scale, room);
+        var minScale = height < MapStyle.ReferenceCameraHeight ? MinScale : 0;
+        return room < MinScale ? minScale : Math.Min(scale, room);
     }
 
     /// <summary>Checks the corners of the flag, and the points between them.</summary>
