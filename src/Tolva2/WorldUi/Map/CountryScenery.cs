@@ -34,7 +34,10 @@ sealed class CountryScenery : CountryPlants
     static readonly (float Edge, float Flag) DistantRoom = (10, 23);
 
     /// <summary>The same for the only village of a country in which nothing else has room.</summary>
-    static readonly (float Edge, float Flag) SmallRoom = (2.5f, 7);
+    static readonly (float Edge, float Flag) SmallRoom = (1.2f, 10);
+
+    /// <summary>How many times the width and height of such a country are divided to find the best place for its village.</summary>
+    const int SmallCountryChecks = 14;
 
     /// <summary>How far a flag moves aside to make room for a monument, in world units.</summary>
     const float FlagShift = 8;
@@ -54,7 +57,7 @@ sealed class CountryScenery : CountryPlants
     /// <summary>
     /// How small the first wood or village becomes to fit into a small country, as a fraction of its usual size. Smaller ones are hidden.
     /// </summary>
-    const float MinFirstPropSize = 0.5f;
+    const float MinFirstPropSize = 0.42f;
 
     /// <summary>Size of a single house or tree in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float DetailSize = 12.5f;
@@ -302,15 +305,13 @@ sealed class CountryScenery : CountryPlants
             PropDistanceLimits.Min,
             PropDistanceLimits.Max
         );
-        var (places, narrowPlaces) = (new List<Vector2>(), new List<Vector2>());
+        var places = new List<Vector2>();
         for (var x = land.Min.X; x < land.Max.X; x += spacing)
         for (var y = land.Min.Y; y < land.Max.Y; y += spacing)
         {
             var place = new Vector2(x, y) + dice.PickPointInUnitCircle() * spacing / 2;
             if (HasRoom(place, Room))
                 places.Add(place);
-            else if (HasRoom(place, SmallRoom))
-                narrowPlaces.Add(place);
         }
         dice.Shuffle(places);
         var props = new List<(Vector2 Place, bool IsVillage, int Rank, float MaxSize)>();
@@ -334,15 +335,28 @@ sealed class CountryScenery : CountryPlants
             var largest = props.MaxBy(static prop => prop.MaxSize);
             props[props.IndexOf(largest)] = largest with { IsVillage = true, Rank = 0 };
         }
-        else if (props.Count == 0 && narrowPlaces.Count > 0)
-        {
-            var place = narrowPlaces.MaxBy(GetRoom);
-            props.Add((place - Country.GetCenterPosition(), true, 0, GetRoom(place)));
-        }
+        else if (props.Count == 0)
+            props.Add(FindPlaceInSmallCountry());
         return [.. props.OrderByDescending(static prop => prop.Place.Y)];
 
         float GetRoom(Vector2 place) =>
             Country.Shape.GetRoomForPicture(place - Position.XY(), MaxPropSize);
+
+        (Vector2, bool, int, float) FindPlaceInSmallCountry()
+        {
+            var (best, bestRoom) = (Vector2.Zero, 0f);
+            for (var x = 1; x < SmallCountryChecks; x++)
+            for (var y = 1; y < SmallCountryChecks; y++)
+            {
+                var place = land.Min + land.Size * new Vector2(x, y) / SmallCountryChecks;
+                if (!HasRoom(place, SmallRoom))
+                    continue;
+                var room = GetRoom(place);
+                if (room > bestRoom)
+                    (best, bestRoom) = (place - Country.GetCenterPosition(), room);
+            }
+            return (best, true, 0, bestRoom);
+        }
     }
 
     /// <summary>

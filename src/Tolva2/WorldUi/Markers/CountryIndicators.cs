@@ -38,8 +38,11 @@ public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
     /// <summary>Smallest usual scale. From far away, few flags and faces that can be recognised are better than many dots.</summary>
     const float MinUsualScale = 0.75f;
 
-    /// <summary>Space around a marker in which no other marker is visible, in canvas units.</summary>
-    const float FreeSpace = 100;
+    /// <summary>
+    /// Space around a marker in which no other marker is visible, in canvas units, for each height of the camera. It is small up close,
+    /// so that the player sees there who owns small countries.
+    /// </summary>
+    static readonly Curve FreeSpace = new((110, 10), (MapStyle.ReferenceCameraHeight, 100));
 
     /// <summary>Side of a square that is as large as the country's largest piece of land, in world units.</summary>
     readonly float _countrySize;
@@ -51,7 +54,6 @@ public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
         var mainLand = country.CountryModel.IslandOutlines[0];
         _countrySize = MathF.Sqrt(MathUtils.GetPolygonSurface(mainLand));
         Rank = _countrySize * rankFactor;
-        RankedPinMargin = FreeSpace;
     }
 
     /// <summary>Makes the marker visible even if those of larger countries are in the way.</summary>
@@ -60,6 +62,7 @@ public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
 
     protected override float GetScale(float height)
     {
+        RankedPinMargin = FreeSpace.Evaluate(height);
         var sizeOnCanvas = _countrySize * WorldCameraController.GetCanvasUnitsPerWorldUnit(height);
         var usualScale = Math.Max(base.GetScale(height), MinUsualScale);
         var scale = sizeOnCanvas * WidthInCountry / Width;
