@@ -77,6 +77,21 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
+    public void A_small_country_covers_the_side_of_a_neighbour_only_while_that_is_raised()
+    {
+        var belize = _map.GetCountryView(Country("bz"))!.MapLand;
+        _map.WorldOpenModel = new() { CurrentFillingCountry = Country("mx") };
+
+        _map.MarkCurrentCountry();
+        RunFrames(1);
+        Assert.True(belize.IsInFront);
+
+        _map.Clear();
+        RunFrames(1);
+        Assert.False(belize.IsInFront);
+    }
+
+    [Fact]
     public void The_camera_is_lower_over_a_tiny_current_country_but_not_on_the_next_visit_to_the_map()
     {
         var usualSize = _camera.GetViewSize(WorldCameraZoomLevels.Mid);
