@@ -102,17 +102,20 @@ public static class TolvaClipper
             _subjects.Paths,
             SimplificationTolerance * ClipperGrid.Scale
         );
-        var parts = ChangeSize(ChangeSize(simple, -minWidth / 2), minWidth / 2);
+        var narrowed = ChangeSize(simple, -minWidth / 2, JoinType.Miter);
+        // With pointed corners, the parts would reach beyond the rounded corners of the area.
+        var parts = ChangeSize(narrowed, minWidth / 2, JoinType.Round);
         parts.RemoveAll(static part => GetArea(part) < MinArea);
         return parts.ConvertAll(static part => part.ToOutline());
     }
 
-    static Paths64 ChangeSize(Paths64 outlines, float distance) =>
+    static Paths64 ChangeSize(Paths64 outlines, float distance, JoinType corners) =>
         Clipper.InflatePaths(
             outlines,
             distance * ClipperGrid.Scale,
-            JoinType.Miter,
-            EndType.Polygon
+            corners,
+            EndType.Polygon,
+            arcTolerance: SimplificationTolerance * ClipperGrid.Scale
         );
 
     /// <summary>Frees the memory that was needed for large outlines.</summary>
