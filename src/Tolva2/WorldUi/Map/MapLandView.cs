@@ -112,7 +112,7 @@ sealed partial class MapLandView
             if (field == value)
                 return;
             field = value;
-            SetRenderOrder(IsRaised);
+            UpdateRenderQueues();
             if (IsOwn && !IsRaised)
                 RemoveBeach(OwnBorder);
         }
@@ -330,7 +330,12 @@ sealed partial class MapLandView
             : IsOwn ? MapStyle.OwnKeptColour
             : 0
         );
-        (_side.RenderQueue, _top.RenderQueue) = (isRaised, IsOwn) switch
+        UpdateRenderQueues();
+    }
+
+    void UpdateRenderQueues()
+    {
+        (_side.RenderQueue, _top.RenderQueue) = (IsRaised, IsOwn) switch
         {
             (true, _) => (
                 MapRenderQueues.RaisedSides + FirstRaisedQueue,
@@ -339,7 +344,7 @@ sealed partial class MapLandView
             (_, true) => (MapRenderQueues.Sides, MapRenderQueues.OwnTops),
             _ => (MapRenderQueues.Sides, MapRenderQueues.Tops),
         };
-        if (IsInFront && !isRaised)
+        if (IsInFront && !IsRaised)
             _top.RenderQueue = MapRenderQueues.SmallTopsBesideRaised;
     }
 
