@@ -232,7 +232,7 @@ public class MapCameraController : FullWidthElement
                 pin.Rank != float.PositiveInfinity
                 && (
                     pin.CoveredArea.Width == 0
-                    || OverlapsVisiblePin(pin.CoveredArea.Shrunk(-pin.RankedPinMargin), shownCount)
+                    || OverlapsVisiblePin(pin.GetAreaWithMargin(CameraHeight), shownCount)
                     || IsCovered(pin.CoveredArea)
                 );
             pin.HideIfCrowded(isCrowdedOut);

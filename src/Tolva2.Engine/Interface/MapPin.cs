@@ -141,8 +141,11 @@ public class MapPin(string? name = null) : Button(name)
     /// </summary>
     public float? Rank { get; set; }
 
-    /// <summary>Free space that a pin with a <see cref="Rank"/> needs on all sides to be visible, in canvas units.</summary>
-    public float RankedPinMargin { get; set; }
+    /// <summary>
+    /// Returns how much free space a pin with a <see cref="Rank"/> needs on all sides to be visible, in canvas units, for a camera
+    /// height above the map. If this is null, the pin needs none.
+    /// </summary>
+    public Func<float, float>? MarginAtCameraHeight { get; set; }
 
     /// <summary>
     /// A pin that this one must not cover, or null. If it would cover that pin or the map's
@@ -189,6 +192,10 @@ public class MapPin(string? name = null) : Button(name)
 
     /// <summary>Whether the pin has a <see cref="Rank"/> and would be visible if there were room for it.</summary>
     internal bool IsRankedAndWanted => Rank is not null && IsWanted && _isInSight != false;
+
+    /// <summary>Returns the area that no other visible pin may overlap, if this pin has a <see cref="Rank"/>.</summary>
+    internal Rect GetAreaWithMargin(float cameraHeight) =>
+        CoveredArea.Shrunk(-(MarginAtCameraHeight?.Invoke(cameraHeight) ?? 0));
 
     internal void HideIfCrowded(bool isCrowdedOut)
     {

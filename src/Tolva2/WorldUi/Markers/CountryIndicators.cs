@@ -54,6 +54,7 @@ public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
         var mainLand = country.CountryModel.IslandOutlines[0];
         _countrySize = MathF.Sqrt(MathUtils.GetPolygonSurface(mainLand));
         Rank = _countrySize * rankFactor;
+        MarginAtCameraHeight = FreeSpace.Evaluate;
     }
 
     /// <summary>Makes the marker visible even if those of larger countries are in the way.</summary>
@@ -62,7 +63,6 @@ public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
 
     protected override float GetScale(float height)
     {
-        RankedPinMargin = FreeSpace.Evaluate(height);
         var sizeOnCanvas = _countrySize * WorldCameraController.GetCanvasUnitsPerWorldUnit(height);
         var usualScale = Math.Max(base.GetScale(height), MinUsualScale);
         var scale = sizeOnCanvas * WidthInCountry / Width;

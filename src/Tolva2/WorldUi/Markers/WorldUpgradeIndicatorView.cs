@@ -113,8 +113,9 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
             return scale * _highlight;
         var room =
             _maxWidth * WorldCameraController.GetCanvasUnitsPerWorldUnit(height) / FlagSize.X;
-        var minScale = height < MapStyle.ReferenceCameraHeight ? MinScale : 0;
-        return room < MinScale ? minScale : Math.Min(scale, room);
+        if (room >= MinScale)
+            return Math.Min(scale, room);
+        return height < MapStyle.ReferenceCameraHeight ? MinScale : 0;
     }
 
     /// <summary>Checks the corners of the flag, and the points between them.</summary>

@@ -271,7 +271,7 @@ public sealed class MapCameraControllerTests : InterfaceTest
     {
         var (low, high) = (AddPin("Low", default), AddPin("High", new(15, 0)));
         (low.Rank, high.Rank) = (1, 2);
-        low.RankedPinMargin = high.RankedPinMargin = margin;
+        low.MarginAtCameraHeight = high.MarginAtCameraHeight = _ => margin;
 
         RunFrames(Second);
 
