@@ -77,9 +77,7 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
         }
     }
 
-    /// <summary>
-    /// Returns whether a character that matters now is behind the area. Hides all names there.
-    /// </summary>
+    /// <summary>Returns whether an important character is behind the area. Hides all names there.</summary>
     bool CoversCharacter(Rect area)
     {
         if (
@@ -104,6 +102,10 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
         return isCovered;
     }
 
+    /// <summary>
+    /// Returns whether the player needs to see the character now. On their own land, the player only needs to see themselves, because
+    /// they have no trail that others could cut.
+    /// </summary>
     static bool IsImportant(PlayerBase character) =>
         MainPlayer switch
         {
