@@ -5,8 +5,8 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Shows small texts that fly up, such as "+2%". Near the player there is only one at a time: the next one waits until it was read,
-/// and then replaces it. It is behind a player who runs up, and below the player while a headline is visible.
+/// Shows small texts such as "+2%". Near the player there is only one at a time: the next one waits until it was read, and then
+/// replaces it. It appears above the player, or below if the player runs up or a headline is visible.
 /// </summary>
 public sealed class FlyingTextController : Element, IService
 {

@@ -79,6 +79,9 @@ public sealed class GameplayFlyingTextView : Element
     /// <summary>Whether the text is below the player's character. It flies down then, and not through the character.</summary>
     public bool IsBelowPlayer { get; set; }
 
+    /// <summary>1 if the text flies up, -1 if it flies down.</summary>
+    int Direction => IsBelowPlayer ? -1 : 1;
+
     /// <summary>Whether the text flies up from the default position, and not from an element.</summary>
     bool IsAtDefaultPosition => IsRunning && _data is { Origin: null };
 
@@ -87,7 +90,7 @@ public sealed class GameplayFlyingTextView : Element
         IsRunning && Clock.Time - _startTime < ReadingSeconds ? _data : null;
 
     /// <summary>
-    /// Shows the text and lets it fly up from a position on the canvas. If that is near the top, it flies farther.
+    /// Shows the text and lets it fly from a position on the canvas. If that is near the top, it flies farther.
     /// </summary>
     public void StartFlying(FlyingTextData data, Vector2 startPosition, bool startsAtTop)
     {
@@ -95,13 +98,13 @@ public sealed class GameplayFlyingTextView : Element
         _text.AnchoredPosition = Vector2.Zero;
         Fly(data, startScale: 0);
         // Large letters begin farther away, so that they do not cover the character.
-        var extraDistance = (_text.Style.Size - Style.Size) / 2 * (IsBelowPlayer ? -1 : 1);
+        var extraDistance = Direction * (_text.Style.Size - Style.Size) / 2;
         Position = UserInterface.CanvasToWorld(startPosition + new Vector2(0, extraDistance));
     }
 
     /// <summary>
     /// Adds the number of another text of the same kind to this one. Returns false if this text shows anything else, or has flown too
-    /// high already.
+    /// far already.
     /// </summary>
     public bool TryAdd(FlyingTextData data)
     {
@@ -138,7 +141,7 @@ public sealed class GameplayFlyingTextView : Element
         _text.ScaleTo(0, GiveWaySeconds).WithTarget(this).OnComplete(Stop);
     }
 
-    /// <summary>Shows the text, and lets it fly up from its current height.</summary>
+    /// <summary>Shows the text, and lets it fly on from its current height.</summary>
     void Fly(FlyingTextData data, float startScale)
     {
         var isTime = data.Type == GameplayFlyingTextType.Time;
@@ -146,13 +149,10 @@ public sealed class GameplayFlyingTextView : Element
             data.IsSubtle ? SubtleScale
             : isTime ? TimeScale
             : 1;
-        var rise = FollowsPlayer
-            ? IsBelowPlayer
-                ? -RiseNearPlayer
-                : RiseNearPlayer
-            : isTime
-                ? HighRise
-                : Rise;
+        var rise =
+            FollowsPlayer ? Direction * RiseNearPlayer
+            : isTime ? HighRise
+            : Rise;
         var seconds = isTime ? TimeSeconds : Seconds;
         if (_startsAtTop)
             (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
