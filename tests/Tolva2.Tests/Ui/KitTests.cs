@@ -37,6 +37,21 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
+    public void A_pill_with_two_lines_keeps_the_shape_of_its_corners_when_its_colour_changes()
+    {
+        var pill = Canvas.Add(_kit.PillLabel(LongText, Palette.Ink, 100));
+        var background = pill.Object.GetInChildren<Image>()!;
+        var picture = background.Picture;
+        pill.Padding = new(50, 25, 50, 25);
+        pill.WrapText(300);
+        RunFrames(2);
+
+        pill.SetColour(Palette.Ink);
+
+        Assert.Same(picture, background.Picture);
+    }
+
+    [Fact]
     public void The_bubble_with_the_next_upgrade_shrinks_for_a_long_text_but_not_for_the_next_short_one()
     {
         var bubble = Canvas.Add(new PowerGainBubble(_kit, 60, maxWidth: 300));

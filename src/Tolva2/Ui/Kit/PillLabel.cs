@@ -6,6 +6,7 @@ namespace Tolva2.Ui;
 public sealed class PillLabel : StackPanel, IHasPlate
 {
     readonly Image _background;
+    readonly float _cornerRadius;
 
     internal PillLabel(UiKit kit, string translationKey, Colour colour, float height)
         : base(translationKey)
@@ -14,7 +15,8 @@ public sealed class PillLabel : StackPanel, IHasPlate
         ResizesToChildren = (true, false);
         Padding = new(height * 0.45f, 0, height * 0.45f, 0);
         SetSize(new(0, height));
-        _background = this.AddBackground(ControlPictures.RoundedBox(colour, height / 2));
+        _cornerRadius = height / 2;
+        _background = this.AddBackground(ControlPictures.RoundedBox(colour, _cornerRadius));
         Add(
             Label = kit.Text(
                 translationKey,
@@ -37,7 +39,7 @@ public sealed class PillLabel : StackPanel, IHasPlate
 
     public void SetColour(Colour colour)
     {
-        _background.Picture = ControlPictures.RoundedBox(colour, Height / 2);
+        _background.Picture = ControlPictures.RoundedBox(colour, _cornerRadius);
         Label.Style = Label.Style with { Colour = TextStyles.GetPlainTextColour(colour) };
     }
 
