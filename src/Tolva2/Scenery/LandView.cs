@@ -176,7 +176,7 @@ public sealed class LandView : Visual
         DrawEdge(list, ring);
     }
 
-    /// <summary>Fills an area with the light of this land and usually with its pattern, in any colour.</summary>
+    /// <summary>Fills an area with the light of this land, in any colour.</summary>
     internal void DrawSurface(
         DrawList list,
         Vector2[] outline,

@@ -203,8 +203,11 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     string GetCollectionProgressText(SkinModel skin)
     {
         var category = _skins.Get().GetShopSkinsByCategory(skin.WardrobeCategory);
-        return category.Contains(skin)
-            ? $"{LocalizationManager.GetTranslation("Skins")} {category.Count(known => !known.IsLocked && !_remainingSkins.Contains(known))}/{category.Count}"
-            : "";
+        if (!category.Contains(skin))
+            return "";
+        var ownedCount = category.Count(known =>
+            !known.IsLocked && !_remainingSkins.Contains(known)
+        );
+        return $"{LocalizationManager.GetTranslation("Skins")} {ownedCount}/{category.Count}";
     }
 }

@@ -70,7 +70,9 @@ public class TerritoryTests
     [Fact]
     public void The_wide_parts_of_land_do_not_reach_beyond_its_rounded_corners()
     {
-        var land = TestShapes.Land("M 0 0 H 9.2 C 9.6 0 10 0.4 10 0.8 V 9.2 C 10 9.6 9.6 10 9.2 10 H 0");
+        var land = TestShapes.Land(
+            "M 0 0 H 9.2 C 9.6 0 10 0.4 10 0.8 V 9.2 C 10 9.6 9.6 10 9.2 10 H 0"
+        );
 
         var part = Assert.Single(TolvaClipper.FindWideParts(land, minWidth: 1.7f));
 
