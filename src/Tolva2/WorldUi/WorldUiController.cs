@@ -22,7 +22,7 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>
     /// How long the message about a lost quest is visible if the player does not click. The player first looks at the countries.
     /// </summary>
-    const float QuestFailureSeconds = 20;
+    const float QuestFailureSeconds = 10;
 
     /// <summary>Time to read the new number of countries after a conquest, before the card slides away.</summary>
     const float SecondsWithNewCount = 0.9f;

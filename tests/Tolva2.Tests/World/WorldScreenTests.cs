@@ -336,7 +336,7 @@ public sealed class WorldScreenTests : FullGameTest
         Ui!.CurrentPopup!.Close();
         RunUntil(() => UserInterface.Find("Toast") is not null);
 
-        RunFrames(15 * Second);
+        RunFrames(8 * Second);
         var text = UserInterface.Find("Toast")!.Object.GetInChildren<Label>()!.Text;
         Assert.Contains("30% / 100%", text);
         Assert.Contains("You crossed your own trail", text);
