@@ -218,7 +218,7 @@ public sealed partial class WorldUiController : Component, IService
         _toasts
             .Get()
             .Show(
-                $"{Localization.Get("Challenge", quest.Country.LocalizedName)}{earnings}<br>{failureText}<br>"
+                $"{Localization.Get("ChallengeLost")}{earnings}<br>{failureText}<br>"
                     + InputDeviceText.Translate(quest.IsOver ? "Ended" : "ClickToRetry"),
                 QuestFailureOffsetY,
                 seconds: QuestFailureSeconds

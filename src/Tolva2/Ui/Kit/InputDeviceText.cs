@@ -18,7 +18,7 @@ public sealed class InputDeviceText : Component
         [ReleaseInstruction] = (ReleaseInstruction, "ReleaseWithPad"),
         ["HowToSteer"] = ("HowToSteer", "SteerWithPad"),
         ["ClickToAttack"] = ("PressToAttack", "PressToAttack"),
-        ["ClickToRetry"] = ("ChallengeLost", "ChallengeLost"),
+        ["ClickToRetry"] = ("TryChallengeAgain", "TryChallengeAgain"),
     };
 
     /// <summary>Translation key of the text for the mouse, from which <see cref="Find"/> gets the one to show.</summary>
