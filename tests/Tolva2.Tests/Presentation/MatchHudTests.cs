@@ -539,7 +539,7 @@ public sealed class MatchHudTests : RunningMatchTest
             {
                 CountPerLevel = 1,
                 MinimapIcon = Icons.Key,
-                IsNewToPlayer = () => true,
+                IsWanted = () => true,
             };
             spawner.Spawn(newKind, Local.Position.XY() + new Vector2(60, 0));
             RunFrames(Second);
@@ -569,7 +569,7 @@ public sealed class MatchHudTests : RunningMatchTest
         {
             CountPerLevel = 1,
             MinimapIcon = Icons.Key,
-            IsNewToPlayer = () => true,
+            IsWanted = () => true,
         };
         var spawner = ServiceController.Get<SpawnManager>();
         spawner.Spawn(key, Local.Position.XY() + new Vector2(60, 0));

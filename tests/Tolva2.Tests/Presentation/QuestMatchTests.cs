@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
@@ -97,4 +98,32 @@ public sealed class QuestMatchTests : FullGameTest
         Assert.Contains($"{killer.PlayerName} cut your trail", texts);
         Assert.Contains(_quest.Description, texts);
     }
+
+    [Fact]
+    public void An_arrow_leads_to_a_colour_pump_while_the_quest_asks_for_one()
+    {
+        var spawner = ServiceController.Get<SpawnManager>();
+        Match.MainPlayer!.SetMovementEnabled(false, "test");
+        Match.MainPlayer.SetInvincible(true);
+        RunUntil(() => spawner.SpawnedObjects.Any(thing => thing is GameplayColorPumpItem));
+        RunFrames(Second);
+        Assert.False(HasArrowToPump());
+
+        ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = new()
+        {
+            Task = WorldMapQuestTasks.UseXTimesColorPump,
+            RequiredCount = 1,
+        };
+        RunFrames(Second);
+        Assert.True(HasArrowToPump());
+        ServiceController.Get<WorldMapQuestTaskManager>().Complete();
+        RunFrames(Second);
+
+        Assert.False(HasArrowToPump());
+    }
+
+    static bool HasArrowToPump() =>
+        Scenes
+            .FindComponents<SpawnableFollower>()
+            .Any(arrow => arrow.Spawnable is GameplayColorPumpItem);
 }

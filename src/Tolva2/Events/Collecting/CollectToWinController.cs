@@ -181,7 +181,7 @@ public sealed class CollectToWinController : HomeScreenEventController
                 AnalyticsKey = $"{CurrentTheme.Id.ToLowerInvariant()}_collectible_count",
                 RepositionIfInZone = true,
                 MinimapIcon = CurrentTheme.CollectibleIcon,
-                IsNewToPlayer = () => Count == 0,
+                IsWanted = () => Count == 0,
             }
         );
         TextSprites.Add("COLLECTIBLE", CurrentTheme.CollectibleIcon);

@@ -87,7 +87,7 @@ public abstract class RadarPower<TSettings>(CharacterController character, TSett
                 arrow.Hide();
         foreach (var thing in _found)
             if (!HasArrowTo(thing))
-                GetOrMakeArrow()?.Follow(thing, GetIcon(thing));
+                GetOrMakeArrow()?.Follow(thing, SpawnableFollower.GetIcon(thing));
     }
 
     bool HasArrowTo(Spawnable spawnable)
@@ -111,11 +111,6 @@ public abstract class RadarPower<TSettings>(CharacterController character, TSett
         _targetArrows.Add(made);
         return made;
     }
-
-    static Picture? GetIcon(Spawnable thing) =>
-        thing.Get<PickupView>() is { } view
-            ? view.OverlayIcon ?? view.BasePicture
-            : thing.Get<ColorPumpView>()?.PumpPicture;
 }
 
 public sealed class TowerRadarPowerSettings : PowerSettingsBase

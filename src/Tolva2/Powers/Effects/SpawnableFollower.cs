@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
@@ -144,6 +145,12 @@ public sealed class SpawnableFollower : Element
             )
         );
     }
+
+    /// <summary>Returns the picture of an object that stands for it on arrows and on the minimap.</summary>
+    public static Picture? GetIcon(Spawnable thing) =>
+        thing.Get<PickupView>() is { } view
+            ? view.OverlayIcon ?? view.BasePicture
+            : thing.Get<ColorPumpView>()?.PumpPicture;
 
     public void Follow(Spawnable target, Picture? icon)
     {

@@ -152,7 +152,7 @@ sealed class FirstTimeHints
     bool IsVisible(Spawnable thing, float distanceFromEdge) =>
         thing.IsAlive()
         && (
-            thing.Spawnee?.MinimapIcon is not null
+            thing.Spawnee is { } kind && (kind.MinimapIcon is not null || kind.IsWanted())
             || _camera.Get().IsCircleInView(thing.Position.XY(), -distanceFromEdge)
                 && !HintArea
                     .Shrunk(-DistanceFromHint)

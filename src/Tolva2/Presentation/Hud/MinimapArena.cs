@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.Powers;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 
@@ -207,7 +208,7 @@ public sealed class MinimapArena : Visual
         thing.Spawnee is { } kind
         && kind.IsImportant == isImportant
         && Hints?.IsExplained(thing) != false
-            ? kind.MinimapIcon
+            ? kind.MinimapIcon ?? (kind.IsWanted() ? SpawnableFollower.GetIcon(thing) : null)
             : null;
 
     void DrawLostLand(DrawList list, LocalPlayerLandLossesView losses)

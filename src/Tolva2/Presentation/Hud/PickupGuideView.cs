@@ -7,8 +7,8 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// Shows the player the way to pickups with two arrows at the edge of the screen. A golden one points to the nearest important
-/// pickup, such as a key. The other one points to the nearest pickup of a kind that the player has never taken. Both ignore
-/// pickups that a hint has yet to explain.
+/// pickup, such as a key. The other one points to the nearest pickup of a kind that the player has never taken, or that the quest
+/// asks for. Both ignore pickups that a hint has yet to explain.
 /// </summary>
 public sealed class PickupGuideView(MatchHintView hints) : Element("Pickup Guide")
 {
@@ -63,7 +63,7 @@ public sealed class PickupGuideView(MatchHintView hints) : Element("Pickup Guide
                 hidesWhileTargetVisible: true,
                 isImportant
             );
-            arrow?.Follow(target, target.Get<PickupView>()?.BasePicture);
+            arrow?.Follow(target, SpawnableFollower.GetIcon(target));
         }
         else
             arrow?.Hide();
@@ -80,7 +80,7 @@ public sealed class PickupGuideView(MatchHintView hints) : Element("Pickup Guide
             if (
                 objects[i].Spawnee is not { } kind
                 || kind.IsImportant != isImportant
-                || !(isImportant || kind.IsNewToPlayer())
+                || !(isImportant || kind.IsWanted())
                 || !hints.IsExplained(objects[i])
             )
                 continue;
