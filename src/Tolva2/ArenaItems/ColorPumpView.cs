@@ -23,14 +23,17 @@ public sealed class ColorPumpView : Visual
     public TowerType TowerType { get; init; }
 
     SceneObject? _guest;
+    Picture _picture = GetPumpPicture(Palette.PlayerBlue);
 
-    public Picture PumpPicture { get; private set; } = GetPumpPicture(Palette.PlayerBlue);
+    /// <summary>The tank of the building, which stands for it on arrows and on the minimap.</summary>
+    public Picture Icon { get; private set; } = GetIcon(Palette.PlayerBlue, default);
 
     public ColorPumpView() => RenderQueue = ArenaRenderQueues.GroundObject;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
 
-    public void SetColour(Colour colour) => PumpPicture = GetPumpPicture(colour, TowerType);
+    public void SetColour(Colour colour) =>
+        (_picture, Icon) = (GetPumpPicture(colour, TowerType), GetIcon(colour, TowerType));
 
     /// <summary>Replaces the lid of the building with the character inside, which looks out and stays fully visible.</summary>
     /// <param name="colour">Colour of the paint in the tank.</param>
@@ -38,7 +41,7 @@ public sealed class ColorPumpView : Visual
     {
         if (player.SkinView is not { } body)
             return;
-        PumpPicture = GetPumpPicture(colour, TowerType, hasLid: false);
+        _picture = GetPumpPicture(colour, TowerType, hasLid: false);
         _guest = new SceneObject("Guest", Object)
         {
             LocalPosition = new(0, GuestHeight / ArenaScale.CanvasUnitsPerWorldUnit, 0),
@@ -84,7 +87,7 @@ public sealed class ColorPumpView : Visual
         var scale = Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
         if (scale > 0)
             list.Add(
-                [PumpPicture.MakeQuad(Place, Colour.White)],
+                [_picture.MakeQuad(Place, Colour.White)],
                 Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
                 Colour.White
             );
@@ -113,6 +116,15 @@ public sealed class ColorPumpView : Visual
             drawing.Fill(Shape.Box(84, 66, 72, 14, 7), Colour.White.WithAlpha(0.45f));
             drawing.Fill(GetTowerSymbol(kind), Colour.White);
         });
+
+    static Picture GetIcon(Colour colour, TowerType kind) =>
+        Picture.GetOrMake($"{kind} Icon {colour.ToHex()}", 110, 110, drawing =>
+            drawing.DrawAt(new(-65, -50), () =>
+            {
+                drawing.Fill(Shape.Box(65, 50, 110, 110, 36), colour.Lighter(0.15f), colour);
+                drawing.Fill(GetTowerSymbol(kind), Colour.White);
+            })
+        );
 
     static Shape GetTowerSymbol(TowerType kind) =>
         kind switch

@@ -150,7 +150,7 @@ public sealed class SpawnableFollower : Element
     public static Picture? GetIcon(Spawnable thing) =>
         thing.Get<PickupView>() is { } view
             ? view.OverlayIcon ?? view.BasePicture
-            : thing.Get<ColorPumpView>()?.PumpPicture;
+            : thing.Get<ColorPumpView>()?.Icon;
 
     public void Follow(Spawnable target, Picture? icon)
     {
