@@ -7,11 +7,12 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// Arrow that points to an object in the arena: from above it if the object is on screen, otherwise from the edge of the screen.
+/// Marker in the shape of a drop, whose tip points to an object in the arena: from above it if the object is on screen, otherwise
+/// from the edge of the screen.
 /// </summary>
 public sealed class SpawnableFollower : Element
 {
-    /// <summary>Width and height of the disc and the arrowhead beside it, in canvas units (UI pixels).</summary>
+    /// <summary>Width and height of the element, in canvas units (UI pixels). The drop can turn in it.</summary>
     const float ArrowSize = 178;
     const float IconSize = 60;
     const float HeightAboveTarget = 200;
@@ -25,27 +26,25 @@ public sealed class SpawnableFollower : Element
     /// <summary>Distance that other arrows keep from the important one, so that they do not cover it.</summary>
     const float MinDistanceFromImportant = 160;
 
-    /// <summary>
-    /// Space at the top of the screen that is kept free for the progress bar of the match. The arrow stays well below the bar's
-    /// prize icons, because it would look like another prize beside them.
-    /// </summary>
+    /// <summary>Space that an arrow above an object leaves free for the progress bar of the match.</summary>
     const float BarHeight = 200;
 
     /// <summary>
-    /// Distance from the middle of the screen at which the arrow is beside the progress bar, so that it can begin to move up. Only
-    /// a wide window has room there.
+    /// Distance from the middle of the screen at which an arrow is beside the progress bar. At the upper edge, no arrow is nearer,
+    /// because it would look like a prize of the bar.
     /// </summary>
     const float BarReach = 690;
 
-    /// <summary>How far the arrow moves up beside the progress bar for each unit that it moves away from the bar.</summary>
-    const float SlopeBesideBar = 2;
+    /// <summary>How far the target must be on the other side of the player before an arrow changes sides with it.</summary>
+    const float SideChangeDistance = 150;
 
-    /// <summary>How much faster than its target the arrow passes a hint, so that it is seldom above the hint.</summary>
-    const float SpeedAroundHint = 8;
+    /// <summary>How far an arrow must jump to fade in at its new position, in canvas units.</summary>
+    const float JumpDistance = 200;
 
     /// <summary>Width and height of the pictures that make up the arrow, before they are scaled.</summary>
     const float PictureSize = 150;
-    const float OutlineWidth = 4;
+    const float RimWidth = 5;
+    const float OutlineWidth = 2;
 
     /// <summary>Up to this squared distance from the player's character, the arrow has its full size.</summary>
     const float FullScaleDistanceSquared = 400;
@@ -93,13 +92,7 @@ public sealed class SpawnableFollower : Element
         (_hasDynamicScale, _hidesWhileTargetVisible) = (hasDynamicScale, hidesWhileTargetVisible);
         _isImportant = isImportant;
         SetSize(new(ArrowSize));
-        _arrow = AddImage(ArrowOutline, ArrowSize);
-        var arrow = AddImage(Arrow, ArrowSize);
-        arrow.Tint = isImportant ? Palette.Gold : Palette.Ink;
-        if (isImportant)
-            _arrow.Tint = Palette.Ink;
-        _arrow.Add(arrow);
-        AddImage(IconBackground, ArrowSize);
+        _arrow = AddImage(isImportant ? GoldenDrop : Drop, ArrowSize);
         _time = AddImage(TimeLeftRing, ArrowSize);
         (_time.Fill, _time.FillAmount) = (Image.FillDirection.Clockwise, 0);
         _icon = AddImage(null, IconSize);
@@ -204,20 +197,15 @@ public sealed class SpawnableFollower : Element
             && MathF.Abs(target.Y) <= reach.Y
             && !_match.IsBehindCornerElement(targetOnCanvas);
         reach -= new Vector2(ArrowSize / 2 * scale + Margin);
-        var position = isSeen ? target + new Vector2(0, HeightAboveTarget) : target;
-        position.X = Math.Clamp(position.X, -reach.X, reach.X);
-        // The window can reach higher than the area of the screen's elements.
-        var heightAboveScreen = Camera.CanvasSize.Y - Screen.CanvasArea.Top;
-        var distanceFromBar = Math.Max(0, MathF.Abs(position.X) - BarReach);
-        var highest =
-            reach.Y + Math.Min(heightAboveScreen, distanceFromBar * SlopeBesideBar - BarHeight);
-        position.Y = Math.Clamp(position.Y, -reach.Y, highest);
-        position = AvoidCornerElements(position, target, area);
-        position = AvoidHint(AvoidNotifications(position, scale, area), area);
+        var position = isSeen
+            ? FindPlaceAboveTarget(target, scale, reach, area)
+            : FindPlaceAtEdge(target, reach, area);
         var importantArrow = FindImportantArrow();
-        AnchoredPosition = importantArrow is null
-            ? position
-            : AvoidArrow(position, importantArrow.AnchoredPosition);
+        if (importantArrow is not null)
+            position = AvoidArrow(position, importantArrow.AnchoredPosition, reach);
+        if (Vector2.Distance(position, AnchoredPosition) > JumpDistance)
+            Alpha = 0;
+        AnchoredPosition = position;
         var isHidden = isSeen && _hidesWhileTargetVisible || importantArrow?.Spawnable == Spawnable;
         var alpha =
             isHidden ? 0
@@ -226,6 +214,46 @@ public sealed class SpawnableFollower : Element
         Alpha = Alpha.MoveTowards(alpha, Clock.UnscaledDelta / FadeSeconds);
         var way = target - AnchoredPosition;
         _arrow.Object.LocalDegreesAboutZ = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
+    }
+
+    Vector2 FindPlaceAboveTarget(Vector2 target, float scale, Vector2 reach, Rect screen)
+    {
+        var position = new Vector2(
+            Math.Clamp(target.X, -reach.X, reach.X),
+            Math.Clamp(target.Y + HeightAboveTarget, -reach.Y, reach.Y - BarHeight)
+        );
+        var free = GetFreeReach(position, screen);
+        if (MathF.Abs(position.X) > free.X && MathF.Abs(position.Y) > free.Y)
+            position.Y = MathF.CopySign(free.Y, position.Y);
+        return AvoidHint(AvoidNotifications(position, scale, screen), screen);
+    }
+
+    /// <summary>
+    /// Returns the place at the edge of the screen that is nearest to the target, but beside the progress bar, the hint and the
+    /// elements in the corners. If there is no room beside them, it is at the left or right edge.
+    /// </summary>
+    Vector2 FindPlaceAtEdge(Vector2 target, Vector2 reach, Rect screen)
+    {
+        var free = GetFreeReach(target, screen);
+        var isAbove = target.Y > 0;
+        var minX =
+            isAbove ? BarReach
+            : _hints?.HintArea is { } hint ? (hint.Width + ArrowSize) / 2
+            : 0;
+        var side = MathF.Abs(target.X) < SideChangeDistance ? AnchoredPosition.X : target.X;
+        if (
+            free.X < minX
+            || MathF.Abs(target.X) / screen.Width > MathF.Abs(target.Y) / screen.Height
+        )
+            return new(MathF.CopySign(reach.X, side), Math.Clamp(target.Y, -free.Y, free.Y));
+        // The window can reach higher than the area of the screen's elements.
+        var top = reach.Y + Camera.CanvasSize.Y - Screen.CanvasArea.Top;
+        return new(
+            MathF.Abs(target.X) < minX
+                ? MathF.CopySign(minX, side)
+                : Math.Clamp(target.X, -free.X, free.X),
+            isAbove ? top : -reach.Y
+        );
     }
 
     bool CoversCharacterOrOwnTrail()
@@ -261,22 +289,28 @@ public sealed class SpawnableFollower : Element
         return null;
     }
 
-    /// <summary>Moves a position towards the middle of the screen if an arrow there would cover the other one.</summary>
-    static Vector2 AvoidArrow(Vector2 position, Vector2 otherArrow)
+    /// <summary>Moves a position along the edge of the screen if an arrow there would cover the other one.</summary>
+    static Vector2 AvoidArrow(Vector2 position, Vector2 otherArrow, Vector2 reach)
     {
-        var distanceSquared = Vector2.DistanceSquared(position, otherArrow);
-        var room = MathF.Max(
-            0,
-            MinDistanceFromImportant * MinDistanceFromImportant - distanceSquared
-        );
-        return position - Vector2.Normalize(otherArrow) * MathF.Sqrt(room);
+        if (Vector2.Distance(position, otherArrow) >= MinDistanceFromImportant)
+            return position;
+        return MathF.Abs(position.X) >= reach.X
+            ? position with
+            {
+                Y = otherArrow.Y - MathF.CopySign(MinDistanceFromImportant, otherArrow.Y),
+            }
+            : position with
+            {
+                X = otherArrow.X + MathF.CopySign(MinDistanceFromImportant, otherArrow.X),
+            };
     }
 
     /// <summary>
-    /// Moves a position along the edge of the screen, out of the way of elements in a corner, such as the minimap. It stays at the
-    /// left or right edge if the target lies mainly in that direction, otherwise at the upper or lower edge.
+    /// Returns how far from the middle an arrow can be at the edges of the screen without covering the elements in a corner, such
+    /// as the minimap.
     /// </summary>
-    Vector2 AvoidCornerElements(Vector2 position, Vector2 target, Rect screen)
+    /// <param name="position">Position in the same quarter of the screen as the corner.</param>
+    Vector2 GetFreeReach(Vector2 position, Rect screen)
     {
         var corner =
             new Vector2(
@@ -287,19 +321,7 @@ public sealed class SpawnableFollower : Element
         for (var i = 0; i < _match.CornerElements.Count; i++)
             if (_match.CornerElements[i] is { Object.IsActiveInHierarchy: true } part)
                 taken = Vector2.Max(taken, GetExtentFromCorner(part, corner, screen));
-        var way = Vector2.Abs(position - corner);
-        var room = taken + new Vector2(ArrowSize / 2 + CornerElementMargin);
-        if (way.X >= room.X || way.Y >= room.Y)
-            return position;
-        return MathF.Abs(target.Y) / screen.Height > MathF.Abs(target.X) / screen.Width
-            ? position with
-            {
-                X = corner.X - MathF.CopySign(room.X, corner.X),
-            }
-            : position with
-            {
-                Y = corner.Y - MathF.CopySign(room.Y, corner.Y),
-            };
+        return screen.Size / 2 - taken - new Vector2(ArrowSize / 2 + CornerElementMargin);
     }
 
     /// <summary>Moves a position below the notifications, such as the task of a quest, if the arrow would cover them.</summary>
@@ -319,30 +341,20 @@ public sealed class SpawnableFollower : Element
             };
     }
 
-    /// <summary>
-    /// Moves a position out of the way of a hint for new players: to its side if there is room, otherwise above it. The arrow
-    /// glides around the hint when it passes.
-    /// </summary>
+    /// <summary>Moves a position above the hint for new players if the arrow would cover it.</summary>
     Vector2 AvoidHint(Vector2 position, Rect screen)
     {
         if (_hints?.HintArea is not { } hint)
             return position;
         var centre = Screen.CanvasToLocal(hint.Centre) - screen.Centre;
         var reach = (hint.Size + new Vector2(ArrowSize)) / 2;
-        var offset = position - centre;
-        if (MathF.Abs(offset.X) >= reach.X || MathF.Abs(offset.Y) >= reach.Y)
-            return position;
-        var above = centre.Y + reach.Y;
-        var besideX = centre.X + MathF.CopySign(reach.X, offset.X);
-        var lowestBeside = new Vector2(besideX, -screen.Height / 2);
-        if (AvoidCornerElements(lowestBeside, position, screen) != lowestBeside)
-            return position with { Y = above };
-        // From 0 above the middle of the hint to 1 above its end, and to 2 at the edge of the screen beside it.
-        var progress = MathF.Abs(offset.X) / reach.X * SpeedAroundHint;
-        return new(
-            Maths.Lerp(centre.X, besideX, Math.Min(1, progress)),
-            Maths.Lerp(above, position.Y, Math.Clamp(progress - 1, 0, 1))
-        );
+        var offset = Vector2.Abs(position - centre);
+        return offset.X >= reach.X || offset.Y >= reach.Y
+            ? position
+            : position with
+            {
+                Y = centre.Y + reach.Y,
+            };
     }
 
     /// <summary>Returns how far an element extends from a corner of the screen, or 0 if it is in another corner.</summary>
@@ -380,28 +392,24 @@ public sealed class SpawnableFollower : Element
         return image;
     }
 
-    static Shape Disc => Shape.Circle(75, 75, 37);
+    /// <summary>A drop whose tip points up.</summary>
+    static Shape DropShape =>
+        Shape
+            .Circle(75, 75, 40)
+            .With(Shape.Parse("M 75 10 Q 82 30 109 54 L 75 75 L 41 54 Q 68 30 75 10 Z"));
 
-    /// <summary>Arrowhead above the disc, with a gap between them. Together they would look like a pin that marks a place.</summary>
-    static Shape Arrowhead => Shape.Parse("M 75 5 L 104 30 L 46 30 Z");
+    static Picture Drop => MakeDrop("Pointer", "#8B4DFF");
 
-    static Picture Arrow => Picture.GetOrMake("Pointer", PictureSize, PictureSize, drawing =>
+    static Picture GoldenDrop => MakeDrop("Golden Pointer", Palette.Gold);
+
+    static Picture MakeDrop(string name, Colour colour) =>
+        Picture.GetOrMake(name, PictureSize, PictureSize, drawing =>
         {
-            drawing.Fill(Arrowhead, Colour.White);
-            drawing.Fill(Disc, Colour.White);
+            drawing.Stroke(DropShape, Palette.Ink, 2 * (RimWidth + OutlineWidth));
+            drawing.Stroke(DropShape, Colour.White, 2 * RimWidth);
+            drawing.Fill(DropShape, colour);
+            drawing.Fill(Shape.Circle(75, 75, 31), Palette.Ink);
         });
-
-    static Picture ArrowOutline =>
-        Picture.GetOrMake("Pointer Outline", PictureSize, PictureSize, drawing =>
-        {
-            drawing.Stroke(Arrowhead, Colour.White, 2 * OutlineWidth);
-            drawing.Stroke(Disc, Colour.White, 2 * OutlineWidth);
-        });
-
-    static Picture IconBackground =>
-        Picture.GetOrMake("Pointer Plate", PictureSize, PictureSize, drawing =>
-            drawing.Fill(Shape.Circle(75, 75, 30), Colour.White)
-        );
 
     static Picture TimeLeftRing =>
         Picture.GetOrMake("Pointer Ring", PictureSize, PictureSize, drawing =>
