@@ -15,7 +15,6 @@ public sealed class GameplayMinimapView : Activable, IHasPlate
 
     readonly Element? _oppositeCornerElement;
     readonly Element _disc;
-    readonly MinimapArena _arena;
     readonly PaidMinimapController _lock;
 
     /// <summary>Makes a minimap. The player's settings decide in which lower corner it appears.</summary>
@@ -34,16 +33,16 @@ public sealed class GameplayMinimapView : Activable, IHasPlate
         SetSize(new(Diameter));
         Add(_disc = kit.Icon(Disc, Diameter));
         var middle = new Element("Arena");
-        _arena = middle.Object.Add(new MinimapArena { Radius = Diameter * 0.43f, Hints = hints });
+        middle.Object.Add(new MinimapArena { Radius = Diameter * 0.43f, Hints = hints });
         Add(middle);
         Add(_lock = new PaidMinimapController(kit, Diameter));
     }
 
-    /// <summary>Opacity of the disc and the ground. All land and the marks on it stay opaque.</summary>
+    /// <summary>Opacity of the disc around the country. The country itself stays opaque.</summary>
     public float PlateAlpha
     {
         get => _disc.Alpha;
-        set => _disc.Alpha = _arena.GroundAlpha = value;
+        set => _disc.Alpha = value;
     }
 
     public override void Activate()

@@ -159,7 +159,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
         KeepBotAt(leaderboard.CanvasCentre - new Vector2(0, 80));
         Assert.Equal(1, leaderboard.Alpha);
-        Assert.InRange(GetPlateAlpha(leaderboard), 0.1f, 0.5f);
+        Assert.InRange(GetPlateAlpha(leaderboard), 0.7f, 0.9f);
         Assert.Equal(0, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
 
         KeepBotAt(new(540, 500));
@@ -241,7 +241,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
         KeepBotAt(hint.CanvasCentre);
         Assert.Equal(1, hint.Alpha);
-        Assert.InRange(hint.PlateAlpha, 0.1f, 0.5f);
+        Assert.InRange(hint.PlateAlpha, 0.7f, 0.9f);
     }
 
     [Fact]
@@ -303,8 +303,9 @@ public sealed class MatchHudTests : RunningMatchTest
 
         KeepBotAt(kills.CanvasCentre);
 
-        Assert.All([settings.Alpha, GetPlateAlpha(coins), GetPlateAlpha(kills)], alpha =>
-            Assert.InRange(alpha, 0.1f, 0.5f)
+        Assert.InRange(settings.Alpha, 0.1f, 0.5f);
+        Assert.All([GetPlateAlpha(coins), GetPlateAlpha(kills)], alpha =>
+            Assert.InRange(alpha, 0.7f, 0.9f)
         );
     }
 

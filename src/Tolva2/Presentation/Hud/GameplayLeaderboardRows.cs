@@ -11,6 +11,11 @@ public sealed class GameplayLeaderboardRows : StackPanel, IHasPlate
     const float LineWidth = 3;
     const float EdgeWidth = ControlPictures.HudRimWidth + LineWidth;
 
+    /// <summary>
+    /// How much faster the dark plate vanishes than the colours of the rows, which would look muddy with the plate behind them.
+    /// </summary>
+    const float PlateFadeFactor = 5;
+
     readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[Count];
     readonly Image _plate;
     readonly Image _rim;
@@ -21,7 +26,7 @@ public sealed class GameplayLeaderboardRows : StackPanel, IHasPlate
         (Spacing, Padding) = (LineWidth, EdgeWidth);
         const float cornerRadius = GameplayLeaderboardRowView.RowHeight / 2 + EdgeWidth;
         _plate = this.AddBackground(ControlPictures.HudPlate(cornerRadius));
-        _rim = this.AddBackground(ControlPictures.HudRim(cornerRadius));
+        _rim = this.AddBackground(ControlPictures.HudRim(cornerRadius, LineWidth));
         for (var i = 0; i < Count; i++)
             Add(_rows[i] = new GameplayLeaderboardRowView(kit));
     }
@@ -58,6 +63,7 @@ public sealed class GameplayLeaderboardRows : StackPanel, IHasPlate
     void UpdatePlate()
     {
         var isInUse = Size.Y > 2 * EdgeWidth;
-        (_plate.Alpha, _rim.Alpha) = isInUse ? (PlateAlpha, 1) : (0, 0);
+        var plateAlpha = Math.Max(0, 1 - (1 - PlateAlpha) * PlateFadeFactor);
+        (_plate.Alpha, _rim.Alpha) = isInUse ? (plateAlpha, 1) : (0, 0);
     }
 }

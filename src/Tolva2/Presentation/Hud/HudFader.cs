@@ -12,7 +12,9 @@ namespace Tolva2.Presentation;
 public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
 {
     const float FadedAlpha = 0.3f;
-    const float FadedPlateAlpha = 0.5f;
+
+    /// <summary>Opacity of a faded plate. A character behind it can be seen, but does not disturb the texts on the plate.</summary>
+    const float FadedPlateAlpha = 0.8f;
     const float AlphaChangePerSecond = 2.5f;
 
     /// <summary>Distance from an element within which it covers most of a character, in canvas units.</summary>

@@ -70,9 +70,6 @@ public sealed class MinimapArena : Visual
     /// <summary>Hints of the match, or null. Objects that they have yet to explain have no icon on the minimap.</summary>
     public MatchHintView? Hints { get; init; }
 
-    /// <summary>Opacity of the ground and its coast.</summary>
-    public float GroundAlpha { get; set; } = 1;
-
     public override Bounds Bounds => Bounds.Around(Position.XY(), Radius * Object.WorldScale.X);
 
     protected override void Draw(DrawList list)
@@ -87,9 +84,9 @@ public sealed class MinimapArena : Visual
             list,
             _ground,
             2 * (ExtraReach + CoastLineWidth),
-            (radar is null ? CoastColour : Palette.Gold).WithAlpha(GroundAlpha)
+            radar is null ? CoastColour : Palette.Gold
         );
-        AddEnlarged(list, _ground, Palette.Ground.WithAlpha(GroundAlpha));
+        AddEnlarged(list, _ground, Palette.Ground);
         if (mode is null)
             return;
         for (var i = 0; i < mode.Zones.Count; i++)
