@@ -62,6 +62,12 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Parent of texts right above or below the player's character. It moves with the character.</summary>
     readonly Element _playerFollower = new("Player Follower");
 
+    /// <summary>
+    /// Height above the player at which the last text started, or infinity if it is not above the player. If the name rises, for
+    /// example while the character hops, the text rises too.
+    /// </summary>
+    float _startHeight = float.PositiveInfinity;
+
     bool _isDisplayingText;
     bool _forceStop;
     bool _isDefaultGameMode = true;
@@ -286,7 +292,6 @@ public sealed class FlyingTextController : Element, IService
             : _frame;
         if (view.ParentElement != parent)
             parent.Add(view);
-        FollowPlayer();
         var widthFactor = data.Taker is null ? 1 : WidthFactorWithTaker;
         var defaultPosition =
             _isMatchOver ? AfterMatch
@@ -294,6 +299,11 @@ public sealed class FlyingTextController : Element, IService
             : IsHeadlineShowing ? FindStartBesideNames(StartBelowPlayer, widthFactor)
             : FindStartNearPlayer(widthFactor);
         view.IsBelowPlayer = view.FollowsPlayer && defaultPosition.Y < PlayerPosition.Y;
+        _startHeight =
+            view.FollowsPlayer && !view.IsBelowPlayer
+                ? defaultPosition.Y - PlayerPosition.Y
+                : float.PositiveInfinity;
+        FollowPlayer();
         view.StartFlying(
             data,
             origin?.CanvasCentre ?? defaultPosition,
@@ -301,7 +311,12 @@ public sealed class FlyingTextController : Element, IService
         );
     }
 
-    void FollowPlayer() => _playerFollower.Position = UserInterface.CanvasToWorld(PlayerPosition);
+    void FollowPlayer()
+    {
+        var position = PlayerPosition;
+        var rise = Math.Max(0, FindStartAbovePlayer().Y - position.Y - _startHeight);
+        _playerFollower.Position = UserInterface.CanvasToWorld(position + new Vector2(0, rise));
+    }
 
     /// <summary>
     /// Returns a position above the player, or below one who runs up, so that the way ahead stays free. If the text would cover a

@@ -39,7 +39,10 @@ public sealed class GameplayFlyingTextView : Element
     const float GrowthForGain = 0.5f;
     const float MaxGrowthForGain = 1.4f;
 
-    /// <summary>Tint of the lower ends of the letters in a text about won land.</summary>
+    /// <summary>Won land from which the letters are golden, in percent of the arena. Those of smaller gains are white.</summary>
+    const float MinGoldenGain = 3;
+
+    /// <summary>Tint of the lower ends of white letters in a text about won land.</summary>
     static readonly Colour GainBottomTint = "#FFE27A";
 
     /// <summary>How much farther a text flies if it starts near the top of the screen.</summary>
@@ -195,10 +198,17 @@ public sealed class GameplayFlyingTextView : Element
             : data.Type == GameplayFlyingTextType.PercentageGain
                 ? Math.Min(-data.Value * GrowthPerLostPercent, MaxGrowthForLoss)
             : 0;
-        return Style with
+        var style = Style with { Colour = data.Color };
+        if (IsLandGain(data))
+            style =
+                data.Value >= MinGoldenGain
+                    ? style.Golden()
+                    : style with
+                    {
+                        BottomTint = GainBottomTint,
+                    };
+        return style with
         {
-            Colour = data.Color,
-            BottomTint = IsLandGain(data) ? GainBottomTint : Colour.White,
             Size = Style.Size * (1 + growth),
             OutlineWidth = Style.OutlineWidth * (1 + growth),
             OutlineExtrusion = Style.OutlineExtrusion * (1 + growth),

@@ -39,16 +39,10 @@ public sealed class LocalPlayerLandAndKillGainsView : Component
             return;
         UpdateProgressBar(FillSeconds);
         var shownGain = MathF.Round(roundedChange, 1);
-        if (shownGain > 0 && Player is { ShowsLandGain: true, SkinModel: { } skin })
+        if (shownGain > 0 && Player.ShowsLandGain)
             _texts
                 .Get()
-                .ShowText(
-                    new(
-                        GameplayFlyingTextType.PercentageGain,
-                        shownGain,
-                        skin.ZoneColor.Lighter(0.85f)
-                    )
-                );
+                .ShowText(new(GameplayFlyingTextType.PercentageGain, shownGain, Colour.White));
     }
 
     void UpdateProgressBar(float seconds)
