@@ -47,10 +47,7 @@ public sealed class LandLossTests : RunningMatchTest
         RunFrames(2);
 
         Assert.Contains("LandLost_Big", _playedSounds);
-        Assert.StartsWith(
-            "-15%",
-            Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text
-        );
+        Assert.Contains("15%", Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text);
     }
 
     [Fact]
@@ -62,17 +59,20 @@ public sealed class LandLossTests : RunningMatchTest
 
         var headline = Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>());
         Assert.Same(Bot, headline.Character);
-        Assert.EndsWith($"% → {Bot.PlayerName}", headline.Text);
+        Assert.StartsWith($"{Bot.PlayerName} takes ", headline.Text);
     }
 
     [Fact]
-    public void The_text_for_a_small_loss_of_land_points_to_the_character_that_took_it()
+    public void The_text_for_a_small_loss_of_land_names_the_character_that_took_it()
     {
         SurroundPlayerWithLandOfBot();
         Own(percent: 17);
         RunFrames(Second / 4);
 
-        Assert.Equal($"-3% → {Bot.PlayerName}", Regex.Replace(_shownTexts[0].Text, "<.*?>", ""));
+        Assert.Equal(
+            $"{Bot.PlayerName} takes 3% from you!",
+            Regex.Replace(_shownTexts[0].Text, "<.*?>", "")
+        );
     }
 
     [Fact]

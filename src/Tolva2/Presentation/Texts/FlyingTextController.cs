@@ -16,8 +16,8 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Number of the kill icon, for texts that refer to icons by number.</summary>
     const int KillSpriteIndex = 2;
 
-    /// <summary>How much wider a text is if it ends with the name of the character who took the land.</summary>
-    const float WidthFactorWithTaker = 1.5f;
+    /// <summary>How much wider a text is if it names the character who took the land.</summary>
+    const float WidthFactorWithTaker = 2.4f;
 
     /// <summary>Distance from the edge of the player's name to the middle of a small text above or below it.</summary>
     const float DistanceFromName = 45;

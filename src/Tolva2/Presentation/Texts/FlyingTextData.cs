@@ -22,7 +22,7 @@ public enum GameplayFlyingTextType
 /// <param name="Delay">Seconds until the text appears.</param>
 /// <param name="CustomInterval">Seconds until the next text can appear, or 0 for the default.</param>
 /// <param name="Origin">Element from which the text flies up, or null for the default position.</param>
-/// <param name="Taker">The character who took the lost land, or null. An arrow after the percentage points to its name.</param>
+/// <param name="Taker">The character who took the lost land, or null. The text names it.</param>
 public sealed record FlyingTextData(
     GameplayFlyingTextType Type,
     float Value,
@@ -51,8 +51,10 @@ public sealed record FlyingTextData(
     public string Text =>
         Type switch
         {
+            GameplayFlyingTextType.PercentageGain when Taker is not null =>
+                $"<size=65%>{Localization.Get("RivalTakesLand", TakerName, FormatNumber(-Value))}</size>",
             GameplayFlyingTextType.PercentageGain =>
-                $"<size=70%>{Sign}</size><size=90%>{FormatNumber(MathF.Abs(Value))}%</size>{ArrowToTaker}",
+                $"<size=70%>{Sign}</size><size=90%>{FormatNumber(MathF.Abs(Value))}%</size>",
             GameplayFlyingTextType.Kill =>
                 "<cspace=-0.2em><size=70%>+</size><size=110%><sprite name=KILL></size>",
             GameplayFlyingTextType.XP =>
@@ -68,10 +70,9 @@ public sealed record FlyingTextData(
             _ => FormatWithSprite("SK"),
         };
 
-    string ArrowToTaker =>
-        Taker is null
-            ? ""
-            : $"<color={Taker.LandColour.Lighter(0.6f).ToHex()}> <size=60%>→</size> <size=80%>{Taker.PlayerName}</size></color>";
+    /// <summary>The taker's name, in a light shade of the colour of their land.</summary>
+    string TakerName =>
+        $"<color={Taker!.LandColour.Lighter(0.6f).ToHex()}>{Taker.PlayerName}</color>";
 
     char Sign => Value > 0 ? '+' : '-';
 

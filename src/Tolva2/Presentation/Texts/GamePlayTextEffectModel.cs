@@ -8,8 +8,7 @@ namespace Tolva2.Presentation;
 /// <param name="IsInterruptable">
 /// Whether any other headline can replace this one. If false, only a headline that has false here too can do so.
 /// </param>
-/// <param name="Character">Whose picture appears beside the text, or null for none.</param>
-/// <param name="HasCharacterAtEnd">Whether the picture is on the right of the text, and not on the left.</param>
+/// <param name="Character">Whose picture appears on the left of the text, or null for none.</param>
 /// <param name="IsBurning">Whether the text has the colours of fire, and flames behind it.</param>
 public sealed record GamePlayTextEffectModel(
     string Text,
@@ -18,6 +17,5 @@ public sealed record GamePlayTextEffectModel(
     float Duration,
     bool IsInterruptable = true,
     PlayerBase? Character = null,
-    bool HasCharacterAtEnd = false,
     bool IsBurning = false
 );

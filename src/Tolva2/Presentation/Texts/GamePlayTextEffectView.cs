@@ -21,8 +21,10 @@ public sealed class GamePlayTextEffectView : Element
     const float DiscOutlineWidth = 9;
     const float GapBesideText = 22;
 
-    /// <summary>Area into which the text is fitted, in canvas units.</summary>
-    static readonly Vector2 TextSize = new(800, 180);
+    /// <summary>Width into which the text is fitted, in canvas units.</summary>
+    const float TextWidth = 800;
+    const float TextWidthInWideWindow = 1250;
+    const float TextHeight = 180;
 
     /// <summary>Usual position of the headline, in canvas units from the middle of the screen.</summary>
     static readonly Vector2 AbovePlayer = new(0, 465);
@@ -52,13 +54,14 @@ public sealed class GamePlayTextEffectView : Element
     public GamePlayTextEffectView()
         : base("Headline")
     {
-        Add(_container = new Element("Container"));
+        // Outside of the canvas, only elements in this frame are visible.
+        var frame = Add(new FullWidthElement("Frame"));
+        frame.Add(_container = new Element("Container"));
         _confetti = new SceneObject("Confetti", _container.Object).Add(
             HudParticleEffects.MakeHeadlineStars()
         );
         _flames = new SceneObject("Flames", _container.Object).Add(new HeadlineFlamesView());
         _container.Add(_text = new WavingText());
-        _text.SetSize(TextSize);
         var kit = new UiKit();
         _text.Add(_portrait = MakeDisc(DiscSize));
         _portrait.Tint = Palette.Ink;
@@ -97,11 +100,14 @@ public sealed class GamePlayTextEffectView : Element
     public void Show(GamePlayTextEffectModel model)
     {
         StopAndHide();
+        _text.SetSize(
+            new(FullWidthElement.IsWindowLandscape ? TextWidthInWideWindow : TextWidth, TextHeight)
+        );
         (_text.Text, _text.Colour, _text.IsBurning) = (model.Text, model.Color, model.IsBurning);
         _text.HopHeightFactor = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
         _container.AnchoredPosition = HeadlinePosition;
-        ShowCharacter(model.Character, side: model.HasCharacterAtEnd ? 1 : -1);
+        ShowCharacter(model.Character);
         _flames.Width = model.IsBurning ? _text.MeasureTextWidth() : 0;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = new(StartScale);
@@ -130,9 +136,8 @@ public sealed class GamePlayTextEffectView : Element
         _container.Object.IsActive = false;
     }
 
-    /// <summary>Shows a character's picture beside the text, and centres both together.</summary>
-    /// <param name="side">-1 for the left side of the text, or 1 for the right side.</param>
-    void ShowCharacter(PlayerBase? character, int side)
+    /// <summary>Shows a character's picture on the left of the text, and centres both together.</summary>
+    void ShowCharacter(PlayerBase? character)
     {
         Character = character;
         _portrait.Object.IsActive = character is not null;
@@ -141,7 +146,7 @@ public sealed class GamePlayTextEffectView : Element
         _disc.Tint = character.LandColour;
         _face.Picture = character.ProfilePicture ?? Icons.Cube(character.LandColour);
         var textWidth = _text.MeasureTextWidth();
-        _portrait.On(ElementLayout.Middle, side * ((textWidth + DiscSize) / 2 + GapBesideText));
-        _container.AnchoredPosition -= new Vector2(side * (DiscSize + GapBesideText) / 2, 0);
+        _portrait.On(ElementLayout.Middle, -(textWidth + DiscSize) / 2 - GapBesideText);
+        _container.AnchoredPosition += new Vector2((DiscSize + GapBesideText) / 2, 0);
     }
 }

@@ -21,8 +21,8 @@ public sealed class LocalPlayerLandLossesView : Component
 
     /// <summary>The same if the player has lost more than half of their land.</summary>
     const float BigLossOfSmallLand = 3;
-    const float BigLossStrength = 0.45f;
-    const float BigLossSeconds = 1;
+    const float BigLossStrength = 0.25f;
+    const float BigLossSeconds = 1.8f;
 
     const float FlashSeconds = 2.4f;
     const int FlashCount = 4;
@@ -94,17 +94,18 @@ public sealed class LocalPlayerLandLossesView : Component
         Feedback.Play("LandLost_Big");
         Feedback.Play(HapticGroups.Die);
         var taker = FindTakerOfLostLand();
-        var arrowToTaker = taker is null ? "" : $" → {taker.PlayerName}";
+        var percent = Maths.Round(landPercentChange);
         _headlines
             .Get()
             .ShowTextEffect(
                 new(
-                    $"{Maths.Round(landPercentChange)}%{arrowToTaker}",
+                    taker is null
+                        ? $"{percent}%"
+                        : Localization.Get("RivalTakesLand", taker.PlayerName, -percent),
                     Palette.Danger,
                     BigLossStrength,
                     BigLossSeconds,
-                    Character: taker,
-                    HasCharacterAtEnd: true
+                    Character: taker
                 )
             );
     }
