@@ -36,10 +36,15 @@ public sealed class CharacterSelectionCardView : Element
     /// <summary>How far above the middle of the card the gain of a new level appears, so that the hero stays visible.</summary>
     const float GainY = 190;
     const float ShineStrength = 0.45f;
-    const float LockedPaleness = 0.45f;
 
-    /// <summary>Offset of the "New" label from the upper right corner, where it covers neither the face nor the ears.</summary>
-    static readonly Vector2 NewTagOffset = new(16, 18);
+    /// <summary>How white the card of a locked hero is, from 0 to 1. The hero keeps its colours.</summary>
+    const float LockedPaleness = 0.6f;
+
+    /// <summary>Height of the middle of badges in the lower corners of the picture, where they cover no horns or ears.</summary>
+    const float BadgeY = 112;
+
+    /// <summary>Offset of the "New" label from the lower right corner. It is between the level and the hero's ears.</summary>
+    static readonly Vector2 NewTagOffset = new(16, 142);
 
     static readonly Colour LegacyColour = "#9AA8CF";
 
@@ -73,20 +78,23 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Item.SetSize(new(PictureSize));
         _frame.Item.AnchoredPosition = new(0, PictureY);
         _frame.Label.Style = _frame.Label.Style with { Wraps = true };
-        _frame.Add(_classBadge = kit.Icon(CharacterClassType.Paint.Badge, 60).On(TopLeft, 30, -30));
-        _frame.Add(_lock = kit.Icon(Icons.LockBadge, 66).On(TopRight, -30, -30));
-        _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 60).On(TopRight, -30, -30));
-        _frame.Add(_levelLabel = MakeLevelLabel(kit).On(Bottom, y: 112));
+        _frame.Add(
+            _classBadge = kit.Icon(CharacterClassType.Paint.Badge, 60).On(Vector2.Zero, 38, BadgeY)
+        );
+        _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 60).On(new(1, 0.5f), -30, 0));
+        _frame.Add(_levelLabel = MakeLevelLabel(kit).On(Bottom, y: BadgeY));
         _frame.Add(
             _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
                 .On(Bottom, y: 116)
         );
+        _frame.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(BottomRight, -36, BadgeY));
         _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(new(1, 0.5f), -34, 20));
         _newTag = kit.AddTopEdgeLabel(_frame, "New", Colour.White);
         _newTag.Label.Style = _newTag.Label.Style with { Colour = Palette.Danger };
-        _newTag.AnchorToParent(TopRight, NewTagOffset);
+        _newTag.AnchorToParent(BottomRight, NewTagOffset);
         _frame.Add(
-            _equippedMedal = kit.Icon(CharacterShowcase.EquippedMedal, 76).On(BottomRight, -42, 112)
+            _equippedMedal = kit.Icon(CharacterShowcase.EquippedMedal, 76)
+                .On(BottomRight, -42, BadgeY)
         );
 
         Add(
@@ -123,17 +131,14 @@ public sealed class CharacterSelectionCardView : Element
         );
         _frame.Object.Name = character.Skin.Id;
         _frame.Label.Text = requirement?.Description ?? character.Name;
-        _frame.Colour =
-            isLegacy ? LegacyColour
-            : isOwned ? character.Rarity.Colour
-            : character.Rarity.Colour.Mix(Palette.GroundSide, LockedPaleness);
+        var colour = isLegacy ? LegacyColour : character.Rarity.Colour;
+        _frame.Colour = isOwned ? colour : colour.Mix(Colour.White, LockedPaleness);
         _frame.Item.Picture = character.Skin.Icon;
-        _frame.Item.Tint = isOwned ? Colour.White : SkinPictures.LockedTint;
         SetShown(_classBadge, !isLegacy);
         if (!isLegacy)
             _classBadge.Picture = character.Config.Class.Badge;
         var isCounted = requirement is { HasGoal: true };
-        SetShown(_lock, !isOwned && !isCounted);
+        SetShown(_lock, !isOwned);
         SetShown(_requirementBar, isCounted);
         requirement?.ShowProgress(_requirementBar);
         SetShown(_equippedMedal, isSelected);

@@ -14,7 +14,8 @@ public sealed class SkinCard : RaisedButton
     const float WindowHeight = 226;
     const float LabelHeight = 84;
 
-    const float LockedPaleness = 0.2f;
+    /// <summary>How white the card of a locked skin is, from 0 to 1. The skin keeps its colours.</summary>
+    const float LockedPaleness = 0.6f;
 
     readonly Image _picture;
     readonly Image _lock;
@@ -32,7 +33,6 @@ public sealed class SkinCard : RaisedButton
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
         window.Picture = ControlPictures.ItemWindow(window.Size, 24);
         window.Add(_picture = kit.Icon(Icons.Lock, PictureSize).On(ElementLayout.Middle, y: -6));
-        window.Add(_lock = kit.Icon(Icons.LockBadge, 84).On(ElementLayout.BottomRight, -40, 42));
         window.Add(
             _wornCheckMark = kit.Icon(Icons.CheckBadge, 74).On(ElementLayout.TopRight, -30, -30)
         );
@@ -40,6 +40,7 @@ public sealed class SkinCard : RaisedButton
             _requirementBar = kit.ProgressBar("Done", Palette.Gold, CardSize.X - 4 * Margin, 48)
                 .On(ElementLayout.Bottom, y: 30)
         );
+        window.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(ElementLayout.BottomRight, -28, 32));
         With(window);
         _newTag = kit.AddTopEdgeLabel(this, "New", Palette.Green);
         With(
@@ -67,16 +68,15 @@ public sealed class SkinCard : RaisedButton
         Skin = skin;
         Object.Name = skin.Id;
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
-        Colour = skin.IsLocked ? colour.Mix(Palette.GroundSide, LockedPaleness) : colour;
+        Colour = skin.IsLocked ? colour.Mix(Colour.White, LockedPaleness) : colour;
         _picture.Picture = skin.Icon;
-        _picture.Tint = skin.IsLocked ? SkinPictures.LockedTint : Colour.White;
         _wornCheckMark.Object.IsActive = isWorn;
         _newTag.Object.IsActive = isNew;
         var isCounted = requirement is { HasGoal: true };
         // The card may still be shaking the picture of another skin.
         Tweens.Kill(_picture, complete: true);
         _picture.AnchoredPosition = new(0, isCounted ? 18 : -6);
-        _lock.Object.IsActive = skin.IsLocked && !isCounted;
+        _lock.Object.IsActive = skin.IsLocked;
         _requirementBar.Object.IsActive = isCounted;
         requirement?.ShowProgress(_requirementBar);
         _label.Text = requirement?.Description ?? skin.Title;
