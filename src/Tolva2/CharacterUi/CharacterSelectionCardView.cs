@@ -37,9 +37,6 @@ public sealed class CharacterSelectionCardView : Element
     const float GainY = 190;
     const float ShineStrength = 0.45f;
 
-    /// <summary>How white the card of a locked hero is, from 0 to 1. The hero keeps its colours.</summary>
-    const float LockedPaleness = 0.6f;
-
     /// <summary>Height of the middle of badges in the lower corners of the picture, where they cover no horns or ears.</summary>
     const float BadgeY = 112;
 
@@ -84,8 +81,8 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 60).On(new(1, 0.5f), -30, 0));
         _frame.Add(_levelLabel = MakeLevelLabel(kit).On(Bottom, y: BadgeY));
         _frame.Add(
-            _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
-                .On(Bottom, y: 116)
+            _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 94, 48)
+                .On(Bottom, -22, 116)
         );
         _frame.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(BottomRight, -36, BadgeY));
         _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(new(1, 0.5f), -34, 20));
@@ -131,8 +128,8 @@ public sealed class CharacterSelectionCardView : Element
         );
         _frame.Object.Name = character.Skin.Id;
         _frame.Label.Text = requirement?.Description ?? character.Name;
-        var colour = isLegacy ? LegacyColour : character.Rarity.Colour;
-        _frame.Colour = isOwned ? colour : colour.Mix(Colour.White, LockedPaleness);
+        _frame.Colour = isLegacy ? LegacyColour : character.Rarity.Colour;
+        _frame.IsCalm = !isOwned;
         _frame.Item.Picture = character.Skin.Icon;
         SetShown(_classBadge, !isLegacy);
         if (!isLegacy)

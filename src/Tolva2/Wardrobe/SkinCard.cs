@@ -14,9 +14,6 @@ public sealed class SkinCard : RaisedButton
     const float WindowHeight = 226;
     const float LabelHeight = 84;
 
-    /// <summary>How white the card of a locked skin is, from 0 to 1. The skin keeps its colours.</summary>
-    const float LockedPaleness = 0.6f;
-
     readonly Image _picture;
     readonly Image _lock;
     readonly Image _wornCheckMark;
@@ -37,10 +34,10 @@ public sealed class SkinCard : RaisedButton
             _wornCheckMark = kit.Icon(Icons.CheckBadge, 74).On(ElementLayout.TopRight, -30, -30)
         );
         window.Add(
-            _requirementBar = kit.ProgressBar("Done", Palette.Gold, CardSize.X - 4 * Margin, 48)
-                .On(ElementLayout.Bottom, y: 30)
+            _requirementBar = kit.ProgressBar("Done", Palette.Gold, CardSize.X - 4 * Margin - 44, 48)
+                .On(ElementLayout.Bottom, -22, 30)
         );
-        window.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(ElementLayout.BottomRight, -28, 32));
+        window.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(ElementLayout.BottomRight, -30, 32));
         With(window);
         _newTag = kit.AddTopEdgeLabel(this, "New", Palette.Green);
         With(
@@ -67,8 +64,8 @@ public sealed class SkinCard : RaisedButton
     {
         Skin = skin;
         Object.Name = skin.Id;
-        var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
-        Colour = skin.IsLocked ? colour.Mix(Colour.White, LockedPaleness) : colour;
+        Colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
+        IsCalm = skin.IsLocked;
         _picture.Picture = skin.Icon;
         _wornCheckMark.Object.IsActive = isWorn;
         _newTag.Object.IsActive = isNew;
