@@ -34,7 +34,12 @@ public sealed class SkinCard : RaisedButton
             _wornCheckMark = kit.Icon(Icons.CheckBadge, 74).On(ElementLayout.TopRight, -30, -30)
         );
         window.Add(
-            _requirementBar = kit.ProgressBar("Done", Palette.Gold, CardSize.X - 4 * Margin - 44, 48)
+            _requirementBar = kit.ProgressBar(
+                    "Done",
+                    Palette.Gold,
+                    CardSize.X - 4 * Margin - 44,
+                    48
+                )
                 .On(ElementLayout.Bottom, -22, 30)
         );
         window.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(ElementLayout.BottomRight, -30, 32));

@@ -197,9 +197,10 @@ public sealed class SpawnableFollower : Element
             && MathF.Abs(target.Y) <= reach.Y
             && !_match.IsBehindCornerElement(targetOnCanvas);
         reach -= new Vector2(ArrowSize / 2 * scale + Margin);
-        var position = isSeen
-            ? FindPlaceAboveTarget(target, scale, reach, area)
-            : FindPlaceAtEdge(target, reach, area);
+        var position =
+            !isSeen ? FindPlaceAtEdge(target, reach, area)
+            : _hidesWhileTargetVisible ? AnchoredPosition
+            : FindPlaceAboveTarget(target, scale, reach, area);
         var importantArrow = FindImportantArrow();
         if (importantArrow is not null)
             position = AvoidArrow(position, importantArrow.AnchoredPosition, reach);
@@ -245,7 +246,10 @@ public sealed class SpawnableFollower : Element
             free.X < minX
             || MathF.Abs(target.X) / screen.Width > MathF.Abs(target.Y) / screen.Height
         )
-            return new(MathF.CopySign(reach.X, side), Math.Clamp(target.Y, -free.Y, free.Y));
+            return AvoidHint(
+                new(MathF.CopySign(reach.X, side), Math.Clamp(target.Y, -free.Y, free.Y)),
+                screen
+            );
         // The window can reach higher than the area of the screen's elements.
         var top = reach.Y + Camera.CanvasSize.Y - Screen.CanvasArea.Top;
         return new(
