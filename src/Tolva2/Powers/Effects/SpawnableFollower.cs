@@ -204,6 +204,7 @@ public sealed class SpawnableFollower : Element
         var importantArrow = FindImportantArrow();
         if (importantArrow is not null)
             position = AvoidArrow(position, importantArrow.AnchoredPosition, reach);
+        position = AvoidHint(position, area);
         if (Vector2.Distance(position, AnchoredPosition) > JumpDistance)
             Alpha = 0;
         AnchoredPosition = position;
@@ -226,7 +227,7 @@ public sealed class SpawnableFollower : Element
         var free = GetFreeReach(position, screen);
         if (MathF.Abs(position.X) > free.X && MathF.Abs(position.Y) > free.Y)
             position.Y = MathF.CopySign(free.Y, position.Y);
-        return AvoidHint(AvoidNotifications(position, scale, screen), screen);
+        return AvoidNotifications(position, scale, screen);
     }
 
     /// <summary>
@@ -239,17 +240,14 @@ public sealed class SpawnableFollower : Element
         var isAbove = target.Y > 0;
         var minX =
             isAbove ? BarReach
-            : _hints?.HintArea is { } hint ? (hint.Width + ArrowSize) / 2
+            : _hints?.HintArea is { } hint ? (hint.Width + ArrowSize) / 2 + 1
             : 0;
         var side = MathF.Abs(target.X) < SideChangeDistance ? AnchoredPosition.X : target.X;
         if (
             free.X < minX
             || MathF.Abs(target.X) / screen.Width > MathF.Abs(target.Y) / screen.Height
         )
-            return AvoidHint(
-                new(MathF.CopySign(reach.X, side), Math.Clamp(target.Y, -free.Y, free.Y)),
-                screen
-            );
+            return new(MathF.CopySign(reach.X, side), Math.Clamp(target.Y, -free.Y, free.Y));
         // The window can reach higher than the area of the screen's elements.
         var top = reach.Y + Camera.CanvasSize.Y - Screen.CanvasArea.Top;
         return new(
@@ -298,15 +296,16 @@ public sealed class SpawnableFollower : Element
     {
         if (Vector2.Distance(position, otherArrow) >= MinDistanceFromImportant)
             return position;
-        return MathF.Abs(position.X) >= reach.X
-            ? position with
+        if (MathF.Abs(position.X) >= reach.X)
+            return position with
             {
                 Y = otherArrow.Y - MathF.CopySign(MinDistanceFromImportant, otherArrow.Y),
-            }
-            : position with
-            {
-                X = otherArrow.X + MathF.CopySign(MinDistanceFromImportant, otherArrow.X),
             };
+        // Towards the middle there is more room, except right beside the progress bar.
+        var isBesideBar =
+            position.Y > 0 && MathF.Abs(otherArrow.X) < BarReach + MinDistanceFromImportant;
+        var distance = isBesideBar ? MinDistanceFromImportant : -MinDistanceFromImportant;
+        return position with { X = otherArrow.X + MathF.CopySign(1, otherArrow.X) * distance };
     }
 
     /// <summary>
