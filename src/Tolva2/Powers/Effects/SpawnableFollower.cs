@@ -201,10 +201,10 @@ public sealed class SpawnableFollower : Element
             !isSeen ? FindPlaceAtEdge(target, reach, area)
             : _hidesWhileTargetVisible ? AnchoredPosition
             : FindPlaceAboveTarget(target, scale, reach, area);
+        position = AvoidHint(position, area);
         var importantArrow = FindImportantArrow();
         if (importantArrow is not null)
             position = AvoidArrow(position, importantArrow.AnchoredPosition, reach);
-        position = AvoidHint(position, area);
         if (Vector2.Distance(position, AnchoredPosition) > JumpDistance)
             Alpha = 0;
         AnchoredPosition = position;
@@ -292,7 +292,7 @@ public sealed class SpawnableFollower : Element
     }
 
     /// <summary>Moves a position along the edge of the screen if an arrow there would cover the other one.</summary>
-    static Vector2 AvoidArrow(Vector2 position, Vector2 otherArrow, Vector2 reach)
+    Vector2 AvoidArrow(Vector2 position, Vector2 otherArrow, Vector2 reach)
     {
         if (Vector2.Distance(position, otherArrow) >= MinDistanceFromImportant)
             return position;
@@ -301,10 +301,11 @@ public sealed class SpawnableFollower : Element
             {
                 Y = otherArrow.Y - MathF.CopySign(MinDistanceFromImportant, otherArrow.Y),
             };
-        // Towards the middle there is more room, except right beside the progress bar.
-        var isBesideBar =
-            position.Y > 0 && MathF.Abs(otherArrow.X) < BarReach + MinDistanceFromImportant;
-        var distance = isBesideBar ? MinDistanceFromImportant : -MinDistanceFromImportant;
+        // Towards the middle there is more room, except right beside the progress bar or a hint.
+        var isBesideHud =
+            (position.Y > 0 || _hints?.HintArea is not null)
+            && MathF.Abs(otherArrow.X) < BarReach + MinDistanceFromImportant;
+        var distance = isBesideHud ? MinDistanceFromImportant : -MinDistanceFromImportant;
         return position with { X = otherArrow.X + MathF.CopySign(1, otherArrow.X) * distance };
     }
 
