@@ -21,7 +21,7 @@ public sealed class SkinController : IService
     const float ConfusingDistance = 0.1f;
 
     /// <summary>Lands whose colours differ by less than this look alike, even far apart on the minimap.</summary>
-    const float LookalikeDistance = 0.085f;
+    const float LookalikeDistance = 0.09f;
 
     /// <summary>Lands whose colours differ by less than this look the same.</summary>
     const float SameColourDistance = 0.045f;
@@ -43,6 +43,12 @@ public sealed class SkinController : IService
 
     /// <summary>Land whose colour differs by this much in OKLab does not look like water.</summary>
     const float VisibleInWaterDistance = 0.12f;
+
+    /// <summary>How bad brown or olive land is, so that bots get it only if all clear colours are taken.</summary>
+    const float EarthyPenalty = 0.1f;
+
+    /// <summary>How bad a second land in brown or olive is.</summary>
+    const float SecondEarthyPenalty = 5;
 
     /// <summary>How bad it is if the bot is not of the preferred kind, such as a plain cube.</summary>
     const float OtherKindPenalty = 0.08f;
@@ -235,6 +241,7 @@ public sealed class SkinController : IService
         float GetPenalty(SkinModel skin) =>
             GetNeighbourPenalty(skin, worn)
             + GetSceneryPenalty(skin.Colour, ground ?? Palette.Ground)
+            + GetEarthyPenalty(skin, worn)
             + (IsPreferredForBot(skin) ? 0 : OtherKindPenalty);
 
         bool IsPreferredForBot(SkinModel skin) =>
@@ -264,6 +271,11 @@ public sealed class SkinController : IService
         }
         return penalty;
     }
+
+    static float GetEarthyPenalty(SkinModel skin, SkinModel[] others) =>
+        !skin.Colour.IsEarthy() ? 0
+        : Array.Exists(others, other => other.Colour.IsEarthy()) ? SecondEarthyPenalty
+        : EarthyPenalty;
 
     /// <summary>Returns how hard it is to see land of this colour on the ground, and to tell it from water. 0 is best.</summary>
     static float GetSceneryPenalty(Colour land, Colour ground) =>

@@ -168,8 +168,8 @@ public sealed class SkinTests : GameTest
 
     [Theory]
     [InlineData("SPIKE", "CUBE_PLUM", true)] // lilac and dark purple
-    [InlineData("SANDY", "CUBE_BROWN", true)]
-    [InlineData("CUBE_ORANGE", "CUBE_COFFEE", false)] // too dark to be taken for orange
+    [InlineData("SANDY", "CUBE_CRIMSON", true)]
+    [InlineData("CUBE_ORANGE", "CUBE_BROWN", false)] // too dark to be taken for orange
     [InlineData("CUBE", "CUBE_GREEN", false)]
     public void Two_colours_of_land_are_similar_if_one_is_a_slightly_darker_shade_of_the_other(
         string skinId,
@@ -238,6 +238,22 @@ public sealed class SkinTests : GameTest
                 );
                 nearestFirst.Insert(0, skin);
             }
+        }
+    }
+
+    [Theory]
+    [InlineData("CUBE")]
+    [InlineData("CUBE_ORANGE")]
+    [InlineData("BUNBUN")]
+    public void At_most_one_of_12_bots_has_brown_land(string playerSkinId)
+    {
+        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
+        for (var match = 0; match < 50; match++)
+        {
+            List<SkinModel> nearestFirst = [_skins.GetCurrentSkin()];
+            while (nearestFirst.Count <= 12)
+                nearestFirst.Insert(0, _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!);
+            Assert.InRange(nearestFirst.Count(skin => skin.Colour.IsEarthy()), 0, 1);
         }
     }
 

@@ -52,6 +52,12 @@ public static class Palette
     /// <summary>How far the hues of red and lime are from <see cref="Gold"/>, in degrees.</summary>
     const float WarmHueDistance = 60;
 
+    /// <summary>How far the hues of brown and olive are from <see cref="Gold"/>, in degrees.</summary>
+    const float EarthyHueDistance = 36;
+
+    /// <summary>Colours between orange and yellow look brown or olive if they are darker than this.</summary>
+    const float EarthyBrightness = 0.53f;
+
     /// <summary>How far the hues of blue and pink are from <see cref="MiddleViolet"/>, in degrees.</summary>
     const float BlueToPinkHueDistance = 75;
 
@@ -86,6 +92,10 @@ public static class Palette
 
     /// <summary>Returns whether the colour is between red and lime, so that golden letters would not stand out from it.</summary>
     public static bool IsWarm(this Colour colour) => colour.HueDistanceTo(Gold) < WarmHueDistance;
+
+    /// <summary>Returns whether the colour is brown or olive, which look dirty beside clear colours.</summary>
+    public static bool IsEarthy(this Colour colour) =>
+        colour.HueDistanceTo(Gold) < EarthyHueDistance && colour.GetBrightness() < EarthyBrightness;
 
     /// <summary>Returns whether the colour is any green from lime to turquoise.</summary>
     public static bool IsGreen(this Colour colour) =>
