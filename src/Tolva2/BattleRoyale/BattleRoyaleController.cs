@@ -177,7 +177,9 @@ public sealed partial class BattleRoyaleController
         _safeCircle = player.Object.Add(new MinimapSafeZone { BorderColour = LavaView.Lava });
     }
 
-    /// <summary>Returns skins for all bots, with few duplicates. Epic skins and colours like the player's are left out.</summary>
+    /// <summary>
+    /// Returns skins for all bots, with few duplicates. Leaves out epic skins, and colours like those of the player and the ground.
+    /// </summary>
     static IEnumerable<SkinModel> PickBotSkins()
     {
         var skins = ServiceController.Get<SkinController>();
@@ -187,6 +189,7 @@ public sealed partial class BattleRoyaleController
                 skin.IsUsableByOpponents
                 && skin.Category != SkinShopCategories.Epic
                 && !skin.ColourLooksSimilarTo(own)
+                && Climates.LavaFields.ContrastsWith(skin.Colour)
             )
             .ToList();
         Dice.Game.Shuffle(free);

@@ -79,12 +79,7 @@ public sealed record GroundColours(
     /// </summary>
     public GroundColours MakeContrastWith(Colour land)
     {
-        var minDistance = land.HasSameHueAs(Top) ? MinLandDistanceInSameHue : MinLandDistance;
-        if (
-            Vector3.Distance(Top.ToOklab(), land.ToOklab()) > minDistance
-            && !land.IsSimilarTo(Top)
-            && !land.IsSimilarTo(SecondTop)
-        )
+        if (ContrastsWith(land))
             return this;
         return this with
         {
@@ -94,6 +89,15 @@ public sealed record GroundColours(
             MarkColour = MarkColour.Lighter(MarkPaling),
             Landscape = Landscape with { Leaves = Landscape.Leaves.Lighter(MarkPaling) },
         };
+    }
+
+    /// <summary>Returns whether land of the given colour stands out from this ground.</summary>
+    public bool ContrastsWith(Colour land)
+    {
+        var minDistance = land.HasSameHueAs(Top) ? MinLandDistanceInSameHue : MinLandDistance;
+        return Vector3.Distance(Top.ToOklab(), land.ToOklab()) > minDistance
+            && !land.IsSimilarTo(Top)
+            && !land.IsSimilarTo(SecondTop);
     }
 
     /// <summary>Dark colours that the configuration can choose by their id.</summary>

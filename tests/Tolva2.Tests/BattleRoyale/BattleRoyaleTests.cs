@@ -6,6 +6,7 @@ using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 using Tolva2.WeeklyMissions;
@@ -153,13 +154,17 @@ public sealed class BattleRoyaleTests : FullGameTest
     }
 
     [Fact]
-    public void No_bot_in_battle_royale_wears_colours_similar_to_those_of_the_player()
+    public void No_bot_in_battle_royale_wears_colours_similar_to_those_of_the_player_or_the_ground()
     {
         StartMatch();
         var own = BattleRoyaleMatch.MainPlayer!.SkinModel!;
 
         Assert.DoesNotContain(Players, player =>
-            player.IsAI && player.SkinModel!.ColourLooksSimilarTo(own)
+            player.IsAI
+            && (
+                player.SkinModel!.ColourLooksSimilarTo(own)
+                || !Climates.LavaFields.ContrastsWith(player.LandColour)
+            )
         );
     }
 
