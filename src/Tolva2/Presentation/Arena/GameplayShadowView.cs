@@ -30,12 +30,18 @@ public sealed class GameplayShadowView : Visual
     const float DiscBorder = 6;
     const float DiscThickness = 11;
 
+    /// <summary>Depth of the disc's shade. It is lighter than the land, so that characters are visible on their own land.</summary>
+    const float DiscDepth = 0.65f;
+
+    /// <summary>How much white the disc's shade contains, from 0 to 1.</summary>
+    const float DiscWhiteness = 0.18f;
+
     float _presence;
     bool _isVisible;
 
     public required CharacterView Character { get; init; }
 
-    /// <summary>Colour of the disc on which the character stands, or null for no disc.</summary>
+    /// <summary>Colour of the land whose owner stands on a disc in a lighter shade of it, or null for no disc.</summary>
     public Colour? DiscColour { get; set; }
 
     public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 4);
@@ -79,7 +85,10 @@ public sealed class GameplayShadowView : Visual
                         colour.Darker(0.4f)
                     ),
                     Disc.MakeQuad(DiscArea, Colour.White),
-                    Disc.MakeQuad(DiscArea.Shrunk(DiscBorder), colour),
+                    Disc.MakeQuad(
+                        DiscArea.Shrunk(DiscBorder),
+                        colour.Shaded(DiscDepth).Lighter(DiscWhiteness)
+                    ),
                 ],
                 place,
                 Colour.White

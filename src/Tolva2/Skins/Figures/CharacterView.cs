@@ -16,6 +16,12 @@ public sealed class CharacterView : Visual
 
     /// <summary>Size of the thin outline of a plain cube, relative to the cube.</summary>
     const float ThinOutlineScale = 1 + 12 / 72f;
+
+    /// <summary>Size of the dark rim around the thin outline, relative to the cube.</summary>
+    const float ThinRimScale = 1 + 19 / 72f;
+
+    /// <summary>How much darker than the cube the rim around the thin outline is, from 0 to 1.</summary>
+    const float ThinRimDarkness = 0.6f;
     const float TiltDegrees = 20;
     const float LeanDegrees = 9;
     const float PupilOffset = 0.06f;
@@ -69,7 +75,8 @@ public sealed class CharacterView : Visual
     public bool HasOutline { get; init; }
 
     /// <summary>
-    /// Whether the character has a thin cream outline if it is a plain cube, because its land usually has the same colour.
+    /// Whether the character has a thin cream outline with a dark rim if it is a plain cube, because its land usually has the same
+    /// colour.
     /// </summary>
     public bool HasThinOutline { get; init; }
 
@@ -167,7 +174,10 @@ public sealed class CharacterView : Visual
             AddEnlargedBody(list, 1 + (OutlineScale - 1) / scale, pose, Colour.White);
         }
         else if (HasThinOutline && HasPlainShape)
+        {
+            AddEnlargedBody(list, ThinRimScale, pose, Tint.Darker(ThinRimDarkness));
             AddEnlargedBody(list, ThinOutlineScale, pose, ThinOutlineColour);
+        }
         AddPicture(list, Skin?.BackLayer, pose);
         list.SetMaterial(solid);
         list.Add(CharacterMeshes.Body, pose, Tint);
