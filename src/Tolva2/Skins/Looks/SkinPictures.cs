@@ -26,9 +26,6 @@ public sealed class SkinPictures
     /// <summary>Smallest scale at which a character counts as large.</summary>
     const float MinLargeScale = 1.3f;
 
-    /// <summary>Tint that dims the picture of a locked skin. Its colours stay visible, so that the player wants it.</summary>
-    public static readonly Colour LockedTint = "#B9C0DC";
-
     /// <summary>Space around the pictures for hats, tails and wings that reach beyond the edge.</summary>
     static readonly Insets Overhang = new(32, 46, 32, 26);
 
