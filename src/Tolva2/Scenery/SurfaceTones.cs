@@ -140,19 +140,36 @@ static class SurfaceTones
     /// <summary>The same on land of rivals, which has no swathes.</summary>
     const string RivalPatternOpacity = "1.3";
 
-    /// <summary>How much white is in the lighter swathes of land, from 0 to 1.</summary>
-    const string SwatheLight = "0.09";
+    /// <summary>How much white is in the highest parts of land, from 0 to 1.</summary>
+    const string HillLight = "0.16";
 
-    /// <summary>Returns the colour of land: wide, winding swathes in two tones, like brushed paint, with the pattern over them.</summary>
+    /// <summary>How much deeper the colour of low land and of the front sides of terraces is, from 0 to 1.</summary>
+    const string ValleyDepth = "0.12";
+    const string SideDepth = "0.34";
+
+    /// <summary>
+    /// Returns the colour of land. The hills of the ground below it show through in tones of that colour, with the pattern over them.
+    /// </summary>
     const string LandFunction = $$"""
         uniform float {{Evenness}};
+        uniform float {{ExtraTerraces}};
         {{BendFunction}}
+        {{ToneFunctions}}
+        {{TerraceFunction}}
+        vec4 relief(vec4 tint)
+        {
+            vec2 place = worldPosition.xy;
+            float height = hills(place + 3.0 * bend(place));
+            float area = tone(height);
+            float shade = max(side(height, {{OuterEdge}}, {{TerraceThickness}}), side(height, {{InnerEdge}}, {{TerraceThickness}}));
+            vec4 deep = vec4(tint.rgb * tint.rgb, tint.a);
+            vec4 top = mix(mix(tint, deep, {{ValleyDepth}} * (1.0 - area)), vec4(tint.a), {{HillLight}} * area);
+            return mix(top, deep, {{SideDepth}} * shade);
+        }
         vec4 land(vec4 texel, vec4 tint)
         {
-            vec2 place = worldPosition.xy + 5.0 * bend(worldPosition.xy);
-            float swathe = smoothstep(-0.6, 0.6, sin(place.x * 0.08 + place.y * 0.16));
             vec4 pattern = mix({{PatternOpacity}}, {{RivalPatternOpacity}}, {{Evenness}}) * texel;
-            vec4 paint = mix(tint, vec4(tint.a), {{SwatheLight}} * swathe * (1.0 - {{Evenness}}));
+            vec4 paint = {{Evenness}} > 0.5 ? tint : relief(tint);
             return paint * (1.0 - pattern.a) + pattern * tint.a;
         }
         """;
