@@ -98,10 +98,9 @@ public sealed class GroundView : Visual
             MaterialOverrides.Set(SurfaceTones.SecondColour, value.SecondTop);
             MaterialOverrides.Set(SurfaceTones.SideColour, value.MarkColour);
             MaterialOverrides.Set(SurfaceTones.BankColour, value.Beach ?? value.SecondTop);
-            MaterialOverrides.Set(
-                SurfaceTones.RiverColour,
-                value.Landscape.HasRivers ? value.Water : Colour.Clear
-            );
+            var water = value.Landscape.HasRivers ? value.Water : Colour.Clear;
+            foreach (var surface in Surfaces)
+                surface.Set(SurfaceTones.RiverColour, water);
             MaterialOverrides.Set(SurfaceTones.ExtraTerraces, value.Landscape.HasHighHills ? 1 : 0);
             _landmarks = null;
             if (_rivers is not null && !value.Landscape.HasRivers)
@@ -113,6 +112,9 @@ public sealed class GroundView : Visual
     public Camera? Camera { get; set; }
 
     public override Bounds Bounds => _bounds;
+
+    /// <summary>The ground, and the land on it, through which the rivers of the ground show.</summary>
+    Properties[] Surfaces => [MaterialOverrides, SurfaceTones.Land, SurfaceTones.FloodedLand];
 
     public GroundView() => Colours = GroundColours.Light;
 
@@ -183,8 +185,11 @@ public sealed class GroundView : Visual
     RiverCourses FindRivers()
     {
         var rivers = new RiverCourses(Polygon.Outline);
-        MaterialOverrides.Set(Rivers.CourseMap, rivers.Map);
-        MaterialOverrides.Set(Rivers.CourseArea, rivers.MapArea);
+        foreach (var surface in Surfaces)
+        {
+            surface.Set(Rivers.CourseMap, rivers.Map);
+            surface.Set(Rivers.CourseArea, rivers.MapArea);
+        }
         SetCoast(new(rivers.Coast));
         // On narrow capes beside a mouth, some points would come too near to the opposite coast.
         _beach = Array.FindAll(_beach, point =>

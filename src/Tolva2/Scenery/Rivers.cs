@@ -73,23 +73,42 @@ static class Rivers
             halfWidth += float({{MouthWidening}}) * course.g * course.g - 3.6 * (1.0 - course.r);
             return vec2(across, abs(across) - halfWidth);
         }
+        // Returns how far below the middle of the nearest path a place is, and the path's distance from its middle to its edge.
+        vec2 findPath(vec2 place, vec2 bend, float beyondWater)
+        {
+            float aside = mod(place.y + float({{BendDistance}}) * bend.y, float({{BridgeSpacing}})) - 0.5 * float({{BridgeSpacing}});
+            return vec2(aside, float({{PathHalfWidth}}) + 0.08 * sin(place.x * 1.3) + 0.45 * clamp(1.6 - 0.5 * beyondWater, 0.0, 1.0));
+        }
+        // Returns the opacity of paths, which end where a river without a bridge begins.
+        float pathOpacity(vec2 path, float beyondWater, vec3 course)
+        {
+            float hasNoBridge = smoothstep(0.0, 0.15, max(course.g, course.r * (1.0 - course.r)));
+            return mix(1.0, smoothstep(1.0, 9.0, beyondWater), hasNoBridge) * smoothstep(-0.03, 0.03, path.y - abs(path.x));
+        }
         // Draws the paths, a river and its banks over a surface. The sea under the ground shows through at the mouth.
         vec4 river(vec4 surface, vec2 place, vec2 bend, vec4 water, vec4 bank)
         {
             vec3 course;
             vec2 found = findRiver(place, bend, course);
             float beyond = found.y;
-            float hasNoBridge = smoothstep(0.0, 0.15, max(course.g, course.r * (1.0 - course.r)));
-            float aside = mod(place.y + float({{BendDistance}}) * bend.y, float({{BridgeSpacing}})) - 0.5 * float({{BridgeSpacing}});
-            float pathWidth = float({{PathHalfWidth}}) + 0.08 * sin(place.x * 1.3) + 0.45 * clamp(1.6 - 0.5 * beyond, 0.0, 1.0);
+            vec2 path = findPath(place, bend, beyond);
             vec4 shade = vec4(water.rgb * vec3(0.7, 0.88, 0.95), 1.0);
-            vec4 path = mix(bank, surface, 0.2 + 0.4 * smoothstep(-0.16, -0.12, aside - pathWidth));
-            float pathOpacity = mix(1.0, smoothstep(1.0, 9.0, beyond), hasNoBridge);
-            surface = mix(surface, path, pathOpacity * smoothstep(-0.03, 0.03, pathWidth - abs(aside)));
+            vec4 pathColour = mix(bank, surface, 0.2 + 0.4 * smoothstep(-0.16, -0.12, path.x - path.y));
+            surface = mix(surface, pathColour, pathOpacity(path, beyond, course));
             float bankWidth = mix(float({{BankWidth}}), float({{BeachWidth}}), course.g);
             surface = mix(surface, bank, smoothstep(-0.05, 0.05, bankWidth - beyond));
             vec4 flow = mix(shade, water, smoothstep(-2.0, -1.9, found.x)) * (1.0 - course.g);
             return mix(surface, flow, 1.0 - smoothstep(-0.05, 0.05, beyond));
+        }
+        // Draws river beds with paths across them over land, in a deeper and a lighter tone of it.
+        vec4 riverBed(vec4 land, vec2 place, vec2 bend, vec4 deep, vec4 light)
+        {
+            vec3 course;
+            float beyond = findRiver(place, bend, course).y;
+            float sea = 1.0 - course.g;
+            land = mix(land, light, 0.8 * sea * smoothstep(-0.05, 0.05, float({{BankWidth}}) - beyond));
+            land = mix(land, deep, sea * (1.0 - smoothstep(-0.05, 0.05, beyond)));
+            return mix(land, light, pathOpacity(findPath(place, bend, beyond), beyond, course));
         }
         // Returns the opacity of the coast, which fades where it turns into a river.
         float coastOpacity(vec2 place, vec2 bend)

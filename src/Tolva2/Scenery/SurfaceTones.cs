@@ -150,21 +150,26 @@ static class SurfaceTones
     /// <summary>
     /// Returns the colour of land. The hills of the ground below it show through in tones of that colour, with the pattern over them.
     /// </summary>
-    const string LandFunction = $$"""
+    static readonly string LandFunction = $$"""
         uniform float {{Evenness}};
-        uniform float {{ExtraTerraces}};
+        uniform vec4 {{RiverColour}};
         {{BendFunction}}
         {{ToneFunctions}}
         {{TerraceFunction}}
+        {{Rivers.ShaderFunctions}}
         vec4 relief(vec4 tint)
         {
             vec2 place = worldPosition.xy;
-            float height = hills(place + 3.0 * bend(place));
+            vec2 bent = bend(place);
+            float height = hills(place + 3.0 * bent);
             float area = tone(height);
             float shade = max(side(height, {{OuterEdge}}, {{TerraceThickness}}), side(height, {{InnerEdge}}, {{TerraceThickness}}));
             vec4 deep = vec4(tint.rgb * tint.rgb, tint.a);
             vec4 top = mix(mix(tint, deep, {{ValleyDepth}} * (1.0 - area)), vec4(tint.a), {{HillLight}} * area);
-            return mix(top, deep, {{SideDepth}} * shade);
+            top = mix(top, deep, {{SideDepth}} * shade);
+            if ({{RiverColour}}.a == 0.0)
+                return top;
+            return riverBed(top, place, bent, mix(tint, deep, 0.5), mix(tint, vec4(tint.a), 0.28));
         }
         vec4 land(vec4 texel, vec4 tint)
         {
