@@ -76,7 +76,6 @@ public sealed class GroundView : Visual
     /// <summary>Created when the ground is drawn for the first time in its current shape and colours.</summary>
     GroundLandmarks? _landmarks;
 
-    /// <summary>Created when ground with rivers is drawn for the first time in its current shape.</summary>
     RiverCourses? _rivers;
 
     Bounds _bounds;
@@ -107,6 +106,10 @@ public sealed class GroundView : Visual
                 SetOutline(Polygon.Outline);
         }
     }
+
+    /// <summary>Where rivers flow, or null if there are none. Found when they are needed for the first time.</summary>
+    internal RiverCourses? RiverCourses =>
+        Colours.Landscape.HasRivers && Polygon.Outline.Length > 2 ? _rivers ??= FindRivers() : null;
 
     /// <summary>The camera of the match, or null. While it sees no coast, everything around the ground is left out.</summary>
     public Camera? Camera { get; set; }
@@ -151,8 +154,7 @@ public sealed class GroundView : Visual
     {
         if (Polygon.Outline.Length < 3)
             return;
-        if (Colours.Landscape.HasRivers)
-            _rivers ??= FindRivers();
+        var rivers = RiverCourses;
         var isCoastInView = IsCoastInView();
         if (isCoastInView)
         {
@@ -178,7 +180,7 @@ public sealed class GroundView : Visual
         if (isCoastInView && Colours.Beach is { } beach)
             list.AddLine(_beach, Rivers.BeachWidth, beach, isClosed: true);
         list.SetMaterial(Material);
-        _landmarks ??= new(_coast.Outline, Colours, _rivers);
+        _landmarks ??= new(_coast.Outline, Colours, rivers);
         _landmarks.Draw(list, Camera?.GetVisibleBounds());
     }
 

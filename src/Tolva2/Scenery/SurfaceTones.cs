@@ -141,7 +141,7 @@ static class SurfaceTones
     const string RivalPatternOpacity = "1.3";
 
     /// <summary>How much white is in the highest parts of land, from 0 to 1.</summary>
-    const string HillLight = "0.16";
+    const string HillLight = "0.18";
 
     /// <summary>How much deeper the colour of low land and of the front sides of terraces is, from 0 to 1.</summary>
     const string ValleyDepth = "0.12";
@@ -169,7 +169,7 @@ static class SurfaceTones
             top = mix(top, deep, {{SideDepth}} * shade);
             if ({{RiverColour}}.a == 0.0)
                 return top;
-            return riverBed(top, place, bent, mix(tint, deep, 0.5), mix(tint, vec4(tint.a), 0.28));
+            return riverBed(top, place, bent, mix(tint, deep, 0.5), mix(tint, vec4(tint.a), 0.25));
         }
         vec4 land(vec4 texel, vec4 tint)
         {

@@ -203,7 +203,9 @@ public sealed class MatchView : Component, IService
             player.Object.Add(new EnemyTrainView(train, player));
         if (!player.IsLocalPlayer)
             return;
-        new SceneObject("Plants", player.Object.Parent).Add(new LandPlantsView { Player = player });
+        new SceneObject("Plants", player.Object.Parent).Add(
+            new LandPlantsView { Player = player, Ground = _ground }
+        );
         player.Object.Add(new PaintParticlesManager { Player = player });
         player.Object.Add(new LocalPlayerLandAndKillGainsView { Player = player });
         player.Object.Add(new LocalPlayerLandLossesView { Player = player });

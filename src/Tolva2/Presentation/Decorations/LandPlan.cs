@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Scenery;
 
@@ -23,6 +24,13 @@ readonly record struct LandPlanItem(
 {
     public const float GrowSeconds = 0.35f;
 
+    /// <summary>Distance from the middle of a town to the houses at its sides, in world units.</summary>
+    const float TownRadius = 5.3f;
+
+    // Sizes of pictures, in world units at a scale of 1.
+    const float HalfWidth = 0.6f;
+    const float HalfHeight = 0.5f;
+
     /// <summary>Width and height in the world.</summary>
     public Vector2 Size => PlantPicture.Size * Scale / ArenaScale.CanvasUnitsPerWorldUnit;
 
@@ -46,10 +54,20 @@ readonly record struct LandPlanItem(
         && (TownMiddle is not { } middle || IsInside(land, middle, EdgeDistance));
 
     static bool IsInside(ZoneBase land, Vector2 place, float edgeDistance) =>
-        land.IsPointInside(place + new Vector2(edgeDistance, 0))
-        && land.IsPointInside(place - new Vector2(edgeDistance, 0))
-        && land.IsPointInside(place + new Vector2(0, edgeDistance))
-        && land.IsPointInside(place - new Vector2(0, edgeDistance));
+        land.IsPointInside(place)
+        && !MeshUtils.IsNearOutline(place, land.ZonePoints, edgeDistance);
+
+    /// <summary>Whether it stands beside the rivers. A town stands there as a whole, or not at all.</summary>
+    public bool IsBeside(RiverCourses rivers)
+    {
+        var radius = TownMiddle is null ? HalfWidth * Scale : TownRadius;
+        return rivers.GetDistance(TownMiddle ?? Place) > Rivers.HalfWidth + radius
+            // Paths lead through towns, but around woods, fields and lakes.
+            && (
+                TownMiddle is not null
+                || Rivers.GetPathDistance(Place) > Rivers.PathHalfWidth + HalfHeight * Scale
+            );
+    }
 }
 
 /// <summary>
@@ -172,10 +190,10 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             ),
             new(
                 [
-                    new(LandAreas.Hill, 0, 0, HillScale),
-                    new(style.Buildings.Castle, 0, -1, CastleScale),
-                    new(LandPlants.Flag, -4, -1.1f, FlagScale),
-                    new(LandPlants.Flag, 4, -1.1f, FlagScale),
+                    new(LandAreas.Hill, 0, 0, HillScale, TownMiddle: default(Vector2)),
+                    new(style.Buildings.Castle, 0, -1, CastleScale, TownMiddle: default(Vector2)),
+                    new(LandPlants.Flag, -4, -1.1f, FlagScale, TownMiddle: default(Vector2)),
+                    new(LandPlants.Flag, 4, -1.1f, FlagScale, TownMiddle: default(Vector2)),
                 ],
                 [new(-7.9f, -5.3f, 2.2f, 1.8f)]
             ),
@@ -207,7 +225,8 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         ];
 
     /// <summary>Returns everything that can stand in an area. What is farther down comes last, because it covers the rest.</summary>
-    public List<LandPlanItem> Make(Bounds area)
+    /// <param name="rivers">Rivers that must stay free, or null.</param>
+    public List<LandPlanItem> Make(Bounds area, RiverCourses? rivers = null)
     {
         var dice = new Dice(4);
         var items = new List<LandPlanItem>();
@@ -227,7 +246,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         return
         [
             .. LandRoom
-                .Arrange(items)
+                .Arrange(items.Where(item => rivers is null || item.IsBeside(rivers)))
                 .Where(item => area.Contains(item.Place))
                 .OrderByDescending(item => item.Place.Y),
         ];
@@ -253,8 +272,8 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         float y
     ) =>
         [
-            new(LandAreas.Hill, x, y + 0.4f, HillScale),
-            new(landmark, x, y + 0.5f, LandmarkScale),
+            new(LandAreas.Hill, x, y + 0.4f, HillScale, TownMiddle: new(x, y)),
+            new(landmark, x, y + 0.5f, LandmarkScale, TownMiddle: new(x, y)),
             .. MakeHouses(TownRows, buildings, x, y),
         ];
 
@@ -300,13 +319,14 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
     {
         var (picture, scale) = (spot.Picture, spot.Scale);
         var place = regionMiddle + new Vector2(spot.X, spot.Y) * mirror;
+        var townMiddle = regionMiddle + spot.TownMiddle * mirror;
         if (picture.IsFlat)
         {
             var angle = spot.IsField ? dice.Between(-MaxFieldAngle, MaxFieldAngle) : 0;
             // Upside down, the same fields look like others.
             if (spot.IsField && dice.Chance(0.5f))
                 angle += MathF.PI;
-            return new(picture, place, scale, angle, scale, HasSecondCoverColour: false);
+            return new(picture, place, scale, angle, scale, false, townMiddle);
         }
         return new(
             picture,
@@ -317,7 +337,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                 : scale > HouseScale ? LandmarkEdgeDistance
                 : HouseEdgeDistance,
             scale <= HouseScale && dice.Chance(SecondCoverColourShare),
-            regionMiddle + spot.TownMiddle * mirror
+            townMiddle
         );
     }
 

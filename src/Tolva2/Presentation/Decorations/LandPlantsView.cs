@@ -49,13 +49,15 @@ public sealed class LandPlantsView : Visual
 
     public required PlayerBase Player { get; init; }
 
+    public required GroundView Ground { get; init; }
+
     public override Bounds Bounds => Player.OwnZone.AliveOrNull()?.LandView.Bounds ?? Bounds.Empty;
 
     protected override void OnStart()
     {
         var style = LandStyle.GetFor(_playground.Get().Country, _playground.Get().GroundColours);
         var plan = new LandPlan(style)
-            .Make(_playground.Get().Bounds)
+            .Make(_playground.Get().Bounds, Ground.RiverCourses)
             .ToLookup(item => item.Picture.IsFlat);
         _flatPlants = [.. plan[true].Select(item => new Plant(item))];
         _plants = [.. plan[false].Select(item => new Plant(item))];
