@@ -86,6 +86,20 @@ static class SurfaceTones
         }
         """;
 
+    /// <summary>"extraTone" returns 1 on the additional terraces of high hills, and "extraSide" on their front sides.</summary>
+    const string ExtraTerraceFunctions = $$"""
+        uniform float {{ExtraTerraces}};
+        float extraTone(float height)
+        {
+            return {{ExtraTerraces}} * (smoothstep({{HighestEdge}} - 0.025, {{HighestEdge}} + 0.025, height)
+                + 1.0 - smoothstep({{LowestEdge}} - 0.025, {{LowestEdge}} + 0.025, height));
+        }
+        float extraSide(float height)
+        {
+            return {{ExtraTerraces}} * max(side(height, {{LowestEdge}}, {{TerraceThickness}}), side(height, {{HighestEdge}}, {{TerraceThickness}}));
+        }
+        """;
+
     /// <summary>Material of the ground: terraces with groups of marks, and rivers.</summary>
     public static readonly Material Ground = new(
         $$"""
@@ -93,10 +107,10 @@ static class SurfaceTones
         uniform vec4 {{SideColour}};
         uniform vec4 {{BankColour}};
         uniform vec4 {{RiverColour}};
-        uniform float {{ExtraTerraces}};
         {{BendFunction}}
         {{ToneFunctions}}
         {{TerraceFunction}}
+        {{ExtraTerraceFunctions}}
         {{Rivers.ShaderFunctions}}
         vec4 colour(vec4 texel, vec4 tint)
         {
@@ -104,10 +118,9 @@ static class SurfaceTones
             vec2 bent = bend(place);
             float height = hills(place + 3.0 * bent);
             float area = tone(height);
-            float extra = 0.12 * {{ExtraTerraces}} * (smoothstep({{HighestEdge}} - 0.025, {{HighestEdge}} + 0.025, height)
-                + 1.0 - smoothstep({{LowestEdge}} - 0.025, {{LowestEdge}} + 0.025, height));
+            float extra = 0.12 * extraTone(height);
             float shade = max(side(height, {{OuterEdge}}, {{TerraceThickness}}), 0.7 * side(height, {{InnerEdge}}, {{TerraceThickness}}));
-            shade = max(shade, {{ExtraTerraces}} * max(side(height, {{LowestEdge}}, {{TerraceThickness}}), side(height, {{HighestEdge}}, {{TerraceThickness}})));
+            shade = max(shade, extraSide(height));
             vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, max(0.5 * shade, extra));
             vec4 mark = texel * smoothstep(-0.8, 1.8, height);
             surface = surface * (1.0 - mark.a) + mark;
@@ -156,6 +169,7 @@ static class SurfaceTones
         {{BendFunction}}
         {{ToneFunctions}}
         {{TerraceFunction}}
+        {{ExtraTerraceFunctions}}
         {{Rivers.ShaderFunctions}}
         vec4 relief(vec4 tint)
         {
@@ -166,7 +180,7 @@ static class SurfaceTones
             float shade = max(side(height, {{OuterEdge}}, {{TerraceThickness}}), side(height, {{InnerEdge}}, {{TerraceThickness}}));
             vec4 deep = vec4(tint.rgb * tint.rgb, tint.a);
             vec4 top = mix(mix(tint, deep, {{ValleyDepth}} * (1.0 - area)), vec4(tint.a), {{HillLight}} * area);
-            top = mix(top, deep, {{SideDepth}} * shade);
+            top = mix(top, deep, max({{SideDepth}} * max(shade, extraSide(height)), {{ValleyDepth}} * extraTone(height)));
             if ({{RiverColour}}.a == 0.0)
                 return top;
             return riverBed(top, place, bent, mix(tint, deep, 0.5), mix(tint, vec4(tint.a), 0.25));
