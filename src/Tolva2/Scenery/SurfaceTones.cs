@@ -154,11 +154,11 @@ static class SurfaceTones
     const string RivalPatternOpacity = "1.3";
 
     /// <summary>How much white is in the highest parts of land, from 0 to 1.</summary>
-    const string HillLight = "0.18";
+    const string HillLight = "0.2";
 
     /// <summary>How much deeper the colour of low land and of the front sides of terraces is, from 0 to 1.</summary>
-    const string ValleyDepth = "0.12";
-    const string SideDepth = "0.34";
+    const string ValleyDepth = "0.18";
+    const string SideDepth = "0.42";
 
     /// <summary>
     /// Returns the colour of land. The hills of the ground below it show through in tones of that colour, with the pattern over them.

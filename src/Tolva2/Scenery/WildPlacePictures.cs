@@ -90,8 +90,20 @@ static class WildPlacePictures
 
     static void DrawIce(DrawingContext drawing, GroundColours ground, Shape outline)
     {
-        DrawBasin(drawing, ground, outline, ground.Water.Lighter(0.35f));
-        drawing.Fill(ScaleAroundMiddle(outline, 0.62f), ground.Water.Lighter(0.48f));
+        DrawShore(drawing, ground, outline);
+        DrawLakeIce(drawing, outline, ground.Water.Lighter(0.35f), ground.Water.Lighter(0.48f));
+    }
+
+    /// <summary>Draws the ice of a lake, which is thicker in the middle and has cracks.</summary>
+    public static void DrawLakeIce(
+        DrawingContext drawing,
+        Shape outline,
+        Colour ice,
+        Colour thickIce
+    )
+    {
+        DrawWater(drawing, outline, ice);
+        drawing.Fill(ScaleAroundMiddle(outline, 0.62f), thickIce);
         var cracks = Shape.Parse(
             "M 10 70 L 58 62 L 92 82 L 134 66 L 176 78 L 232 56 M 58 62 L 70 20 M 92 82 L 84 124 M 134 66 L 150 14 M 176 78 L 170 126"
         );

@@ -70,8 +70,8 @@ static class LandStyleGallery
                 Style.OtherTrees.Single,
                 Style.Trees.Grove,
                 Style.OtherTrees.Grove,
-                LandAreas.Lake,
-                LandAreas.FourFields,
+                Style.Lake,
+                Style.Fields,
             ];
             DrawHalf(list, pictures, Land, -pictures.Length * Spacing);
             DrawHalf(list, pictures, OtherLand, 0);

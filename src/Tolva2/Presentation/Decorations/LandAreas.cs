@@ -8,6 +8,8 @@ static class LandAreas
 {
     static readonly Colour Water = "#4FD8D4";
     static readonly Colour DeepWater = "#35C3CC";
+    static readonly Colour Ice = "#B5ECF2";
+    static readonly Colour ThickIce = "#CDF4F7";
 
     const float FieldRounding = 5;
     const float RidgeSpacing = 5.5f;
@@ -60,20 +62,16 @@ static class LandAreas
     const float BankWidth = 24;
     const float BeachWidth = 13;
 
-    /// <summary>A lake with a pale beach. Its water has the same colours on all land.</summary>
-    public static readonly PlantPicture Lake = new(
+    public static readonly PlantPicture Lake = MakeLake(
         "Lake",
-        drawing => DrawLakeShore(drawing, BankWidth),
-        drawing => DrawLakeShore(drawing, BeachWidth)
-    )
-    {
-        IsFlat = true,
-        DrawCover = drawing =>
-            DrawLake(drawing, outline =>
-                WildPlacePictures.DrawLakeWater(drawing, outline, Water, DeepWater)
-            ),
-        CoverColours = [Colour.White],
-    };
+        (drawing, outline) =>
+            WildPlacePictures.DrawLakeWater(drawing, outline, Water, DeepWater)
+    );
+
+    public static readonly PlantPicture FrozenLake = MakeLake(
+        "Frozen lake",
+        (drawing, outline) => WildPlacePictures.DrawLakeIce(drawing, outline, Ice, ThickIce)
+    );
 
     const float HillThickness = 4;
 
@@ -99,6 +97,19 @@ static class LandAreas
         IsFlat = true,
         HasDarkSides = true,
     };
+
+    /// <summary>Makes a lake with a pale beach. Its water or ice has the same colours on all land.</summary>
+    static PlantPicture MakeLake(string name, Action<DrawingContext, Shape> drawWater) =>
+        new(
+            name,
+            drawing => DrawLakeShore(drawing, BankWidth),
+            drawing => DrawLakeShore(drawing, BeachWidth)
+        )
+        {
+            IsFlat = true,
+            DrawCover = drawing => DrawLake(drawing, outline => drawWater(drawing, outline)),
+            CoverColours = [Colour.White],
+        };
 
     static void DrawLakeShore(DrawingContext drawing, float width) =>
         DrawLake(drawing, outline => drawing.Stroke(outline, Colour.White, width));

@@ -174,7 +174,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             new(
                 [
                     .. MakeTown(style.Buildings, style.Buildings.Church, -2.6f, 0),
-                    MakeFields(LandAreas.TerracedFields, 6.9f, -4),
+                    MakeFields(style.Fields, 6.9f, -4),
                 ],
                 [new(6.6f, 4.3f, 2.6f, 2)]
             ),
@@ -182,8 +182,8 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             new(
                 [
                     new(style.Buildings.Mill, 0, 2, LandmarkScale),
-                    MakeFields(LandAreas.FourFields, -4, -3.3f),
-                    MakeFields(LandAreas.LongFields, 3.6f, -3.6f),
+                    MakeFields(style.Fields, -4, -3.3f),
+                    MakeFields(style.OtherFields, 3.6f, -3.6f),
                     .. MakeHouses(HamletRows, style.Buildings, 4.3f, 2),
                 ],
                 []
@@ -199,14 +199,14 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             ),
             new(
                 [
-                    new(LandAreas.Lake, -2, 0, HillScale),
+                    new(style.Lake, -2, 0, HillScale),
                     .. MakeHouses(HamletRows, style.Buildings, 7.1f, 1.3f),
                 ],
                 [new(-5.9f, -5.3f, 3.3f, 1.7f)]
             ),
             new(
                 [
-                    MakeFields(LandAreas.BroadFields, -2, 0),
+                    MakeFields(style.OtherFields, -2, 0),
                     .. MakeHouses(HamletRows, style.Buildings, 4.5f, -0.7f),
                 ],
                 [new(4.6f, 4.5f, 2.6f, 2.1f)]
@@ -217,8 +217,8 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             ),
             new(
                 [
-                    MakeFields(LandAreas.RoundFields, -4, 0),
-                    MakeFields(LandAreas.BroadFields, 4, 0.7f),
+                    MakeFields(style.Fields, -4, 0),
+                    MakeFields(style.OtherFields, 4, 0.7f),
                 ],
                 [new(0, -5.9f, 4, 1.7f)]
             ),

@@ -6,20 +6,28 @@ namespace Tolva2.Presentation;
 /// <summary>How the buildings and trees on the player's land look. It depends on the country.</summary>
 /// <param name="Trees">The most common trees.</param>
 /// <param name="OtherTrees">Trees that grow between them.</param>
+/// <param name="Fields">The most common fields.</param>
+/// <param name="OtherFields">Fields that lie beside them.</param>
 /// <param name="Grounds">Ids of grounds in <see cref="Climates"/> whose countries have this style.</param>
 /// <param name="Countries">Codes of countries that have this style on any ground, with spaces between them.</param>
 sealed record LandStyle(
     BuildingStyle Buildings,
     TreeKind Trees,
     TreeKind OtherTrees,
+    PlantPicture Fields,
+    PlantPicture OtherFields,
     string[] Grounds,
     string Countries = ""
 )
 {
+    public PlantPicture Lake { get; init; } = LandAreas.Lake;
+
     static readonly LandStyle Central = new(
         CentralBuildings.All,
         TreeKind.Leafy,
         TreeKind.Fir,
+        LandAreas.FourFields,
+        LandAreas.BroadFields,
         [
             "Wheat land",
             "Steppe",
@@ -37,14 +45,21 @@ sealed record LandStyle(
         NorthernBuildings.All,
         TreeKind.SnowyFir,
         TreeKind.Fir,
+        LandAreas.LongFields,
+        LandAreas.BroadFields,
         ["Snow forests", "Ice", "Thaw"]
-    );
+    )
+    {
+        Lake = LandAreas.FrozenLake,
+    };
 
     /// <summary>Also the style of land between fields of lava.</summary>
     static readonly LandStyle Mediterranean = new(
         MediterraneanBuildings.All,
         TreeKind.Leafy,
         TreeKind.Cypress,
+        LandAreas.LongFields,
+        LandAreas.TerracedFields,
         ["Cypress hills", "Blossom land"],
         "it pt hr ar cl uy py za"
     );
@@ -61,6 +76,8 @@ sealed record LandStyle(
             },
             TreeKind.Palm,
             TreeKind.Cactus,
+            LandAreas.FourFields,
+            LandAreas.RoundFields,
             [],
             "mx gt hn ni sv bz"
         ),
@@ -68,6 +85,8 @@ sealed record LandStyle(
             MediterraneanBuildings.All,
             TreeKind.Palm,
             TreeKind.Leafy,
+            LandAreas.BroadFields,
+            LandAreas.TerracedFields,
             [],
             "br co cu do ec pa pe ve bo"
         ),
@@ -75,10 +94,20 @@ sealed record LandStyle(
             DesertBuildings.All,
             TreeKind.Palm,
             TreeKind.Cypress,
+            LandAreas.RoundFields,
+            LandAreas.RoundFields,
             ["Red rocks", "Cactus land", "Dunes", "Oases"],
             "tr sy tn az uz tm tj ye sd er dj so et ml ne td mr bf sn ng"
         ),
-        new(EastAsianBuildings.All, TreeKind.Cherry, TreeKind.Fir, [], "jp kr kp cn mn bt np"),
+        new(
+            EastAsianBuildings.All,
+            TreeKind.Cherry,
+            TreeKind.Fir,
+            LandAreas.TerracedFields,
+            LandAreas.FourFields,
+            [],
+            "jp kr kp cn mn bt np"
+        ),
         new(
             EastAsianBuildings.All with
             {
@@ -87,6 +116,8 @@ sealed record LandStyle(
             },
             TreeKind.Palm,
             TreeKind.Leafy,
+            LandAreas.TerracedFields,
+            LandAreas.TerracedFields,
             [],
             "th vn mm la kh"
         ),
@@ -94,6 +125,8 @@ sealed record LandStyle(
             TropicalBuildings.All,
             TreeKind.Palm,
             TreeKind.Leafy,
+            LandAreas.TerracedFields,
+            LandAreas.RoundFields,
             ["Rice hills", "Jungle", "Temple forest", "Lilac trees", "Palm coast", "Savanna"],
             "bd"
         ),
