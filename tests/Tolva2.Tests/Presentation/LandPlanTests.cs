@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 
 namespace Tolva2.Tests.Presentation;
 
@@ -27,12 +28,15 @@ public class LandPlanTests
         }
     }
 
-    [Fact]
-    public void Each_church_stands_in_a_town_of_at_least_15_houses_in_any_country()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Each_church_stands_in_a_town_of_at_least_15_houses_in_any_country(bool hasRivers)
     {
+        using var rivers = hasRivers ? new RiverCourses(Polygons.Box(300, 300, 1)) : null;
         foreach (var style in LandStyle.All)
         {
-            var plan = new LandPlan(style).Make(new(new(-150, -150), new(150, 150)));
+            var plan = new LandPlan(style).Make(new(new(-150, -150), new(150, 150)), rivers);
             var churches = plan.Where(item =>
                 item.Picture == style.Buildings.Church && item.Place.Length() < 130
             );

@@ -14,6 +14,7 @@ public sealed class LandPlantsTests : PlayerAndBotTest
     const float HouseRadius = 1.1f;
 
     readonly Visual _view;
+    readonly List<LandPlanItem> _plan;
     readonly DrawList _list = new();
 
     /// <summary>Place of a house on the player's land.</summary>
@@ -26,10 +27,8 @@ public sealed class LandPlantsTests : PlayerAndBotTest
         _view = Assert.Single(Scenes.FindComponents<LandPlantsView>());
         var arena = ServiceController.Get<PlaygroundView>();
         var style = LandStyle.GetFor(arena.Country, arena.GroundColours);
-        _house = new LandPlan(style)
-            .Make(arena.Bounds)
-            .First(item => item.Picture == style.Buildings.House)
-            .Place;
+        _plan = new LandPlan(style).Make(arena.Bounds);
+        _house = _plan.First(item => item.Picture == style.Buildings.House).Place;
         Local.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(_house, LandRadius));
         PlaceAt(Local, _house + new Vector2(8, 0));
         PlaceAt(Bot, _house + new Vector2(8, 4));
@@ -46,6 +45,29 @@ public sealed class LandPlantsTests : PlayerAndBotTest
         RunFrames();
 
         Assert.InRange(MeasureContrastOfHouse(), 0, contrast / 2);
+    }
+
+    [Fact]
+    public void The_raised_ground_of_a_town_vanishes_when_a_rival_wins_a_diagonal_strip_of_it()
+    {
+        var hill = _plan.First(item => item.Picture == LandAreas.Hill);
+        var land = Local.PlayerZone!;
+        Vector2[] square = [new(-20, -20), new(20, -20), new(20, 20), new(-20, 20)];
+        land.GenerateZoneMesh(Array.ConvertAll(square, point => point + hill.Place));
+        Assert.True(hill.HasRoomOn(land));
+
+        Vector2[] rest =
+        [
+            .. square[..2],
+            new(20, 16),
+            new(-1, -5),
+            new(-5, -1),
+            new(16, 20),
+            square[3],
+        ];
+        land.GenerateZoneMesh(Array.ConvertAll(rest, point => point + hill.Place));
+
+        Assert.False(hill.HasRoomOn(land));
     }
 
     [Fact]

@@ -62,15 +62,12 @@ static class LandAreas
     const float BankWidth = 24;
     const float BeachWidth = 13;
 
-    public static readonly PlantPicture Lake = MakeLake(
-        "Lake",
-        (drawing, outline) =>
-            WildPlacePictures.DrawLakeWater(drawing, outline, Water, DeepWater)
+    public static readonly PlantPicture Lake = MakeLake("Lake", (drawing, outline) =>
+        WildPlacePictures.DrawLakeWater(drawing, outline, Water, DeepWater)
     );
 
-    public static readonly PlantPicture FrozenLake = MakeLake(
-        "Frozen lake",
-        (drawing, outline) => WildPlacePictures.DrawLakeIce(drawing, outline, Ice, ThickIce)
+    public static readonly PlantPicture FrozenLake = MakeLake("Frozen lake", (drawing, outline) =>
+        WildPlacePictures.DrawLakeIce(drawing, outline, Ice, ThickIce)
     );
 
     const float HillThickness = 4;

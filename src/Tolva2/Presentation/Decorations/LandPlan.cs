@@ -54,8 +54,7 @@ readonly record struct LandPlanItem(
         && (TownMiddle is not { } middle || IsInside(land, middle, EdgeDistance));
 
     static bool IsInside(ZoneBase land, Vector2 place, float edgeDistance) =>
-        land.IsPointInside(place)
-        && !MeshUtils.IsNearOutline(place, land.ZonePoints, edgeDistance);
+        land.IsPointInside(place) && !MeshUtils.IsNearOutline(place, land.ZonePoints, edgeDistance);
 
     /// <summary>Whether it stands beside the rivers. A town stands there as a whole, or not at all.</summary>
     public bool IsBeside(RiverCourses rivers)
@@ -216,10 +215,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                 [new(-6.9f, -2.6f, 2.4f, 2)]
             ),
             new(
-                [
-                    MakeFields(style.Fields, -4, 0),
-                    MakeFields(style.OtherFields, 4, 0.7f),
-                ],
+                [MakeFields(style.Fields, -4, 0), MakeFields(style.OtherFields, 4, 0.7f)],
                 [new(0, -5.9f, 4, 1.7f)]
             ),
         ];
