@@ -71,6 +71,25 @@ public sealed class LandPlantsTests : PlayerAndBotTest
     }
 
     [Fact]
+    public void A_castle_with_its_flags_and_hill_stands_as_a_whole_or_not_at_all()
+    {
+        var hill = _plan.First(item => item.Picture == LandAreas.Hill);
+        var others = _plan.FindAll(item =>
+            item.TownMiddle == hill.TownMiddle && item.Scale > LandPlan.HouseScale
+        );
+        var land = Local.PlayerZone!;
+        var standing = 0;
+        for (var distance = 0f; distance < 12; distance += 0.25f)
+        {
+            var middle = hill.Place + Maths.Direction(distance * 50) * distance;
+            land.GenerateZoneMesh(Circles.MakeOutline(middle, 12));
+            Assert.Single(others.Select(item => item.HasRoomOn(land)).Distinct());
+            standing += hill.HasRoomOn(land) ? 1 : 0;
+        }
+        Assert.InRange(standing, 5, 40);
+    }
+
+    [Fact]
     public void Drawing_towns_and_woods_on_the_players_land_allocates_no_memory()
     {
         for (var i = 0; i < 5; i++)

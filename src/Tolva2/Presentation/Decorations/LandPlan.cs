@@ -48,10 +48,15 @@ readonly record struct LandPlanItem(
         * Matrix4x4.CreateScale(1, height, 1)
         * Matrix4x4.CreateTranslation(Place.WithZ(0));
 
-    /// <summary>Whether the land around its place is large enough.</summary>
+    /// <summary>
+    /// Whether the land around its place is large enough. A church or castle always stands together with the hill below it.
+    /// </summary>
     public bool HasRoomOn(ZoneBase land) =>
-        IsInside(land, Place, EdgeDistance)
-        && (TownMiddle is not { } middle || IsInside(land, middle, EdgeDistance));
+        IsInside(land, TownMiddle ?? Place, EdgeDistance)
+        && (
+            TownMiddle is null
+            || IsInside(land, Place, MathF.Min(EdgeDistance, LandPlan.HouseEdgeDistance))
+        );
 
     static bool IsInside(ZoneBase land, Vector2 place, float edgeDistance) =>
         land.IsPointInside(place) && !MeshUtils.IsNearOutline(place, land.ZonePoints, edgeDistance);
@@ -86,7 +91,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
     const float MaxOffset = 0.1f;
 
     /// <summary>Distances from the edge of the land, in world units. Only large land has churches, windmills and castles.</summary>
-    const float HouseEdgeDistance = 1.8f;
+    public const float HouseEdgeDistance = 1.8f;
     const float LandmarkEdgeDistance = 6;
 
     const float SecondCoverColourShare = 0.25f;
@@ -322,7 +327,8 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             // Upside down, the same fields look like others.
             if (spot.IsField && dice.Chance(0.5f))
                 angle += MathF.PI;
-            return new(picture, place, scale, angle, scale, false, townMiddle);
+            var edgeDistance = picture == LandAreas.Hill ? LandmarkEdgeDistance : scale;
+            return new(picture, place, scale, angle, edgeDistance, false, townMiddle);
         }
         return new(
             picture,

@@ -68,6 +68,9 @@ public sealed class DemoCharacter : Component
             HasThinOutline = !isPlayer,
         };
         _shadow = new() { Character = _body, RenderQueue = ArenaRenderQueues.GroundEffect };
+        // The rivers of the last match do not flow here.
+        _land.MaterialOverrides.Set(SurfaceTones.RiverColour, Colour.Clear);
+        _wonLand.MaterialOverrides.Set(SurfaceTones.RiverColour, Colour.Clear);
     }
 
     public DemoCharacterSettings Settings { get; }
