@@ -150,7 +150,7 @@ static class SurfaceTones
     /// <summary>Opacity of the pattern on land. It is fainter than the same pattern on cards.</summary>
     const string PatternOpacity = "0.7";
 
-    /// <summary>The same on land of rivals, which has no swathes.</summary>
+    /// <summary>The same on land of rivals, which has no hills.</summary>
     const string RivalPatternOpacity = "1.3";
 
     /// <summary>How much white is in the highest parts of land, from 0 to 1.</summary>
@@ -161,7 +161,8 @@ static class SurfaceTones
     const string SideDepth = "0.42";
 
     /// <summary>
-    /// Returns the colour of land. The hills of the ground below it show through in tones of that colour, with the pattern over them.
+    /// Returns the colour of land. The hills, rivers and paths of the ground show through the player's own land in tones of its
+    /// colour.
     /// </summary>
     static readonly string LandFunction = $$"""
         uniform float {{Evenness}};

@@ -3,7 +3,7 @@ using Tolva2.World;
 
 namespace Tolva2.Presentation;
 
-/// <summary>How the buildings and trees on the player's land look. It depends on the country.</summary>
+/// <summary>How buildings, trees, fields and lakes on the player's land look. It depends on the country.</summary>
 /// <param name="Trees">The most common trees.</param>
 /// <param name="OtherTrees">Trees that grow between them.</param>
 /// <param name="Fields">The most common fields.</param>
