@@ -10,10 +10,16 @@ namespace Tolva2.WorldUi;
 static class OwnLandTones
 {
     /// <summary>
-    /// How much lighter each tone is than the player's colour. A negative number means darker. The steps are small, so that all
-    /// tones look like one colour.
+    /// The tones: how deep each is (see <see cref="Colour.Shaded"/>), and how much white is mixed into it, from 0 to 1. The last one
+    /// is rare, because three are enough for most countries.
     /// </summary>
-    static readonly float[] Tones = [0, 0.08f, -0.07f, 0.15f];
+    static readonly (float Depth, float White)[] Tones =
+    [
+        (1, 0),
+        (1, 0.25f),
+        (1.42f, 0),
+        (1, 0.44f),
+    ];
 
     static readonly Lazy<Dictionary<CountryShape, int>> ToneOfCountries = new(AssignTones);
 
@@ -23,12 +29,18 @@ static class OwnLandTones
     /// <summary>Returns the colour of a country while the player owns it.</summary>
     public static Colour GetColour(CountryShape country)
     {
-        var light = Tones[ToneOfCountries.Value.GetValueOrDefault(country)];
-        return light < 0 ? MapStyle.Own.Darker(-light) : MapStyle.Own.Lighter(light);
+        var (depth, white) = Tones[GetTone(country)];
+        return MapStyle.Own.Shaded(depth).Lighter(white);
     }
 
-    static Dictionary<CountryShape, int> AssignTones()
+    /// <summary>Returns the number of the country's tone, from 0 to 3. It differs from that of all neighbours.</summary>
+    public static int GetTone(CountryShape country) =>
+        ToneOfCountries.Value.GetValueOrDefault(country);
+
+    /// <summary>Returns the neighbours of each country that has any.</summary>
+    internal static Dictionary<CountryShape, CountryShape[]> FindNeighbours()
     {
+        // Both neighbours have all points of their common border.
         var corners = WorldAssets
             .Countries.Zip(CountryShape.All)
             .SelectMany(country =>
@@ -37,23 +49,52 @@ static class OwnLandTones
                 )
             )
             .ToArray();
-        // Both neighbours have all points of their common border, so a long border counts more than a short one.
         var countriesAtPoint = corners.ToLookup(corner => corner.Point, corner => corner.Country);
-        var neighbours = corners
-            .SelectMany(corner =>
-                countriesAtPoint[corner.Point].Select(other => (corner.Country, Other: other))
-            )
-            .ToLookup(pair => pair.Country, pair => pair.Other);
+        return corners
+            .GroupBy(corner => corner.Country, corner => countriesAtPoint[corner.Point])
+            .ToDictionary(
+                country => country.Key,
+                country =>
+                    country.SelectMany(others => others).Distinct().Except([country.Key]).ToArray()
+            );
+    }
+
+    static Dictionary<CountryShape, int> AssignTones()
+    {
+        var neighbours = FindNeighbours();
         var assigned = new Dictionary<CountryShape, int>();
-        foreach (var country in neighbours.OrderByDescending(others => others.Distinct().Count()))
-            assigned[country.Key] = Enumerable
-                .Range(0, Tones.Length)
-                .MinBy(tone =>
-                    (
-                        country.Count(other => assigned.GetValueOrDefault(other, -1) == tone),
-                        assigned.Values.Count(other => other == tone)
-                    )
-                );
+        AssignRemaining();
         return assigned;
+
+        // Begins with the country that has the fewest tones left. Returns false if one of the countries has none.
+        bool AssignRemaining()
+        {
+            if (assigned.Count == neighbours.Count)
+                return true;
+            var next = neighbours
+                .Keys.Where(country => !assigned.ContainsKey(country))
+                .MinBy(country => (GetFreeTones(country).Length, -neighbours[country].Length))!;
+            foreach (var tone in GetFreeTones(next))
+            {
+                assigned[next] = tone;
+                if (AssignRemaining())
+                    return true;
+                assigned.Remove(next);
+            }
+            return false;
+        }
+
+        // Returns the tones that no neighbour has. Those that few countries have come first, and the last tone always comes last.
+        int[] GetFreeTones(CountryShape country) =>
+            [
+                .. Enumerable
+                    .Range(0, Tones.Length)
+                    .Where(tone =>
+                        !neighbours[country]
+                            .Any(other => assigned.GetValueOrDefault(other, -1) == tone)
+                    )
+                    .OrderBy(tone => tone == Tones.Length - 1)
+                    .ThenBy(tone => assigned.Values.Count(other => other == tone)),
+            ];
     }
 }
