@@ -118,11 +118,11 @@ public sealed class WorldMapView : Component, IService
     {
         PlayerSkinView.SetEnabled(true);
         PlayerBubbleIndicatorView.Skin = PlayerSkinView.Skin;
-        if (GetCountryView(WorldOpenModel.CurrentFillingCountry) is { } current)
-            PlayerSkinView.SetCountry(current);
-        PlayerSkinView.SetCrownEnabled(_simulation.Get().LocalPlayer.IsInLead);
         var showsMarkers =
             WorldOpenModel is { UnlockContinent: null, OpenType: WorldWorldOpenTypes.Default };
+        if (GetCountryView(WorldOpenModel.CurrentFillingCountry) is { } current)
+            PlayerSkinView.SetCountry(current, marksCountry: showsMarkers);
+        PlayerSkinView.SetCrownEnabled(_simulation.Get().LocalPlayer.IsInLead);
         var opponentColours = MapStyle.AssignOpponentColours(_simulation.Get().AllOpponents);
         foreach (var player in _simulation.Get().AllPlayers)
         foreach (var country in player.Countries)
