@@ -124,8 +124,7 @@ public sealed partial class WorldUiController : Component, IService
         StartRoutine(Atlas.PredrawPictures([.. flags], WorldUpgradeIndicatorView.PoleHeight));
         var villagesAndWoods = _simulation
             .Get()
-            .LocalPlayer.Countries.Select(CountryScenery.GetPictures)
-            .SelectMany(pictures => new[] { pictures.Village, pictures.Wood });
+            .LocalPlayer.Countries.SelectMany(CountryScenery.GetPictures);
         StartRoutine(
             Atlas.PredrawPictures(
                 [.. villagesAndWoods.Distinct()],

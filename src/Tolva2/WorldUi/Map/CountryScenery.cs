@@ -28,13 +28,19 @@ sealed class CountryScenery : CountryPlants
     static readonly (float Min, float Max) PropDistanceLimits = (18, 34);
 
     /// <summary>Distances that woods and villages keep from the border and from the flag, in world units.</summary>
-    static readonly (float Edge, float Flag) Room = (6, 16);
+    static readonly (float Edge, float Flag) Room = (4, 12);
 
     /// <summary>The same for those that are also visible from far away, where flags and trees look larger.</summary>
-    static readonly (float Edge, float Flag) DistantRoom = (10, 23);
+    static readonly (float Edge, float Flag) DistantRoom = (7, 16);
 
     /// <summary>The same for the only village of a country in which nothing else has room.</summary>
-    static readonly (float Edge, float Flag) SmallRoom = (1.2f, 10);
+    static readonly (float Edge, float Flag) SmallRoom = (1.2f, 8);
+
+    /// <summary>Half the width and height of the area around a flag that woods and villages do not cover, in world units.</summary>
+    static readonly Vector2 FlagRoom = new(8, 9);
+
+    /// <summary>How far all of them are from a monument, as a multiple of their distance from the border.</summary>
+    const float MonumentRoom = 1.6f;
 
     /// <summary>How many times the width and height of such a country are divided to find the best place for its village.</summary>
     const int SmallCountryChecks = 14;
@@ -43,21 +49,34 @@ sealed class CountryScenery : CountryPlants
     const float FlagShift = 8;
 
     /// <summary>
-    /// How many woods and villages of a country are visible from <see cref="MapStyle.ReferenceCameraHeight"/>. An even number lets
-    /// small countries, which have none of these, begin with a village.
+    /// How many woods and villages of a country are visible from <see cref="MapStyle.ReferenceCameraHeight"/> at most. Some countries
+    /// have fewer.
     /// </summary>
     const int DistantCount = 6;
+    const int MinDistantCount = 3;
 
     /// <summary>Size of a wood or village in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float PropSize = 21;
 
+    /// <summary>Sizes of woods and villages as multiples of <see cref="PropSize"/>, in the order in which they are placed.</summary>
+    static readonly float[] PropScales = [1.2f, 0.84f, 1];
+
     /// <summary>Size of a wood or village at the greatest height from which it is visible, in world units.</summary>
-    const float MaxPropSize = 1.44f * PropSize;
+    const float MaxPropSize = 1.45f * PropSize;
 
     /// <summary>
     /// How small the first wood or village becomes to fit into a small country, as a fraction of its usual size. Smaller ones are hidden.
     /// </summary>
     const float MinFirstPropSize = 0.42f;
+
+    /// <summary>Width below which there is no room for a wood or village, in world units.</summary>
+    const float MinRoom = 8;
+
+    /// <summary>Width from which a wood or village can be one of those that are visible from far away, in world units.</summary>
+    const float MinDistantRoom = 14;
+
+    /// <summary>The same as <see cref="MinFirstPropSize"/>, for all others.</summary>
+    const float MinPropSize = 0.55f;
 
     /// <summary>Size of a single house or tree in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float DetailSize = 12.5f;
@@ -77,6 +96,9 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Distances that single houses and trees keep from the border and from the flag, in world units.</summary>
     static readonly (float Edge, float Flag) DetailRoom = (2.2f, 6);
 
+    /// <summary>Smallest space beside the flag in which there are single houses and trees, in world units.</summary>
+    const float MinDetailRoom = 7;
+
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
     const float WaveSpeed = 90;
     const float GrowthSeconds = 0.4f;
@@ -86,7 +108,7 @@ sealed class CountryScenery : CountryPlants
         (110, MaxProps),
         (220, 9),
         (MapStyle.ReferenceCameraHeight, DistantCount),
-        (700, 0)
+        (700, 3)
     );
 
     /// <summary>How many times more of them are visible on raised land, such as the country that the player is conquering.</summary>
@@ -126,13 +148,13 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Where the flag stands, relative to the country's centre.</summary>
     readonly Vector2 _flagOffset;
     float _monumentAlpha = 1;
-    (Vector2 Place, bool IsVillage, int Rank, float MaxSize)[]? _props;
+    (Vector2 Place, int Rank, float MaxSize)[]? _props;
 
     /// <summary>Where single houses and trees stand up close, instead of the plants that grow there while the land is free.</summary>
     (MapLandmark Landmark, int Rank)[]? _details;
 
     /// <summary>Pictures in the player's colour, or null if it can have changed since they were drawn.</summary>
-    (Picture Village, Picture Wood)? _pictures;
+    Picture[]? _pictures;
     Picture[]? _detailPictures;
 
     public CountryScenery(MapCountry country, Camera camera)
@@ -151,15 +173,13 @@ sealed class CountryScenery : CountryPlants
     public static float UsualSizeOnCanvas =>
         PropSize * WorldCameraController.GetCanvasUnitsPerWorldUnit(MapStyle.ReferenceCameraHeight);
 
-    /// <summary>Returns the pictures of villages and woods in a country of the player.</summary>
-    public static (Picture Village, Picture Wood) GetPictures(WorldV3CountryModel country)
-    {
-        var style = LandStyle.Get(country.Code, country.Ground.Id);
-        return (
-            LandPlacePictures.GetVillage(style, MapStyle.Own),
-            LandPlacePictures.GetWood(style, MapStyle.Own)
+    /// <summary>Returns the pictures of villages, woods and the like in a country of the player.</summary>
+    public static Picture[] GetPictures(WorldV3CountryModel country) =>
+        LandPlacePictures.GetPlaces(
+            LandStyle.Get(country.Code, country.Ground.Id),
+            MapStyle.Own,
+            country.Name.Sum(letter => letter)
         );
-    }
 
     protected override void OnEnabled()
     {
@@ -197,15 +217,16 @@ sealed class CountryScenery : CountryPlants
         if (visibleCount == 0)
             return;
         var fullSize = PropSize * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
-        var (village, wood) = _pictures ??= GetPictures(Country.CountryModel);
-        foreach (var (place, isVillage, rank, maxSize) in _props ??= GenerateScenery())
+        var pictures = _pictures ??= GetPictures(Country.CountryModel);
+        foreach (var (place, rank, maxSize) in _props ??= GenerateScenery())
         {
-            var size = Math.Min(fullSize, maxSize);
-            if (size < (rank == 0 ? MinFirstPropSize * fullSize : fullSize))
+            var usualSize = fullSize * PropScales[rank % PropScales.Length];
+            var size = Math.Min(usualSize, maxSize);
+            if (size < usualSize * (rank == 0 ? MinFirstPropSize : MinPropSize))
                 continue;
             var growth = GetGrowthAfterConquest(place) * GetGrowthOfRank(rank, visibleCount);
             if (growth > 0 && Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
-                DrawAt(list, place, isVillage ? village : wood, size * growth);
+                DrawAt(list, place, pictures[rank % pictures.Length], size * growth);
         }
     }
 
@@ -293,7 +314,7 @@ sealed class CountryScenery : CountryPlants
     /// Picks random places for woods and villages, but always the same ones for a country. Northern ones come first, so that
     /// the others cover them. Those of the lowest rank are visible from the greatest height.
     /// </summary>
-    (Vector2, bool, int, float)[] GenerateScenery()
+    (Vector2, int, float)[] GenerateScenery()
     {
         var (dice, land) = (
             new Dice((ulong)Country.CountryModel.Name.Sum(letter => letter)),
@@ -314,35 +335,41 @@ sealed class CountryScenery : CountryPlants
                 places.Add(place);
         }
         dice.Shuffle(places);
-        var props = new List<(Vector2 Place, bool IsVillage, int Rank, float MaxSize)>();
+        var props = new List<(Vector2 Place, int Rank, float MaxSize)>();
         var (distantRank, rank) = (0, DistantCount);
+        var distantCount = dice.Next(MinDistantCount, DistantCount + 1);
         foreach (var place in places)
         {
             var offset = place - Country.GetCenterPosition();
             if (props.Exists(other => Vector2.Distance(other.Place, offset) < distance))
                 continue;
             var room = GetRoom(place);
+            if (room < MinRoom)
+                continue;
             var isDistant =
-                distantRank < DistantCount && room >= PropSize && HasRoom(place, DistantRoom);
+                distantRank < distantCount && room >= MinDistantRoom && HasRoom(place, DistantRoom);
             if (!isDistant && rank == MaxProps)
                 continue;
             var newRank = isDistant ? distantRank++ : rank++;
-            props.Add((offset, newRank % 2 == 0, newRank, room));
+            props.Add((offset, newRank, room));
         }
-        // Each country has at least one village that is visible from as far away as those of large countries.
+        // Each country has at least one wood or village that is visible from as far away as those of large countries.
         if (distantRank == 0 && props.Count > 0)
         {
             var largest = props.MaxBy(static prop => prop.MaxSize);
-            props[props.IndexOf(largest)] = largest with { IsVillage = true, Rank = 0 };
+            props[props.IndexOf(largest)] = largest with { Rank = 0 };
         }
         else if (props.Count == 0)
             props.Add(FindPlaceInSmallCountry());
         return [.. props.OrderByDescending(static prop => prop.Place.Y)];
 
         float GetRoom(Vector2 place) =>
-            Country.Shape.GetRoomForPicture(place - Position.XY(), MaxPropSize);
+            Math.Min(
+                Country.Shape.GetRoomForPicture(place - Position.XY(), MaxPropSize),
+                GetRoomBesideFlag(place - Country.GetCenterPosition())
+            );
 
-        (Vector2, bool, int, float) FindPlaceInSmallCountry()
+        (Vector2, int, float) FindPlaceInSmallCountry()
         {
             var (best, bestRoom) = (Vector2.Zero, 0f);
             for (var x = 1; x < SmallCountryChecks; x++)
@@ -355,7 +382,7 @@ sealed class CountryScenery : CountryPlants
                 if (room > bestRoom)
                     (best, bestRoom) = (place - Country.GetCenterPosition(), room);
             }
-            return (best, true, 0, bestRoom);
+            return (best, 0, bestRoom);
         }
     }
 
@@ -372,6 +399,8 @@ sealed class CountryScenery : CountryPlants
                 .GetLandmarks(Country.Shape)
                 .Where(detail =>
                     HasRoom(Position.XY() + detail.Position, DetailRoom)
+                    && GetRoomBesideFlag(detail.Position - Country.CountryModel.Position)
+                        > MinDetailRoom
                     && FindNearestProp(detail).Distance >= DetailDistance
                 )
                 .OrderBy(detail => FindNearestProp(detail).Distance)
@@ -383,7 +412,7 @@ sealed class CountryScenery : CountryPlants
         (float Distance, int Rank) FindNearestProp(MapLandmark detail)
         {
             var nearest = (Distance: float.PositiveInfinity, Rank: 0);
-            foreach (var (place, _, rank, _) in props)
+            foreach (var (place, rank, _) in props)
             {
                 var distance = Vector2.Distance(
                     Country.CountryModel.Position + place,
@@ -403,8 +432,19 @@ sealed class CountryScenery : CountryPlants
         }
     }
 
+    /// <summary>Returns how large something can be without covering the flag. North of the flag, there is room for any size.</summary>
+    /// <param name="place">Where its lower edge stands, relative to the country's centre.</param>
+    float GetRoomBesideFlag(Vector2 place)
+    {
+        var offset = place - _flagOffset;
+        return offset.Y > FlagRoom.Y
+            ? float.PositiveInfinity
+            : Math.Max(2 * (MathF.Abs(offset.X) - FlagRoom.X), -offset.Y - FlagRoom.Y);
+    }
+
     bool HasRoom(Vector2 position, (float Edge, float Flag) room) =>
         Vector2.Distance(position, Country.GetCenterPosition() + _flagOffset) > room.Flag
-        && _monument?.WouldCover(position - Country.GetCenterPosition(), room.Edge) is not true
+        && _monument?.WouldCover(position - Country.GetCenterPosition(), MonumentRoom * room.Edge)
+            is not true
         && Country.Shape.HasRoom(position - Position.XY() + new Vector2(0, room.Edge), room.Edge);
 }

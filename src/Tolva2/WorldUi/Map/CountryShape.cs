@@ -40,6 +40,10 @@ public sealed class CountryShape : IDisposable
     const float MinPictureWidth = 3;
     const float PictureShrinkage = 0.85f;
 
+    /// <summary>Free land north of such a picture, as a multiple of its width, and the most that is needed, in world units.</summary>
+    const float PictureMargin = 0.3f;
+    const float MaxPictureMargin = 6.5f;
+
     /// <summary>How many times <see cref="Touches"/> divides the width and height of an area to check it.</summary>
     const int AreaChecks = 6;
 
@@ -128,15 +132,26 @@ public sealed class CountryShape : IDisposable
         return false;
     }
 
-    /// <summary>Returns how wide a picture can be without reaching beyond the land, or 0 if there is hardly any room.</summary>
+    /// <summary>
+    /// Returns how wide a picture can be without touching the coast or the side of a raised neighbour in the north. Returns 0 if there is
+    /// hardly any room.
+    /// </summary>
     /// <param name="place">The middle of the picture's lower edge.</param>
     /// <param name="maxWidth">Width that is tried first, in world units.</param>
     /// <param name="heightPerWidth">Height of the picture, as a multiple of its width.</param>
     public float GetRoomForPicture(Vector2 place, float maxWidth, float heightPerWidth = 1)
     {
         for (var width = maxWidth; width > MinPictureWidth; width *= PictureShrinkage)
-            if (ContainsRectangle(place, new(width, width * heightPerWidth)))
+        {
+            var margin = Math.Min(width * PictureMargin, MaxPictureMargin);
+            if (
+                ContainsRectangle(
+                    place - new Vector2(0, margin / 2),
+                    new(width, width * heightPerWidth + 1.5f * margin)
+                )
+            )
                 return width;
+        }
         return 0;
     }
 

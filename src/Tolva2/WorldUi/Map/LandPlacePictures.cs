@@ -1,4 +1,5 @@
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 
 namespace Tolva2.WorldUi;
 
@@ -11,7 +12,26 @@ static class LandPlacePictures
     /// <summary>How far shadows reach beyond the pictures.</summary>
     const float ShadowOverhang = 34;
 
-    public static Picture GetVillage(LandStyle style, Colour land) =>
+    /// <summary>Size of hills compared with those on free land.</summary>
+    const float HillsScale = 0.6f;
+
+    /// <summary>Colour of hills, which stands out from land of any skin.</summary>
+    static readonly Colour Rock = "#A5745C";
+
+    /// <summary>
+    /// Returns what stands on a country, the most common first: some countries have many villages, others mills, hills or forests.
+    /// </summary>
+    /// <param name="character">A number that says which of these the country has.</param>
+    public static Picture[] GetPlaces(LandStyle style, Colour land, int character) =>
+        (character % 4) switch
+        {
+            0 => [GetVillage(style, land), GetWood(style, land), GetTown(style, land)],
+            1 => [GetMill(style, land), GetWood(style, land), GetVillage(style, land)],
+            2 => [GetHills(land), GetVillage(style, land), GetForest(style, land)],
+            _ => [GetForest(style, land), GetTown(style, land), GetWood(style, land)],
+        };
+
+    static Picture GetVillage(LandStyle style, Colour land) =>
         Get(
             "Village",
             land,
@@ -22,7 +42,29 @@ static class LandPlacePictures
             ]
         );
 
-    public static Picture GetWood(LandStyle style, Colour land) =>
+    static Picture GetTown(LandStyle style, Colour land) =>
+        Get(
+            "Town",
+            land,
+            [
+                (style.Buildings.Church, new(72, 96)),
+                (style.Buildings.Cottage, new(34, 122)),
+                (style.Buildings.House, new(98, 138)),
+            ]
+        );
+
+    static Picture GetMill(LandStyle style, Colour land) =>
+        Get(
+            "Mill",
+            land,
+            [
+                (style.Trees.Grove, new(98, 102)),
+                (style.Buildings.Mill, new(48, 122)),
+                (style.Buildings.Cottage, new(102, 138)),
+            ]
+        );
+
+    static Picture GetWood(LandStyle style, Colour land) =>
         Get(
             "Wood",
             land,
@@ -31,6 +73,42 @@ static class LandPlacePictures
                 (style.OtherTrees.Single, new(98, 112)),
                 (style.Trees.Single, new(70, 138)),
             ]
+        );
+
+    static Picture GetForest(LandStyle style, Colour land) =>
+        Get(
+            "Forest",
+            land,
+            [
+                (style.OtherTrees.Grove, new(72, 88)),
+                (style.OtherTrees.Grove, new(40, 116)),
+                (style.Trees.Grove, new(98, 120)),
+                (style.OtherTrees.Single, new(66, 138)),
+            ]
+        );
+
+    static Picture GetHills(Colour land) =>
+        Picture.GetOrMake(
+            $"Hills on {land.ToHex()}",
+            Size,
+            Size,
+            drawing =>
+                drawing.DrawAt(
+                    new(
+                        (Size - HillsScale * LandmarkPicture.Size.X) / 2,
+                        Size - HillsScale * LandmarkPicture.Size.Y
+                    ),
+                    () =>
+                        WildPlacePictures.Mountains.Draw(
+                            drawing,
+                            MapStyle.GetOpponentGround(land) with
+                            {
+                                MarkColour = Rock,
+                            }
+                        ),
+                    HillsScale
+                ),
+            overhang: ShadowOverhang
         );
 
     /// <summary>Returns pictures of single houses and trees, for the space between villages and woods.</summary>
