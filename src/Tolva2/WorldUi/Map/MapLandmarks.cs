@@ -18,6 +18,9 @@ readonly record struct MapLandmark(
 {
     /// <summary>Whether it belongs to a group on wild land. The land between these groups is empty.</summary>
     public bool IsInGroup { get; init; }
+
+    /// <summary>Width that it does not exceed when the camera rises, in world units.</summary>
+    public float MaxWidth { get; init; } = float.PositiveInfinity;
 }
 
 /// <summary>
@@ -86,9 +89,26 @@ sealed class MapLandmarks
     /// </summary>
     static readonly (float Spacing, float EdgeDistance, float EndHeight)[] LargeThings =
     [
-        (130, 24, 2600),
         (70, 14, 1100),
         (44, 10, 520),
+    ];
+
+    /// <summary>How many large things a large country has at least that are visible from any height.</summary>
+    const int MinDistantThings = 4;
+
+    /// <summary>
+    /// Largest widths of these things, and distances between them, in world units. Those after the first are used only if a country has
+    /// too few things otherwise.
+    /// </summary>
+    static readonly (float Width, float Spacing)[] DistantThings =
+    [
+        (37, 130),
+        (37, 75),
+        (30, 60),
+        (24, 46),
+        (18, 34),
+        (14, 26),
+        (12, 21),
     ];
 
     /// <summary>Large things that are visible up to this camera height have a group of plants beside them.</summary>
@@ -191,6 +211,8 @@ sealed class MapLandmarks
     /// <summary>Hides a landmark from the camera height at which it is so large that it reaches beyond the land.</summary>
     MapLandmark KeepOnLand(MapLandmark landmark)
     {
+        if (float.IsFinite(landmark.MaxWidth))
+            return landmark;
         var size = LandmarkPicture.Size * (landmark.Width / LandmarkPicture.Size.X);
         var foot = landmark.Position - new Vector2(0, size.Y / 2);
         var maxGrowth = MathF.Sqrt(landmark.EndHeight / MapStyle.ReferenceCameraHeight);
@@ -217,6 +239,14 @@ sealed class MapLandmarks
         var pictures = GetLandmarkPictures(_country.Ground.Landscape);
         LandmarkPicture[] kinds = [.. pictures.Distinct()];
         var next = _dice.Next(kinds.Length);
+        foreach (var (width, spacing) in DistantThings)
+        foreach (var spot in spots)
+        {
+            if (spacing < DistantThings[0].Spacing && _landmarks.Count >= MinDistantThings)
+                break;
+            if (HasRoomForDistantThing(spot, width, spacing))
+                Add(spot, float.PositiveInfinity, width);
+        }
         foreach (var (spacing, edgeDistance, endHeight) in LargeThings)
         foreach (var spot in spots)
         {
@@ -226,9 +256,23 @@ sealed class MapLandmarks
                 || !_shape.HasRoom(spot, edgeDistance)
             )
                 continue;
-            var picture = Array.IndexOf(pictures, kinds[next++ % kinds.Length]);
-            _landmarks.Add(new(spot, picture, LargeWidth, endHeight, true));
+            Add(spot, endHeight, float.PositiveInfinity);
         }
+
+        void Add(Vector2 spot, float endHeight, float maxWidth)
+        {
+            var picture = Array.IndexOf(pictures, kinds[next++ % kinds.Length]);
+            _landmarks.Add(new(spot, picture, LargeWidth, endHeight, true) { MaxWidth = maxWidth });
+        }
+    }
+
+    bool HasRoomForDistantThing(Vector2 spot, float width, float spacing)
+    {
+        var height = width * LandmarkPicture.Size.Y / LandmarkPicture.Size.X;
+        return Vector2.Distance(spot, _country.Position) > width / 2 + MarkerDistance
+            && !_landmarks.Exists(other => Vector2.Distance(other.Position, spot) < spacing)
+            && _shape.GetRoomForPicture(spot - new Vector2(0, height / 2), width, height / width)
+                == width;
     }
 
     void AddPlants(Vector2[] spots)

@@ -46,7 +46,7 @@ sealed class WildPlants(MapCountry country, Camera camera)
             var alpha = Math.Min((1 - height / endHeight) / Fade, 1) * sceneryAlpha;
             list.AddPicture(
                 pictures[landmark.PictureIndex % pictures.Length],
-                new Vector2(1, PictureHeight) * (landmark.Width * scale),
+                new Vector2(1, PictureHeight) * Math.Min(landmark.Width * scale, landmark.MaxWidth),
                 Matrix4x4.CreateTranslation(
                     Position + landmark.Position.WithZ(0) + Country.MapLand.TopOffset
                 ),
