@@ -39,8 +39,8 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Half the width and height of the area around a flag that woods and villages do not cover, in world units.</summary>
     static readonly Vector2 FlagRoom = new(8, 9);
 
-    /// <summary>How far all of them are from a monument, as a multiple of their distance from the border.</summary>
-    const float MonumentRoom = 1.6f;
+    /// <summary>The same for a monument, as a fraction of its size.</summary>
+    const float MonumentRoom = 0.55f;
 
     /// <summary>How many times the width and height of such a country are divided to find the best place for its village.</summary>
     const int SmallCountryChecks = 14;
@@ -96,7 +96,7 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Distances that single houses and trees keep from the border and from the flag, in world units.</summary>
     static readonly (float Edge, float Flag) DetailRoom = (2.2f, 6);
 
-    /// <summary>Smallest space beside the flag in which there are single houses and trees, in world units.</summary>
+    /// <summary>Smallest space beside the flag or monument in which there are single houses and trees, in world units.</summary>
     const float MinDetailRoom = 7;
 
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
@@ -366,7 +366,7 @@ sealed class CountryScenery : CountryPlants
         float GetRoom(Vector2 place) =>
             Math.Min(
                 Country.Shape.GetRoomForPicture(place - Position.XY(), MaxPropSize),
-                GetRoomBesideFlag(place - Country.GetCenterPosition())
+                GetRoomBesideMarkers(place - Country.GetCenterPosition())
             );
 
         (Vector2, int, float) FindPlaceInSmallCountry()
@@ -399,7 +399,7 @@ sealed class CountryScenery : CountryPlants
                 .GetLandmarks(Country.Shape)
                 .Where(detail =>
                     HasRoom(Position.XY() + detail.Position, DetailRoom)
-                    && GetRoomBesideFlag(detail.Position - Country.CountryModel.Position)
+                    && GetRoomBesideMarkers(detail.Position - Country.CountryModel.Position)
                         > MinDetailRoom
                     && FindNearestProp(detail).Distance >= DetailDistance
                 )
@@ -432,19 +432,33 @@ sealed class CountryScenery : CountryPlants
         }
     }
 
-    /// <summary>Returns how large something can be without covering the flag. North of the flag, there is room for any size.</summary>
+    /// <summary>Returns how large something can be without covering the flag or the monument.</summary>
     /// <param name="place">Where its lower edge stands, relative to the country's centre.</param>
-    float GetRoomBesideFlag(Vector2 place)
+    float GetRoomBesideMarkers(Vector2 place)
     {
-        var offset = place - _flagOffset;
-        return offset.Y > FlagRoom.Y
-            ? float.PositiveInfinity
-            : Math.Max(2 * (MathF.Abs(offset.X) - FlagRoom.X), -offset.Y - FlagRoom.Y);
+        var room = GetRoomBeside(_flagOffset, FlagRoom);
+        return _monument is null
+            ? room
+            : Math.Min(
+                room,
+                GetRoomBeside(
+                    _monument.Foot + new Vector2(0, _monument.Size / 2),
+                    new(MonumentRoom * _monument.Size)
+                )
+            );
+
+        // North of the marker, there is room for any size.
+        float GetRoomBeside(Vector2 marker, Vector2 halfSize)
+        {
+            var offset = place - marker;
+            return offset.Y > halfSize.Y
+                ? float.PositiveInfinity
+                : Math.Max(2 * (MathF.Abs(offset.X) - halfSize.X), -offset.Y - halfSize.Y);
+        }
     }
 
     bool HasRoom(Vector2 position, (float Edge, float Flag) room) =>
         Vector2.Distance(position, Country.GetCenterPosition() + _flagOffset) > room.Flag
-        && _monument?.WouldCover(position - Country.GetCenterPosition(), MonumentRoom * room.Edge)
-            is not true
+        && _monument?.WouldCover(position - Country.GetCenterPosition(), room.Edge) is not true
         && Country.Shape.HasRoom(position - Position.XY() + new Vector2(0, room.Edge), room.Edge);
 }
