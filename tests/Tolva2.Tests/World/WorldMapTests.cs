@@ -230,6 +230,26 @@ public sealed class WorldMapTests : GameTest
         Assert.True(UserInterface.Find("dk") is { Object.IsActive: true });
     }
 
+    [Theory]
+    [InlineData("br", true)]
+    [InlineData("sr", false)]
+    [InlineData("gq", false)]
+    public void The_character_stands_in_the_current_country_unless_it_would_hide_most_of_it(
+        string code,
+        bool standsInCountry
+    )
+    {
+        _map.WorldOpenModel = new() { CurrentFillingCountry = Country(code) };
+        _map.UpdateView();
+        _map.MarkCurrentCountry();
+        _camera.SetLookAt(Country(code).Position, WorldCameraZoomLevels.Mid);
+        RunFrames(1);
+
+        var face = _map.PlayerSkinView.FaceBoundsOnMap!.Value;
+
+        Assert.Equal(standsInCountry, face.Contains(Country(code).Position));
+    }
+
     [Fact]
     public void The_character_steps_aside_on_own_land_if_it_would_hide_a_country_to_choose()
     {
