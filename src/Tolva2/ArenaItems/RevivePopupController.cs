@@ -24,8 +24,8 @@ public sealed record ReviveOffer(
 {
     public string Title { get; init; } = Localization.Get("SecondChance");
 
-    /// <summary>How <see cref="KilledBy"/> killed the player.</summary>
-    public DeathReason DeathReason { get; init; }
+    /// <summary>The character that <see cref="KilledBy"/> killed, or null if only the time is up.</summary>
+    public PlayerBase? Victim { get; init; }
 
     /// <summary>Price of this offer, or null for the usual price of a revive.</summary>
     public CurrencyAmount? Cost { get; init; }

@@ -36,17 +36,17 @@ public sealed class RevivePopupPlayerView : StackPanel
         Add(_reason = kit.PlainText("", OnCard));
     }
 
-    /// <summary>Shows who killed the player, or hides the view if killer is null.</summary>
-    public void SetPlayer(IPlayer? killer, DeathReason reason)
+    /// <summary>Shows who killed the player and how, or hides the view if killer or victim is null.</summary>
+    public void SetPlayer(IPlayer? killer, PlayerBase? victim)
     {
-        Object.IsActive = killer is not null;
-        if (killer is null)
+        Object.IsActive = killer is not null && victim is not null;
+        if (killer is null || victim is null)
             return;
         var colour = killer.LandColour;
         _land.Object.IsActive = _frame.Object.IsActive = !killer.IsLocalPlayer;
         _land.Tint = colour;
         _face.Picture = killer.ProfilePicture ?? Icons.Cube(colour);
-        _reason.ShowTranslation(GetTranslationKey(killer, reason), killer.PlayerName);
+        _reason.ShowTranslation(GetTranslationKey(killer, victim), killer.PlayerName);
         _reason.Style = killer.IsLocalPlayer ? OnCard : TextStyles.On(colour, TextSize);
         if (_reason.TextSize.X > MaxTextWidth)
             _reason.Style = _reason.Style with
@@ -59,13 +59,15 @@ public sealed class RevivePopupPlayerView : StackPanel
     }
 
     /// <summary>Returns a text such as "Nila cut your trail".</summary>
-    public static string Describe(IPlayer killer, DeathReason reason) =>
-        Localization.Get(GetTranslationKey(killer, reason), killer.PlayerName);
+    public static string Describe(IPlayer killer, PlayerBase victim) =>
+        Localization.Get(GetTranslationKey(killer, victim), killer.PlayerName);
 
-    static string GetTranslationKey(IPlayer killer, DeathReason reason) =>
-        reason switch
+    static string GetTranslationKey(IPlayer killer, PlayerBase victim) =>
+        victim.DeathReason switch
         {
             _ when killer.IsLocalPlayer => "CrossedOwnTrail",
+            DeathReason.hit_trail when victim.Trail.CoveredPosition is { } covered =>
+                covered == victim.Position.XY() ? "ClosedLoopAroundYou" : "PaintedOverYourTrail",
             DeathReason.hit_trail => "CutYourTrail",
             DeathReason.zone_cut => "ClosedLoopAroundYou",
             >= DeathReason.paint_mines_power => "HitByPower",

@@ -144,7 +144,7 @@ public class RevivePopupView : UIPopupView
         _quest.Object.IsActive = quest is not null;
         if (quest is not null)
             _quest.Show(quest);
-        _killer.SetPlayer(offer.KilledBy, offer.DeathReason);
+        _killer.SetPlayer(offer.KilledBy, offer.Victim);
         _characters.Show(offer.KilledBy);
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;

@@ -105,10 +105,7 @@ public sealed partial class BattleRoyaleController
                 "BRLavaWasFaster"
             ),
             null => null,
-            _ when player.IsLocalPlayer => RevivePopupPlayerView.Describe(
-                killer,
-                player.DeathReason
-            ),
+            _ when player.IsLocalPlayer => RevivePopupPlayerView.Describe(killer, player),
             _ when killer == player => null,
             _ => Localization.Get("BRCaughtBy", killer.PlayerName),
         };

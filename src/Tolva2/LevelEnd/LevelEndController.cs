@@ -74,7 +74,7 @@ public sealed class LevelEndController : IService
     /// <summary>Returns how the player died in the match, or null if the player is alive or nobody gets credit for the kill.</summary>
     public static string? DescribeDeath() =>
         IGameModeController.Current?.MainPlayer is { IsDead: true, Killer: { } killer } player
-            ? RevivePopupPlayerView.Describe(killer, player.DeathReason)
+            ? RevivePopupPlayerView.Describe(killer, player)
             : null;
 
     /// <summary>Pays coins for paint that does not fit into the country. The journey rewards whole countries instead.</summary>

@@ -151,7 +151,7 @@ public sealed partial class GameplayController
                         .Show(
                             new(_reviveCount, RevivePlayer, DeclineRevive, GameMode.Default, killer)
                             {
-                                DeathReason = player.DeathReason,
+                                Victim = player,
                             }
                         );
                 else

@@ -43,8 +43,6 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <summary>For each of the <see cref="Points"/>, the position half a unit to the right of it.</summary>
     readonly List<Vector2> _returnPoints = [];
 
-    /// <summary>Where land of the killer covers the trail, while the owner dies of that. Otherwise null.</summary>
-    Vector2? _coveredPosition;
     Vector2 _lastLinePoint;
     int _linePointsAtCoast;
     float _leftCoastTime = float.NegativeInfinity;
@@ -57,6 +55,11 @@ public sealed class PlayerTrail(PlayerBase owner)
                 _linePointsAtCoast - HarmlessPointsBeforeCoast
             )
             : _drawnLine.Count - HarmlessPoints;
+
+    /// <summary>
+    /// Where new land of the killer covered the trail, or the owner on their own land. Null unless the owner died of that.
+    /// </summary>
+    public Vector2? CoveredPosition { get; private set; }
 
     public ChainCollider Collider { get; } = new() { Radius = Thickness, Enabled = false };
 
@@ -104,6 +107,8 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <param name="right">Unit vector that points to the right of the running direction.</param>
     public void Add(Vector2 position, Vector2 right)
     {
+        if (Points.Count == 0)
+            CoveredPosition = null;
         Points.Add(position);
         _returnPoints.Add(position + right * BandHalfWidth);
     }
@@ -243,17 +248,18 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <summary>Kills the owner, because land that the killer has just won covers the trail at this position.</summary>
     public void CutWithLand(Vector2 position, IPlayer? killer)
     {
-        _coveredPosition = position;
+        CoveredPosition = position;
         owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
         // An invincible owner lives on, and can die of another cut later.
-        _coveredPosition = null;
+        if (!owner.IsDead)
+            CoveredPosition = null;
     }
 
     /// <summary>
     /// Returns where another character cuts the trail, with its land or by running over it. Call this while the owner dies.
     /// </summary>
     public Vector2 FindCut(Vector2 killerPosition) =>
-        _coveredPosition ?? Collider.ClosestPoint(killerPosition);
+        CoveredPosition ?? Collider.ClosestPoint(killerPosition);
 
     static bool IsNearSegment(
         Vector2 position,

@@ -86,7 +86,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
             return;
         Killer = player.DeathReason == DeathReason.hit_own_trail ? player : killer;
         TrackPlayerKilled(player);
-        DelayedCall.After(GameplayController.ReviveDelay, OfferRevive, owner: this);
+        DelayedCall.After(GameplayController.ReviveDelay, () => OfferRevive(player), owner: this);
     }
 
     /// <summary>Saves the player's point for the victory, and then ends the match.</summary>
@@ -137,7 +137,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
             _view?.Progress.SetPlayerCount(count, isOurTeam, animate);
     }
 
-    void OfferRevive()
+    void OfferRevive(TeamBattlePlayer player)
     {
         if (!IsEnded)
             _revives
@@ -145,7 +145,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
                 .Show(
                     new(TotalReviveCount, OnRevive, OnReviveDeclined, GameMode.TeamBattle, Killer)
                     {
-                        DeathReason = _characters.Get().Player?.DeathReason ?? DeathReason.none,
+                        Victim = player,
                     }
                 );
     }

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Ui;
@@ -30,13 +31,60 @@ public sealed class KillerViewTests : RunningMatchTest
         );
     }
 
+    public enum Attack
+    {
+        RunOverTrail,
+        CloseLoopOverTrail,
+        CloseLoopAroundPlayer,
+        TakeLandBelowPlayer,
+    }
+
+    [Theory]
+    [InlineData(Attack.RunOverTrail, "cut your trail")]
+    [InlineData(Attack.CloseLoopOverTrail, "painted over your trail")]
+    [InlineData(Attack.CloseLoopAroundPlayer, "closed a loop around you")]
+    [InlineData(Attack.TakeLandBelowPlayer, "closed a loop around you")]
+    public void The_text_about_a_death_tells_a_cut_trail_from_land_that_covers_the_trail_or_the_player(
+        Attack attack,
+        string text
+    )
+    {
+        DieOfCoveredTrail();
+        Local.Respawn();
+        RunFrames();
+        var place = Local.Position.XY();
+
+        if (attack == Attack.RunOverTrail)
+        {
+            Local.Trail.Add(place, Vector2.UnitY);
+            Local.Hit(Bot);
+        }
+        else if (attack == Attack.CloseLoopOverTrail)
+            DieOfCoveredTrail();
+        else if (attack == Attack.CloseLoopAroundPlayer)
+            Bot.PlayerZone!.CheckPlayersToKillInArea(Circles.MakeOutline(place, 1), Bot);
+        else
+            Bot.CutZones(Circles.MakeOutline(place + new Vector2(20, 0), 21));
+
+        Assert.True(Local.IsDead);
+        Assert.Equal($"{Bot.PlayerName} {text}", RevivePopupPlayerView.Describe(Bot, Local));
+    }
+
+    [Fact]
+    public void No_picture_points_to_a_distant_killer_whose_new_land_covers_the_trail_on_the_screen()
+    {
+        Bot.Position = Local.Position + new Vector3(300, 0, 0);
+
+        DieOfCoveredTrail();
+        RunFrames(Second / 2);
+
+        Assert.Null(UserInterface.Find("PointerToCut"));
+    }
+
     [Fact]
     public void A_burst_marks_where_new_land_of_the_killer_covers_the_trail_and_a_ring_marks_the_killer()
     {
-        var cut = Local.Position.XY() + new Vector2(12, 0);
-        Local.Trail.Add(cut, Vector2.UnitY);
-
-        Bot.PlayerZone!.CheckPlayersToKillInArea(Circles.MakeOutline(cut, 1), Bot);
+        var cut = DieOfCoveredTrail();
         RunFrames(2);
 
         Assert.Equal(DeathReason.hit_trail, Local.DeathReason);
@@ -47,5 +95,14 @@ public sealed class KillerViewTests : RunningMatchTest
             );
         Assert.Contains(marks, mark => Vector2.Distance(mark.Position.XY(), cut) < 1);
         Assert.Contains(marks, mark => mark.Position == Bot.Position);
+    }
+
+    /// <summary>Lets new land of the bot cover the player's trail. Returns where.</summary>
+    Vector2 DieOfCoveredTrail()
+    {
+        var cut = Local.Position.XY() + new Vector2(6, 0);
+        Local.Trail.Add(cut, Vector2.UnitY);
+        Bot.PlayerZone!.CheckPlayersToKillInArea(Circles.MakeOutline(cut, 1), Bot);
+        return cut;
     }
 }

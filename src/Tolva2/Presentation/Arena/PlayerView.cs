@@ -69,8 +69,12 @@ public sealed class PlayerView : Component
             Trail.BurstAndClear();
         else
             Trail.ShrinkAndClear();
-        if (Player is { IsLocalPlayer: true, IsDead: true, DeathReason: DeathReason.zone_cut })
-            FlashLandOfKiller();
+        if (Player is not { IsLocalPlayer: true, IsDead: true })
+            return;
+        if (Player.Trail.CoveredPosition is { } covered)
+            FlashLandOfKiller(covered);
+        else if (Player.DeathReason == DeathReason.zone_cut)
+            FlashLandOfKiller(Player.Position.XY());
     }
 
     /// <summary>Moves the trail away from the other objects of a dead bot, because they are destroyed in this frame.</summary>
@@ -83,10 +87,11 @@ public sealed class PlayerView : Component
         DelayedCall.After(SecondsUntilTrailIsGone, Trail.Object.Destroy, owner: Trail);
     }
 
-    void FlashLandOfKiller()
+    /// <summary>Marks the land that covers this position and has killed the player there.</summary>
+    void FlashLandOfKiller(Vector2 position)
     {
         if (Player.Killer?.OwnZone.AliveOrNull() is { } zone)
-            zone.WonLandView.ShowAsDeadly(Player.Position.XY(), zone.ZonePoints);
+            zone.WonLandView.ShowAsDeadly(position, zone.ZonePoints);
     }
 
     protected override void OnDestroyed()

@@ -56,17 +56,17 @@ public sealed class KillerView : FullWidthElement
         if (player is not { IsDead: true, Killer: { } killer } || !killer.IsAlive())
             return;
         if (!_match.Get().IsWaitingForRevive)
-            ShowHeadline(killer, player.DeathReason);
+            ShowHeadline(killer, player);
         if (player.DeathReason == DeathReason.hit_trail)
-            PointToCut(killer);
+            PointToCut(killer, player.Trail.CoveredPosition ?? killer.Position.XY());
     }
 
-    void ShowHeadline(PlayerBase killer, DeathReason reason) =>
+    void ShowHeadline(PlayerBase killer, PlayerBase victim) =>
         _headlines
             .Get()
             .ShowTextEffect(
                 new(
-                    RevivePopupPlayerView.Describe(killer, reason),
+                    RevivePopupPlayerView.Describe(killer, victim),
                     Colour.White,
                     HeadlineStrength,
                     HeadlineSeconds,
@@ -76,9 +76,9 @@ public sealed class KillerView : FullWidthElement
             );
 
     /// <summary>Shows the killer's picture near the edge of the screen, unless the player can see the cut.</summary>
-    void PointToCut(PlayerBase killer)
+    void PointToCut(PlayerBase killer, Vector2 cutPosition)
     {
-        var cut = CanvasToLocal(_camera.Get().Camera.WorldToCanvas(killer.Position));
+        var cut = CanvasToLocal(_camera.Get().Camera.WorldToCanvas(cutPosition.WithZ(0)));
         if (LocalArea.Contains(cut))
             return;
         // The pointer moves on an ellipse, which leaves the corners of the screen to the HUD.
