@@ -80,7 +80,7 @@ public abstract partial class AbstractLevelEndScreenView
         kit.Button(
                 translationKey,
                 Palette.Amber,
-                SkipOrContinue,
+                OnContinuePressed,
                 ContinueButtonSize.X,
                 ContinueButtonSize.Y
             )

@@ -359,5 +359,14 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Safely.Raise(ContinueClick);
     }
 
+    /// <summary>
+    /// Reacts even while the button appears, unless a double click has skipped the animations and then hit the new button.
+    /// </summary>
+    void OnContinuePressed()
+    {
+        if (!Show.WasJustSkipped)
+            ClaimPrizesAndContinue();
+    }
+
     void OnPaintBucketPressed() => Safely.Raise(PaintbucketClick);
 }

@@ -186,6 +186,29 @@ public sealed class LevelEndScreenTests : FullGameTest
         Assert.Null(UserInterface.Find("Ribbon"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_button_to_continue_reacts_while_it_appears_unless_a_double_click_has_skipped_to_it(
+        bool isDoubleClick
+    )
+    {
+        FeatureManager.Configuration.LevelEnd.Config.AutoNavigate = false;
+        FinishMatchWithPaintBucket(countryPercent: 20, landPercent: 13);
+        RunUntil(() => UserInterface.Find("PourPaint") is not null);
+        Tap("PourPaint");
+        RunFrames(Second);
+
+        if (isDoubleClick)
+            Screen.SkipOrContinue();
+        RunUntil(() => UserInterface.Find("ToHome") is not null);
+        RunFrames(Second / 10);
+        Tap("ToHome");
+        RunFrames(3 * Second);
+
+        Assert.Equal(isDoubleClick, Ui!.CurrentScreen is LevelEndScreenView);
+    }
+
     [Fact]
     public void A_player_who_has_never_won_much_land_gets_a_tip_after_a_match_instead_of_their_record()
     {

@@ -17,6 +17,7 @@ public sealed class Show
     int _turn;
     bool _isPlaying;
     float _ignoresTapsUntil;
+    float _skipTime = float.NegativeInfinity;
 
     /// <summary>Raised before each wait. Tests throw an exception in it to make an animation fail.</summary>
     internal static event Action? WaitStarting;
@@ -31,6 +32,9 @@ public sealed class Show
 
     /// <summary>Whether the player has skipped the current animations.</summary>
     public bool IsSkipped { get; private set; }
+
+    /// <summary>Whether the player has skipped animations so recently that another click may be part of a double click.</summary>
+    public bool WasJustSkipped => Clock.UnscaledTime < _skipTime + IgnoreTapSeconds;
 
     /// <summary>
     /// Starts the animations and cancels earlier ones. They must wait only with the methods of this class, such as
@@ -65,7 +69,8 @@ public sealed class Show
     /// </summary>
     public bool TrySkip()
     {
-        IsSkipped |= _isPlaying;
+        if (_isPlaying)
+            (IsSkipped, _skipTime) = (true, Clock.UnscaledTime);
         return _isPlaying || Clock.UnscaledTime < _ignoresTapsUntil;
     }
 
