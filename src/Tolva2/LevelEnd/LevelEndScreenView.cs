@@ -125,7 +125,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             SplitView = kit.SplitView(
                 picture,
                 pictureY: 0,
-                [_headline, .. TextsPrizesAndButtons.Except([Title, Subtitle, Paint])]
+                // The glow of the prizes would make the texts of the headline pale if it were in front of them.
+                [
+                    Prizes,
+                    _headline,
+                    .. TextsPrizesAndButtons.Except([Title, Subtitle, Paint, Prizes]),
+                ]
             ),
             _nightSea.FireworkLight
         );
@@ -201,10 +206,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override async Task ShowCountry()
     {
-        // The player already has the coins for spare paint, but the header must not count them before they fly there.
+        // The player already has these coins, but the header counts them only when the screen tells what they are for.
         ServiceController
             .Get<HeaderView>()
-            .FreezeShownBalances(new CurrencyAmount(Currency.CO, OverfillCoins));
+            .FreezeShownBalances(
+                new CurrencyAmount(Currency.CO, OverfillCoins + (int)Model.EarnedCoins)
+            );
         PrepareCountry();
         await Show.Pause(ShowDelay);
         _isCounting = Model.ShowsPaintedShare;
@@ -377,7 +384,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             !SplitView.IsSideBySide ? HeaderHeight
             : IsHeadlineAlone
                 ? (_headline.ParentElement!.Height - _headline.Height * scale) / 2 - BarDepth / 2
-            : 0;
+            : -SpaceForExtraLine;
         Tweens.Kill(_headline);
         _headline.Anchors = (Top, Top);
         _headline.GlideTo(new(0, -top - _headline.Height / 2 * scale), seconds);

@@ -616,14 +616,47 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
-    public void The_coins_of_the_match_are_shown_below_the_balance_until_the_next_screen()
+    public void In_a_wide_window_the_line_about_the_killer_below_a_new_record_stays_clear_of_the_prizes()
     {
+        const float emptyTopOfCard = 40;
+        FeatureManager.Configuration.GameplayMilestones.Config.LeastCoinsToMultiply = 0;
+        Play(0.1f, 0.1f);
+        AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
+        Match.Play();
+        RunFrames(Second);
+        SetPlayerLandShare(0.4f);
+        var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
+        Match.MainPlayer!.Die(deathReason: DeathReason.hit_trail, killer: killer);
+        Match.FinishGame(40, win: false, victoryPlayer: null);
+        RunUntil(() => UserInterface.Find("Collect") is not null);
+
+        Screen.Object.GetInChildren<SplitView>()!.SetSize(new(3413, Camera.CanvasSize.Y));
+        RunFrames(Second);
+
+        var line = Screen.Object.GetAll<Label>().First(label => label.Text.Contains("cut your"));
+        var height = Vector2.TransformNormal(line.TextSize, line.ToCanvasMatrix).Y;
+        Assert.True(Screen.RvMultiplierView.IsActive);
+        Assert.All(Screen.Prizes.Cards, card =>
+            Assert.True(line.CanvasCentre.Y - height / 2 > card.CanvasArea.Top - emptyTopOfCard)
+        );
+    }
+
+    [Fact]
+    public void The_balance_counts_up_by_the_coins_of_the_match_which_stay_below_it_until_the_next_screen()
+    {
+        CurrenciesController.SetCurrency(Currency.CO, 38);
         var header = Scenes.FindComponents<HeaderView>().Single();
+        var balance = header.Object.GetAll<Counter>().First();
         Match.Play();
         RunFrames(Second);
         Match.AddGameplayCoins(12);
         Match.FinishGame(3, win: false, victoryPlayer: null);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+        RunFrames(Second / 2);
+        Assert.Equal(38, balance.Value);
         RunUntil(() => header.Object.GetAll<Label>().Any(label => label.Text == "+12"));
+        RunFrames(Second);
+        Assert.Equal(50, balance.Value);
 
         Screen.GoBack();
         Screen.GoBack();

@@ -178,13 +178,17 @@ public sealed class HeaderView : Element, IService
                 view.Counter.Show(view.Counter.Value - gain.Quantity);
     }
 
-    /// <summary>Shows how many coins a match has brought, until another screen opens.</summary>
+    /// <summary>
+    /// Shows how many coins a match has brought, until another screen opens. If <see cref="FreezeShownBalances"/> has hidden them in
+    /// the balance, it counts up by them.
+    /// </summary>
     public void ShowEarnedCoins(long amount, float delay)
     {
         if (amount <= 0)
             return;
         _earnedCoins.Text = string.Create(Localization.NumberFormat, $"+{amount:N0}");
         _earnedCoins.PopIn().Delay(delay);
+        GetCurrencyView(Currency.CO)!.AnimateGain(amount, Seconds, delay);
     }
 
     /// <summary>Ends <see cref="FreezeShownBalances"/>. Each balance counts to its real value.</summary>
