@@ -57,6 +57,9 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     readonly Element _xpTextAnchor;
     readonly Label _name;
     readonly Label _collected;
+
+    /// <summary>Reminds players who have selected a hero that they lose its powers if they wear the new skin.</summary>
+    readonly Label _noPowersHint;
     readonly Label _count;
     readonly Element _requirement;
     readonly Label _requirementText;
@@ -82,6 +85,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             _title = kit.Headline("CommonSkinUnlocked").On(Top, y: -130),
             _name = kit.PlainText("", NameStyle, 900).On(Top, y: -250),
             _collected = kit.PlainText("", WaitingStyle, 600).On(Top, y: -340),
+            _noPowersHint = kit.Text("ClassicSkinsHaveNoPowers", WaitingStyle, 900)
+                .On(Bottom, y: 355),
             _requirement = kit.HorizontalPanel(
                     RequirementWidth,
                     kit.Icon(Icons.CheckMark, 70),
@@ -148,7 +153,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     async Task PlayReveal(SkinModel skin)
     {
         ShowRemainingSkinCount();
-        foreach (var part in (Element[])[_figure, _name, _collected, _requirement])
+        foreach (var part in (Element[])[_figure, _name, _collected, _noPowersHint, _requirement])
             part.Object.IsActive = false;
         // The title and the reason come before the skin, so that the player knows why there is a box.
         _title.TranslationKey = $"{skin.Category}SkinUnlocked";
@@ -186,6 +191,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _ = _name.RiseIn();
         await _show.Pause(SecondsBetweenTexts);
         _ = _collected.RiseIn();
+        if (CharactersManager.SelectedHero is not null && !_requirement.Object.IsActive)
+            _ = _noPowersHint.RiseIn();
     }
 
     /// <summary>Shows the achievement or mission that unlocked the skin. Shows nothing if the skin came from elsewhere.</summary>
