@@ -32,6 +32,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>Two groups with their headers.</summary>
     const int WholeRowsInWideWindow = 4;
 
+    /// <summary>Enough of the next header to show that there are more heroes.</summary>
+    const float VisibleHeightOfNextRow = 84;
+
     const float MaxTabsScale = 1.05f;
 
     /// <summary>How far the tabs are below the upper edge: below the header in a tall window, beside it in a wide one.</summary>
@@ -65,6 +68,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     readonly Dictionary<SkinModel, SkinUnlockRequirement?> _unlockRequirements = [];
 
     List<CharacterModel> _shownCharacters = [];
+
+    /// <summary>New heroes whose cards were in view since the screen opened. They are no longer new when it closes.</summary>
+    readonly HashSet<CharacterModel> _seenNewCharacters = [];
 
     /// <summary>The skin selected last, or null. The list scrolls to it when the screen opens.</summary>
     SkinModel? _selectedSkin;
@@ -100,6 +106,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 (header, i) => header.Show(_groups[i])
             );
         (_grid.WholeRowsInWideWindow, _grid.MinRowGap) = (WholeRowsInWideWindow, MinRowGap);
+        _grid.VisibleHeightOfNextRow = VisibleHeightOfNextRow;
         _grid.ReservedLeftFraction = SelectedCharacterView.WidthFraction;
         _grid.ReservedTopInTallWindow = SelectedCharacterView.TabsAndHintHeightInTallWindow;
         _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);
@@ -173,13 +180,13 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         ShowChanges();
     }
 
-    /// <summary>Marks new heroes as seen if their cards are in view. Others stay new until the player scrolls there.</summary>
+    /// <summary>Marks new heroes as seen if their cards were in view. Others stay new until the player scrolls there.</summary>
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        for (var i = 0; i < _shownCharacters.Count; i++)
-            if (IsNewlyUnlocked(_shownCharacters[i]) && _grid.CardAt(i) is not null)
-                _shownCharacters[i].IsNew = false;
+        foreach (var character in _seenNewCharacters)
+            character.IsNew = false;
+        _seenNewCharacters.Clear();
     }
 
     protected override void OnCreated()
@@ -222,6 +229,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             _isLockedTooltipShown = false;
             _lockedTooltip.ShrinkAndHide(LockedTooltipFadeSeconds);
         }
+        if (IsOpen)
+            RememberNewCharactersInView();
         // No light runs over the cards while the player scrolls.
         if (!IsOpen || _grid.List.IsScrolling || Clock.Time < _nextShineTime)
             return;
@@ -299,6 +308,18 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 ? GetUnlockRequirement(character.Skin)
                 : null
         );
+
+    /// <summary>Remembers new heroes of whose cards at least half is above the nav bar.</summary>
+    void RememberNewCharactersInView()
+    {
+        for (var i = 0; i < _shownCharacters.Count; i++)
+            if (
+                IsNewlyUnlocked(_shownCharacters[i])
+                && _grid.CardAt(i) is CharacterSelectionCardView card
+                && card.FrameArea.Centre.Y > NavBarController.ReservedHeight
+            )
+                _seenNewCharacters.Add(_shownCharacters[i]);
+    }
 
     static bool IsNewlyUnlocked(CharacterModel character) =>
         character is { IsUnlocked: true, IsNew: true };

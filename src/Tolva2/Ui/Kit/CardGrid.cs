@@ -111,6 +111,12 @@ public sealed class CardGrid : FullWidthElement
     public int WholeRowsInWideWindow { get; set; }
 
     /// <summary>
+    /// How much of the row below the whole rows is visible too, in canvas units, so that players see that the list goes on. Includes
+    /// the gap above that row.
+    /// </summary>
+    public float VisibleHeightOfNextRow { get; set; }
+
+    /// <summary>
     /// Smallest gap between two rows if the window shows whole rows. The hats of the next row stay out of view if they fit into it.
     /// </summary>
     public float MinRowGap { get; set; } = 44;
@@ -225,17 +231,19 @@ public sealed class CardGrid : FullWidthElement
         var availableHeight = Height - topMargin - _margin.Bottom;
         var columns = CountColumns(availableWidth);
         DivideIntoRows(columns);
+        var nextRowHeight = ShowsWholeRows ? VisibleHeightOfNextRow : 0;
+        var heightForWholeRows = availableHeight - nextRowHeight;
         var (wholeRowsHeight, maxScale) = (0f, GetWideWindowScale(MaxCardScale));
         if (ShowsWholeRows && availableHeight > 0)
         {
             // Larger cards leave room for fewer columns, but groups that fit into one row stay there.
             if (columns < MaxColumns)
             {
-                columns = CountColumns(availableWidth * GetWholeRowsHeight() / availableHeight);
+                columns = CountColumns(availableWidth * GetWholeRowsHeight() / heightForWholeRows);
                 DivideIntoRows(columns);
             }
             wholeRowsHeight = GetWholeRowsHeight();
-            maxScale = Math.Min(maxScale, availableHeight / wholeRowsHeight);
+            maxScale = Math.Min(maxScale, heightForWholeRows / wholeRowsHeight);
         }
         var cardsWidth = columns * (_cardSize.X + Gap) - Gap;
         var scale = Math.Max(
@@ -258,13 +266,19 @@ public sealed class CardGrid : FullWidthElement
         cardsWidth += (columns - 1) * (_gapX - Gap);
         RowWidth = cardsWidth * scale;
         var sideMargin = (size.X - cardsWidth) / 2;
-        List.Padding = new(sideMargin, TopPadding, sideMargin, ResponsiveGrid.ShadowPadding);
+        List.Padding = new(
+            sideMargin,
+            TopPadding,
+            sideMargin,
+            ResponsiveGrid.ShadowPadding + nextRowHeight / scale
+        );
         // If the width limits the cards, the rows move apart instead of uncovering a part of the next one.
         List.Spacing =
             wholeRowsHeight > 0
                 ? Math.Clamp(
                     MinRowGap
-                        + (availableHeight / scale - wholeRowsHeight) / (WholeRowsInWideWindow - 1),
+                        + (heightForWholeRows / scale - wholeRowsHeight)
+                            / (WholeRowsInWideWindow - 1),
                     MinRowGap,
                     MinRowGap + MaxExtraRowGap
                 )
