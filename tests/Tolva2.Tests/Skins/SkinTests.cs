@@ -31,6 +31,26 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
+    public void The_land_of_no_skin_that_the_player_can_wear_looks_like_the_sea()
+    {
+        var skinsLikeWater =
+            from skin in _skins.AllSkinsIncludingNonPurchasable
+            where skin.IsUsableInSkinShop || skin.IsCharacterPowerSkin
+            let distance = Enumerable
+                .Range(0, 11)
+                .Min(step =>
+                    Vector3.Distance(
+                        skin.Colour.ToOklab(),
+                        Palette.WaterTop.Mix(Palette.WaterBottom, step / 10f).ToOklab()
+                    )
+                )
+            where distance < 0.1f
+            select skin.Id;
+
+        Assert.Empty(skinsLikeWater);
+    }
+
+    [Fact]
     public void Every_skin_has_a_picture_and_a_name_of_its_own()
     {
         var skins = _skins.AllSkinsIncludingNonPurchasable;
