@@ -192,14 +192,14 @@ public sealed class SeasonPassScreenView : UIScreenView
         _rewardsPage.OpenPage();
         _tabs.Show(hasEnded ? RewardsTab : tabIndex);
         ArrangeForWindowWidth();
-        RefreshTabBadges();
     }
 
     void RefreshTabBadges()
     {
         if (!IsOpeningOrOpen)
             return;
-        var presents = _daily.Get().DailyClaimed ? 0 : 1;
+        // In a wide window, the daily presents are always visible, and not on the page of the missions.
+        var presents = _splitView.IsSideBySide || _daily.Get().DailyClaimed ? 0 : 1;
         _tabs.SetBadge(MissionsTab, _missions.Get().ClaimableMissionsCount + presents);
         _tabs.SetBadge(RewardsTab, _pass.Get().ClaimableRewardsCount);
     }
@@ -233,6 +233,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _dailyBonus.CollapsesAfterClaim = !_splitView.IsSideBySide;
         _dailyBonus.Setup();
         CollapseOrExpandHeader(seconds: 0);
+        RefreshTabBadges();
     }
 
     /// <summary>
