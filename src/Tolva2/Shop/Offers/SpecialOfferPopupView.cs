@@ -3,6 +3,7 @@ using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.EconomyUi;
+using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
@@ -24,8 +25,9 @@ public sealed class SpecialOfferPopupView : UIPopupView
     /// <summary>Width of the headline, which leaves room for the button that closes the popup.</summary>
     const float HeadlineWidth = 740;
     const float PowerWidth = 980;
-    const float HeadingY = -42;
-    const float HeadingSpacing = 10;
+    const float PowerIconSize = 52;
+    const float HeadingY = -24;
+    const float HeadingSpacing = 2;
 
     /// <summary>Height of the details in a wide window if the offer has no hero, and therefore no line about a power.</summary>
     const float DetailsHeightWithoutPower = 1180;
@@ -84,8 +86,11 @@ public sealed class SpecialOfferPopupView : UIPopupView
     /// <summary>Says that the player gets the offered hero, and plays as it from then on.</summary>
     readonly Label _heroPromise;
 
-    /// <summary>Says what the offered hero's first power does.</summary>
-    readonly Label _power;
+    /// <summary>The offered hero's first power: its icon, its name, and what it does.</summary>
+    readonly StackPanel _power;
+    readonly Image _powerIcon;
+    readonly Label _powerName;
+    readonly Label _powerDescription;
     readonly Label _rarity;
     readonly PillLabel _time;
     readonly StackPanel _rewards;
@@ -115,11 +120,17 @@ public sealed class SpecialOfferPopupView : UIPopupView
         var heading = kit.Column(
             kit.Headline("SpecialOffer", HeadlineWidth),
             _name = new CharacterHeaderBackground(kit, "", BandWidth),
-            _power = kit.Text("", TextStyles.OnPicture(42), PowerWidth),
+            _power = kit.Column(
+                kit.Row(
+                    _powerIcon = kit.Icon(Icons.Star, PowerIconSize),
+                    _powerName = kit.PlainText("", TextStyles.OnPicture(42).Golden())
+                ),
+                _powerDescription = kit.Text("", TextStyles.OnPicture(42), PowerWidth)
+            ),
             kit.Row(_rarity = kit.Rarity(width: 0), _time),
             _heroPromise = kit.Text("OfferedHero", TextStyles.OnPicture(42), PowerWidth)
         );
-        heading.Spacing = HeadingSpacing;
+        (heading.Spacing, _power.Spacing) = (HeadingSpacing, 0);
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
         panel.ResizesToChildren = (true, true);
         _rewards.Spacing = 10;
@@ -208,7 +219,10 @@ public sealed class SpecialOfferPopupView : UIPopupView
         {
             _name.ShowTitle(character.Name, character.Rarity);
             _rarity.SetRarityTextAndColour(character.Rarity);
-            _power.Text = CharactersUtils.GetPowerDescription(character.PowerModels[0].Type);
+            var power = character.PowerModels[0];
+            _powerIcon.Picture = power.Icon;
+            _powerName.Text = CharactersUtils.GetPowerName(power.Type);
+            _powerDescription.Text = CharactersUtils.GetPowerDescription(power.Type);
             return;
         }
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
