@@ -9,6 +9,7 @@ using Tolva2.SeasonPass;
 using Tolva2.TeamBattle;
 using Tolva2.Tests.Engine;
 using Tolva2.Tests.Screens;
+using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.Tests.SeasonPass;
@@ -253,6 +254,28 @@ public sealed class SeasonScreenTests : FullGameTest
         GameWindow.Close();
 
         Assert.Equal(missions.Y, presents.Y, maxDifference);
+    }
+
+    [Theory]
+    [InlineData(640, 360, false)]
+    [InlineData(360, 640, true)]
+    public void The_missions_tab_counts_the_daily_present_only_if_the_present_is_on_its_page(
+        int width,
+        int height,
+        bool hasBadge
+    )
+    {
+        if (!TestWindow.TryOpen(width, height))
+            Assert.Skip("There is no screen to open a window on");
+        Pass.MarkFtueValidated();
+        var screen = Ui!.OpenScreenSync<SeasonPassScreenView>()!.Object;
+        for (var i = 0; i < Second; i++)
+            GameWindow.RunFrame(FrameSeconds);
+        var missions = screen.GetInChildren<TabBar>()!.GetTab(0)!;
+        var badge = missions.Object.GetInChildren<NavBarNotificationView>();
+        GameWindow.Close();
+
+        Assert.Equal(hasBadge, badge is not null);
     }
 
     /// <summary>Kills the game 12 times while the player collects the rewards.</summary>
