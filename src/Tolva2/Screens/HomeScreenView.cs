@@ -54,9 +54,6 @@ public sealed class HomeScreenView : UIScreenView
     readonly Element _blocker;
 
     readonly RaisedButton _playButton;
-
-    /// <summary>Place below the Play button, for the button that leads back to the hero.</summary>
-    readonly Element _heroButtonPlace = new("HeroButtonPlace");
     readonly SeaLifeView _seaLife;
     readonly StackPanel _sideButtonColumn;
     readonly SplitView _splitView;
@@ -91,8 +88,7 @@ public sealed class HomeScreenView : UIScreenView
             pictureY: 205,
             CountryProgressBar = new CountryProgressBarView(kit).At(Top, y: -170),
             _playButton.At(Bottom, y: 405),
-            MatchStartOffer = new StartRVController(kit).At(Bottom, y: 634),
-            _heroButtonPlace.On(Bottom, y: 326)
+            MatchStartOffer = new StartRVController(kit).At(Bottom, y: 634)
         );
         _splitView.IsAboveNavBar = true;
         _splitView.DetailsWidth = CountryProgressBarView.FullWidth;
@@ -231,9 +227,6 @@ public sealed class HomeScreenView : UIScreenView
 
     /// <summary>Adds a button at the left edge, for example the one that opens the season road.</summary>
     public void AddSideButton(Element button) => _sideButtonColumn.Add(button);
-
-    /// <summary>Adds the button that selects the hero again while the player wears a classic skin.</summary>
-    public void AddHeroButton(Element button) => _heroButtonPlace.Add(button.On(Middle));
 
     public void SetBlockerEnabled(bool isEnabled) => _blocker.Object.IsActive = isEnabled;
 

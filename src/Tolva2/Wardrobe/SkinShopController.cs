@@ -1,8 +1,5 @@
 using System.Globalization;
-using Tolva2.Audio;
-using Tolva2.Characters;
 using Tolva2.Economy;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -10,10 +7,7 @@ using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Wardrobe;
 
-/// <summary>
-/// Sells random skins, and remembers whether the player has new skins that they have not seen yet. Also shows the button on the
-/// home screen that leads back to the hero, because a bought skin replaces the hero.
-/// </summary>
+/// <summary>Sells random skins, and remembers whether the player has new skins that they have not seen yet.</summary>
 public sealed class SkinShopController : IService, IDisposable
 {
     const string UnlockTimestampKey = "SkinShopV2_unlockTime_";
@@ -22,10 +16,7 @@ public sealed class SkinShopController : IService, IDisposable
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
-    readonly CachedService<UIController> _ui = new();
-
     bool _wasWardrobeOpened;
-    BackToHeroButton? _backToHero;
 
     /// <summary>Skins that the player has won, but not bought, and not seen in the wardrobe yet.</summary>
     public SkinModel[] NewSkins =>
@@ -40,18 +31,11 @@ public sealed class SkinShopController : IService, IDisposable
     public void OnServiceInitialize()
     {
         _skins.TryGet()?.OnSkinUnlocked += MarkSkinUnseen;
-        _ui.TryGet()?.ScreenOpened += OnScreenOpened;
-        EventBus.CharacterSelected += OnCharacterSelected;
         if (_skins.TryGet() is not null && NewSkins.Length > 0)
             MarkWardrobeTab();
     }
 
-    public void Dispose()
-    {
-        _skins.TryGet()?.OnSkinUnlocked -= MarkSkinUnseen;
-        _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
-        EventBus.CharacterSelected -= OnCharacterSelected;
-    }
+    public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= MarkSkinUnseen;
 
     /// <summary>
     /// Returns the skins of a category, sorted for the wardrobe. Rare skins are in the order of the challenges that unlock them.
@@ -114,26 +98,6 @@ public sealed class SkinShopController : IService, IDisposable
             TolvaStorage.DeleteKey(NewSkinKey + skin.Id);
         if (HasUnseenSkins(category))
             TolvaStorage.SetInt(GetUnseenSkinsStorageKey(category), 0);
-    }
-
-    void OnScreenOpened(UIScreenView screen)
-    {
-        if (screen is not HomeScreenView home)
-            return;
-        if (!_backToHero.IsAlive())
-            home.AddHeroButton(
-                _backToHero = new BackToHeroButton(new UiKit(), onHeroSelected: static () =>
-                    Feedback.Play("Skin_Change")
-                )
-            );
-        _backToHero.Follow();
-    }
-
-    /// <summary>Hides the button on the home screen when the player selects a hero, and lets it remember that hero.</summary>
-    void OnCharacterSelected(CharacterModel character)
-    {
-        if (!character.IsLegacy && _backToHero.IsAlive())
-            _backToHero.Follow();
     }
 
     void MarkSkinUnseen(SkinModel skin)

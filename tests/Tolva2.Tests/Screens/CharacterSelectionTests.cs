@@ -2,7 +2,6 @@ using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Shop;
-using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
@@ -273,27 +272,6 @@ public sealed class CharacterSelectionTests : FullGameTest
 
         Assert.True(badge.HasNotification);
         Assert.False(badge.IsMarkedAsNew);
-    }
-
-    [Fact]
-    public void A_button_on_the_home_screen_selects_the_hero_again_whom_a_classic_skin_has_replaced()
-    {
-        Characters.SelectCharacter(Get("sandy_char"));
-        Open();
-        Tap("Home");
-        RunFrames(40);
-        Assert.Null(UserInterface.Find("BackToHero"));
-
-        Open();
-        var skins = ServiceController.Get<SkinController>();
-        skins.SetCurrentSkin(skins.GetSkinById("FOX"));
-        Tap("Home");
-        RunFrames(40);
-        Tap("BackToHero");
-        RunFrames(40);
-
-        Assert.Equal(Get("sandy_char"), Characters.GetSelectedCharacter());
-        Assert.Null(UserInterface.Find("BackToHero"));
     }
 
     [Fact]
