@@ -66,10 +66,10 @@ public sealed class RevivePopupPlayerView : StackPanel
         victim.DeathReason switch
         {
             _ when killer.IsLocalPlayer => "CrossedOwnTrail",
-            DeathReason.hit_trail when victim.Trail.CoveredPosition is { } covered => covered
-            == victim.Position.XY()
-                ? "ClosedLoopAroundYou"
-                : "PaintedOverYourTrail",
+            DeathReason.hit_trail when victim.Trail.CoveredPosition == victim.Position.XY() =>
+                "ClosedLoopAroundYou",
+            DeathReason.hit_trail when victim.Trail.CoveredPosition is not null =>
+                "PaintedOverYourTrail",
             DeathReason.hit_trail => "CutYourTrail",
             DeathReason.zone_cut => "ClosedLoopAroundYou",
             >= DeathReason.paint_mines_power => "HitByPower",

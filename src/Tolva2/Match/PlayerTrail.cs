@@ -248,6 +248,9 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <summary>Kills the owner, because land that the killer has just won covers the trail at this position.</summary>
     public void CutWithLand(Vector2 position, IPlayer? killer)
     {
+        // A dead player keeps their land until they decline the revive, and others can still take some of it.
+        if (owner.IsDead)
+            return;
         CoveredPosition = position;
         owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
         // An invincible owner lives on, and can die of another cut later.

@@ -71,6 +71,20 @@ public sealed class KillerViewTests : RunningMatchTest
     }
 
     [Fact]
+    public void The_text_about_a_death_stays_the_same_if_the_killer_takes_land_from_the_dead_player()
+    {
+        Local.Trail.Add(Local.Position.XY(), Vector2.UnitY);
+        Local.Hit(Bot);
+
+        Bot.CutZones(Circles.MakeOutline(Local.Position.XY() + new Vector2(20, 0), 21));
+
+        Assert.Equal(
+            $"{Bot.PlayerName} cut your trail",
+            RevivePopupPlayerView.Describe(Bot, Local)
+        );
+    }
+
+    [Fact]
     public void No_picture_points_to_a_distant_killer_whose_new_land_covers_the_trail_on_the_screen()
     {
         Bot.Position = Local.Position + new Vector3(300, 0, 0);
