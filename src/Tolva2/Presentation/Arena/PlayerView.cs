@@ -69,13 +69,18 @@ public sealed class PlayerView : Component
             Trail.BurstAndClear();
         else
             Trail.ShrinkAndClear();
-        if (Player is not { IsLocalPlayer: true, IsDead: true })
-            return;
-        if (Player.Trail.CoveredPosition is { } covered)
-            FlashLandOfKiller(covered);
-        else if (Player.DeathReason == DeathReason.zone_cut)
-            FlashLandOfKiller(Player.Position.XY());
+        if (Player is { IsLocalPlayer: true, IsDead: true } && FindDeadlyPlace() is { } place)
+            FlashLandOfKiller(place);
     }
+
+    /// <summary>Returns where the killer's new land has killed the player, or null if the player died of something else.</summary>
+    Vector2? FindDeadlyPlace() =>
+        Player.DeathReason switch
+        {
+            DeathReason.hit_trail => Player.Trail.CoveredPosition,
+            DeathReason.zone_cut => Player.Position.XY(),
+            _ => null,
+        };
 
     /// <summary>Moves the trail away from the other objects of a dead bot, because they are destroyed in this frame.</summary>
     void KeepTrailWhileItVanishes()
