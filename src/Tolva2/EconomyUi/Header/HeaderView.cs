@@ -188,7 +188,8 @@ public sealed class HeaderView : Element, IService
             return;
         _earnedCoins.Text = string.Create(Localization.NumberFormat, $"+{amount:N0}");
         _earnedCoins.PopIn().Delay(delay);
-        GetCurrencyView(Currency.CO)!.AnimateGain(amount, Seconds, delay);
+        if (_areBalancesFrozen)
+            GetCurrencyView(Currency.CO)!.AnimateGain(amount, Seconds, delay);
     }
 
     /// <summary>Ends <see cref="FreezeShownBalances"/>. Each balance counts to its real value.</summary>
