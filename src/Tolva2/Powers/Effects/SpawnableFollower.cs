@@ -7,7 +7,7 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// Marker in the shape of a drop, whose tip points to an object in the arena: from above it if the object is on screen, otherwise
+/// Arrow in the shape of a drop. Its tip points to an object in the arena: from above the object if that is on screen, otherwise
 /// from the edge of the screen.
 /// </summary>
 public sealed class SpawnableFollower : Element
@@ -17,7 +17,7 @@ public sealed class SpawnableFollower : Element
     const float IconSize = 60;
     const float HeightAboveTarget = 200;
 
-    /// <summary>Space between the tip of the arrowhead and the edge of the screen.</summary>
+    /// <summary>Space between the tip of the drop and the edge of the screen.</summary>
     const float Margin = 4;
 
     /// <summary>Space between the arrow and elements in the corners, so that it does not look like a part of them.</summary>
@@ -41,7 +41,7 @@ public sealed class SpawnableFollower : Element
     /// <summary>How far an arrow must jump to fade in at its new position, in canvas units.</summary>
     const float JumpDistance = 200;
 
-    /// <summary>Width and height of the pictures that make up the arrow, before they are scaled.</summary>
+    /// <summary>Width and height of the picture of a drop, before it is scaled.</summary>
     const float PictureSize = 150;
     const float RimWidth = 5;
     const float OutlineWidth = 2;
@@ -59,10 +59,10 @@ public sealed class SpawnableFollower : Element
     /// <summary>Opacity while the arrow covers a character or the player's trail.</summary>
     const float TranslucentAlpha = 0.5f;
 
-    /// <summary>Distance from the middle of the disc within which it covers a character or its hat, in canvas units.</summary>
+    /// <summary>Distance from the middle of the drop within which it covers a character or its hat, in canvas units.</summary>
     const float CharacterDistance = 130;
 
-    /// <summary>Distance from the middle of the disc within which it covers a trail, in canvas units.</summary>
+    /// <summary>Distance from the middle of the drop within which it covers a trail, in canvas units.</summary>
     const float TrailDistance = 75;
 
     readonly CachedService<MainCameraController> _camera = new();
@@ -113,9 +113,7 @@ public sealed class SpawnableFollower : Element
     /// <summary>Makes an arrow. Returns null if there is no screen for it.</summary>
     /// <param name="hasDynamicScale">True to make the arrow smaller while its target is far away.</param>
     /// <param name="hidesWhileTargetVisible">True to hide the arrow while its target is on screen and the HUD does not cover it.</param>
-    /// <param name="isImportant">
-    /// True for a golden arrow, for which others make room. False for a dark one.
-    /// </param>
+    /// <param name="isImportant">True for a golden arrow, for which others make room. False for a violet one.</param>
     public static SpawnableFollower? Make(
         PlayerBase player,
         bool hasDynamicScale = true,
@@ -240,6 +238,7 @@ public sealed class SpawnableFollower : Element
         var isAbove = target.Y > 0;
         var minX =
             isAbove ? BarReach
+            // One unit more than AvoidHint needs. Otherwise, a rounding error could lift the arrow above the hint.
             : _hints?.HintArea is { } hint ? (hint.Width + ArrowSize) / 2 + 1
             : 0;
         var side = MathF.Abs(target.X) < SideChangeDistance ? AnchoredPosition.X : target.X;
