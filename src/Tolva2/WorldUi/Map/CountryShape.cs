@@ -142,17 +142,20 @@ public sealed class CountryShape : IDisposable
     public float GetRoomForPicture(Vector2 place, float maxWidth, float heightPerWidth = 1)
     {
         for (var width = maxWidth; width > MinPictureWidth; width *= PictureShrinkage)
-        {
-            var margin = Math.Min(width * PictureMargin, MaxPictureMargin);
-            if (
-                ContainsRectangle(
-                    place - new Vector2(0, margin / 2),
-                    new(width, width * heightPerWidth + 1.5f * margin)
-                )
-            )
+            if (HasRoomForPicture(place, new(width, width * heightPerWidth)))
                 return width;
-        }
         return 0;
+    }
+
+    /// <summary>Returns whether a picture would touch neither the coast nor the side of a raised neighbour in the north.</summary>
+    /// <param name="place">The middle of the picture's lower edge.</param>
+    public bool HasRoomForPicture(Vector2 place, Vector2 size)
+    {
+        var margin = Math.Min(size.X * PictureMargin, MaxPictureMargin);
+        return ContainsRectangle(
+            place - new Vector2(0, margin / 2),
+            size + new Vector2(0, 1.5f * margin)
+        );
     }
 
     /// <summary>Checks the corners of a rectangle, and the points between them.</summary>

@@ -268,11 +268,10 @@ sealed class MapLandmarks
 
     bool HasRoomForDistantThing(Vector2 spot, float width, float spacing)
     {
-        var height = width * LandmarkPicture.Size.Y / LandmarkPicture.Size.X;
+        var size = LandmarkPicture.Size * (width / LandmarkPicture.Size.X);
         return Vector2.Distance(spot, _country.Position) > width / 2 + MarkerDistance
             && !_landmarks.Exists(other => Vector2.Distance(other.Position, spot) < spacing)
-            && _shape.GetRoomForPicture(spot - new Vector2(0, height / 2), width, height / width)
-                == width;
+            && _shape.HasRoomForPicture(spot - new Vector2(0, size.Y / 2), size);
     }
 
     void AddPlants(Vector2[] spots)
