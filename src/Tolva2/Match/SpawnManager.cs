@@ -208,8 +208,10 @@ public sealed class SpawnManager : Component, IService
     void OnCollected(Spawnable thing)
     {
         _spawnedObjects.Remove(thing);
-        thing.Spawnee?.Collected += 1;
-        if (thing.Spawnee is not { } kind || !_spawnees.Contains(kind))
+        if (thing.Spawnee is not { } kind)
+            return;
+        kind.Collected++;
+        if (!_spawnees.Contains(kind))
             return;
         // Bots may take what the player looks for, so there must be another one soon.
         if (kind.IsWanted())

@@ -122,14 +122,9 @@ public sealed partial class WorldUiController : Component, IService
             .Get()
             .LocalPlayer.Countries.Select(WorldUpgradeIndicatorView.GetFlagPicture);
         StartRoutine(Atlas.PredrawPictures([.. flags], WorldUpgradeIndicatorView.PoleHeight));
-        var villagesAndWoods = _simulation
-            .Get()
-            .LocalPlayer.Countries.SelectMany(CountryScenery.GetPictures);
+        var places = _simulation.Get().LocalPlayer.Countries.SelectMany(CountryScenery.GetPictures);
         StartRoutine(
-            Atlas.PredrawPictures(
-                [.. villagesAndWoods.Distinct()],
-                CountryScenery.UsualSizeOnCanvas
-            )
+            Atlas.PredrawPictures([.. places.Distinct()], CountryScenery.UsualSizeOnCanvas)
         );
     }
 

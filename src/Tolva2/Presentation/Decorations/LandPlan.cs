@@ -27,8 +27,10 @@ readonly record struct LandPlanItem(
     /// <summary>Distance from the middle of a town to the houses at its sides, in world units.</summary>
     const float TownRadius = 5.3f;
 
-    // Sizes of pictures, in world units at a scale of 1.
+    /// <summary>Half the width of a picture at a scale of 1, in world units.</summary>
     const float HalfWidth = 0.6f;
+
+    /// <summary>Half the height of a picture at a scale of 1, in world units.</summary>
     const float HalfHeight = 0.5f;
 
     /// <summary>Width and height in the world.</summary>
@@ -61,7 +63,7 @@ readonly record struct LandPlanItem(
     static bool IsInside(ZoneBase land, Vector2 place, float edgeDistance) =>
         land.IsPointInside(place) && !MeshUtils.IsNearOutline(place, land.ZonePoints, edgeDistance);
 
-    /// <summary>Whether it stands beside the rivers. A town stands there as a whole, or not at all.</summary>
+    /// <summary>Whether no river flows here. A town stands beside a river as a whole, or not at all.</summary>
     public bool IsBeside(RiverCourses rivers)
     {
         var radius = TownMiddle is null ? HalfWidth * Scale : TownRadius;
@@ -194,10 +196,10 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             ),
             new(
                 [
-                    new(LandAreas.Hill, 0, 0, HillScale, TownMiddle: default(Vector2)),
-                    new(style.Buildings.Castle, 0, -1, CastleScale, TownMiddle: default(Vector2)),
-                    new(LandPlants.Flag, -4, -1.1f, FlagScale, TownMiddle: default(Vector2)),
-                    new(LandPlants.Flag, 4, -1.1f, FlagScale, TownMiddle: default(Vector2)),
+                    new(LandAreas.Hill, 0, 0, HillScale, TownMiddle: Vector2.Zero),
+                    new(style.Buildings.Castle, 0, -1, CastleScale, TownMiddle: Vector2.Zero),
+                    new(LandPlants.Flag, -4, -1.1f, FlagScale, TownMiddle: Vector2.Zero),
+                    new(LandPlants.Flag, 4, -1.1f, FlagScale, TownMiddle: Vector2.Zero),
                 ],
                 [new(-7.9f, -5.3f, 2.2f, 1.8f)]
             ),

@@ -21,9 +21,9 @@ static class LandPlacePictures
     /// <summary>
     /// Returns what stands on a country, the most common first: some countries have many villages, others mills, hills or forests.
     /// </summary>
-    /// <param name="character">A number that says which of these the country has.</param>
-    public static Picture[] GetPlaces(LandStyle style, Colour land, int character) =>
-        (character % 4) switch
+    /// <param name="seed">Any number. Countries with the same remainder after a division by 4 have the same places.</param>
+    public static Picture[] GetPlaces(LandStyle style, Colour land, int seed) =>
+        (seed % 4) switch
         {
             0 => [GetVillage(style, land), GetWood(style, land), GetTown(style, land)],
             1 => [GetMill(style, land), GetWood(style, land), GetVillage(style, land)],
