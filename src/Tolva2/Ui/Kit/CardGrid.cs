@@ -234,7 +234,7 @@ public sealed class CardGrid : FullWidthElement
         var nextRowHeight = ShowsWholeRows ? VisibleHeightOfNextRow : 0;
         var heightForWholeRows = availableHeight - nextRowHeight;
         var (wholeRowsHeight, maxScale) = (0f, GetWideWindowScale(MaxCardScale));
-        if (ShowsWholeRows && availableHeight > 0)
+        if (ShowsWholeRows && heightForWholeRows > 0)
         {
             // Larger cards leave room for fewer columns, but groups that fit into one row stay there.
             if (columns < MaxColumns)
