@@ -49,6 +49,7 @@ public sealed class KillerViewTests : RunningMatchTest
         string text
     )
     {
+        // The text must not tell of an earlier death.
         DieOfCoveredTrail();
         Local.Respawn();
         RunFrames();

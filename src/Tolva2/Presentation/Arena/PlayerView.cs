@@ -73,7 +73,7 @@ public sealed class PlayerView : Component
             FlashLandOfKiller(place);
     }
 
-    /// <summary>Returns where the killer's new land has killed the player, or null if the player died of something else.</summary>
+    /// <summary>Returns where new land of the killer killed the player, or null if something else did.</summary>
     Vector2? FindDeadlyPlace() =>
         Player.DeathReason switch
         {

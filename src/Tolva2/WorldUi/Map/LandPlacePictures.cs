@@ -21,7 +21,7 @@ static class LandPlacePictures
     /// <summary>
     /// Returns what stands on a country, the most common first: some countries have many villages, others mills, hills or forests.
     /// </summary>
-    /// <param name="seed">Any number. Countries with the same remainder after a division by 4 have the same places.</param>
+    /// <param name="seed">Any number. It decides which of these the country has.</param>
     public static Picture[] GetPlaces(LandStyle style, Colour land, int seed) =>
         (seed % 4) switch
         {
