@@ -6,6 +6,7 @@ using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Tests.Engine;
 using Tolva2.Ui;
 
 namespace Tolva2.Tests.Powers;
@@ -76,13 +77,17 @@ public sealed class PickupPowerTests : PowerTest
     }
 
     [Theory]
-    [InlineData(20)]
-    [InlineData(30)]
-    [InlineData(60)]
+    [InlineData(20, false)]
+    [InlineData(30, false)]
+    [InlineData(60, false)]
+    [InlineData(60, true)]
     public void The_arrow_that_points_to_a_distant_pickup_stays_on_screen_and_covers_no_part_of_the_HUD(
-        float distance
+        float distance,
+        bool isWindowWide
     )
     {
+        if (isWindowWide && !TestWindow.TryOpen(640, 360))
+            Assert.Skip("There is no screen to open a window on");
         var key = SpawnKey(Home);
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
         screen.Content.Object.IsActive = true;
@@ -91,17 +96,23 @@ public sealed class PickupPowerTests : PowerTest
         var pointer = SpawnableFollower.Make(Local, hidesWhileTargetVisible: true)!;
         pointer.Follow(key, icon: null);
 
+        var badPlaces = new List<(int Degrees, Rect Pointer)>();
         for (var degrees = 0; degrees < 360; degrees += 5)
         {
             key.Position = (Local.Position.XY() + Maths.Direction(degrees) * distance).WithZ(0);
             RunFrames(Second / 4);
             if (pointer.Alpha == 0)
                 continue;
-            Assert.True(Camera.CanvasArea.Contains(pointer.CanvasCentre), $"{degrees}");
-            Assert.All([.. screen.CornerElements, notifications.Column], element =>
-                Assert.False(pointer.CanvasArea.Overlaps(element.CanvasArea), $"{degrees}")
-            );
+            Element[] others = [.. screen.CornerElements, notifications.Column];
+            if (
+                !screen.ScreenRect.CanvasArea.Contains(pointer.CanvasCentre)
+                || Array.Exists(others, other => pointer.CanvasArea.Overlaps(other.CanvasArea))
+            )
+                badPlaces.Add((degrees, pointer.CanvasArea));
         }
+        GameWindow.Close();
+
+        Assert.Empty(badPlaces);
     }
 
     [Fact]

@@ -198,8 +198,8 @@ public sealed class SpawnableFollower : Element
         var position =
             !isSeen ? FindPlaceAtEdge(target, reach, area)
             : _hidesWhileTargetVisible ? AnchoredPosition
-            : FindPlaceAboveTarget(target, scale, reach, area);
-        position = AvoidHint(position, area);
+            : FindPlaceAboveTarget(target, reach, area);
+        position = AvoidHint(AvoidNotifications(position, scale, area), area);
         var importantArrow = FindImportantArrow();
         if (importantArrow is not null)
             position = AvoidArrow(position, importantArrow.AnchoredPosition, reach);
@@ -216,7 +216,7 @@ public sealed class SpawnableFollower : Element
         _arrow.Object.LocalDegreesAboutZ = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
     }
 
-    Vector2 FindPlaceAboveTarget(Vector2 target, float scale, Vector2 reach, Rect screen)
+    Vector2 FindPlaceAboveTarget(Vector2 target, Vector2 reach, Rect screen)
     {
         var position = new Vector2(
             Math.Clamp(target.X, -reach.X, reach.X),
@@ -225,7 +225,7 @@ public sealed class SpawnableFollower : Element
         var free = GetFreeReach(position, screen);
         if (MathF.Abs(position.X) > free.X && MathF.Abs(position.Y) > free.Y)
             position.Y = MathF.CopySign(free.Y, position.Y);
-        return AvoidNotifications(position, scale, screen);
+        return position;
     }
 
     /// <summary>
