@@ -147,7 +147,7 @@ public sealed class FakeInvitePopupView : UIPopupView
         Clipboard.Copy(FakeInviteController.InviteMessage);
         ServiceController
             .Get<ToastController>()
-            .ShowLocalizedToast("CopiedClipboardToast", "Copied to clipboard!");
+            .ShowLocalizedToast("CopiedClipboardToast", "Copied to clipboard!", ToastPlace.Below);
         Count();
     }
 
