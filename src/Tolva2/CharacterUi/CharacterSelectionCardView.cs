@@ -40,6 +40,10 @@ public sealed class CharacterSelectionCardView : Element
     /// <summary>Height of the middle of badges in the lower corners of the picture, where they cover no horns or ears.</summary>
     const float BadgeY = 112;
 
+    /// <summary>Height of the middle of the lock and the progress bar above a text that says how to unlock a skin.</summary>
+    const float RequirementY = 126;
+    const float LockX = -36;
+
     /// <summary>Offset of the "New" label from the lower right corner. It is between the level and the hero's ears.</summary>
     static readonly Vector2 NewTagOffset = new(16, 142);
 
@@ -82,9 +86,9 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Add(_levelLabel = MakeLevelLabel(kit).On(Bottom, y: BadgeY));
         _frame.Add(
             _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 94, 48)
-                .On(Bottom, -22, 116)
+                .On(Bottom, -22, RequirementY)
         );
-        _frame.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(BottomRight, -36, BadgeY));
+        _frame.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(BottomRight, LockX, BadgeY));
         _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(new(1, 0.5f), -34, 20));
         _newTag = kit.AddTopEdgeLabel(_frame, "New", Colour.White);
         _newTag.Label.Style = _newTag.Label.Style with { Colour = Palette.Danger };
@@ -136,6 +140,7 @@ public sealed class CharacterSelectionCardView : Element
             _classBadge.Picture = character.Config.Class.Badge;
         var isCounted = requirement is { HasGoal: true };
         SetShown(_lock, !isOwned);
+        _lock.AnchoredPosition = new(LockX, requirement is null ? BadgeY : RequirementY);
         SetShown(_requirementBar, isCounted);
         requirement?.ShowProgress(_requirementBar);
         SetShown(_equippedMedal, isSelected);
