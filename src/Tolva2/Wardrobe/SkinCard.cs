@@ -14,6 +14,9 @@ public sealed class SkinCard : RaisedButton
     const float WindowHeight = 226;
     const float LabelHeight = 84;
 
+    /// <summary>How much paler than the worn skin's card those of other unlocked skins are, from 0 to 1.</summary>
+    const float UnwornPaleness = 0.4f;
+
     readonly Image _picture;
     readonly Image _lock;
     readonly Image _wornCheckMark;
@@ -69,7 +72,8 @@ public sealed class SkinCard : RaisedButton
     {
         Skin = skin;
         Object.Name = skin.Id;
-        Colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
+        var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
+        Colour = isWorn || skin.IsLocked ? colour : colour.Lighter(UnwornPaleness);
         IsCalm = skin.IsLocked;
         _picture.Picture = skin.Icon;
         _wornCheckMark.Object.IsActive = isWorn;
