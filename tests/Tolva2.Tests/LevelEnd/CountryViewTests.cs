@@ -167,6 +167,29 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
+    public void The_whole_base_of_every_monument_stands_on_land()
+    {
+        foreach (var country in WorldAssets.Countries)
+        {
+            if (Monument.Find(country.Code) is null)
+                continue;
+            var shape = new CountryOutline(
+                country.Code,
+                country.Points,
+                _view.Size,
+                ground: country.Ground
+            );
+            var monument = CountryLandscape
+                .Get(shape)
+                .Places.Single(place => place.Kind.Monument is not null);
+            var area = monument.Ground.Shrunk(15 * monument.Scale).Scaled(shape.LandscapeScale);
+            foreach (var x in (float[])[area.X, area.Centre.X, area.Right])
+            foreach (var y in (float[])[area.Y, area.Top])
+                Assert.True(shape.Contains(new(x, y)), country.Code);
+        }
+    }
+
+    [Fact]
     public void Every_country_has_houses_on_its_painted_land_however_narrow_it_is()
     {
         foreach (var country in WorldAssets.Countries)

@@ -117,7 +117,7 @@ sealed class CountryLandscape
     /// <param name="side">Where the place must be: west of the character if -1, east if 1, anywhere if 0.</param>
     bool TryPlace(LandscapePlaceKind kind, float scale, int side = 0)
     {
-        if (FindSpace(kind.Size * scale, kind.HeightAboveCoast * scale, side) is not { } area)
+        if (FindSpace(kind, scale, side) is not { } area)
             return false;
         _places.Add(new(kind, area, scale));
         Occupy(area.Shrunk(-SpaceAroundPlace));
@@ -135,11 +135,13 @@ sealed class CountryLandscape
     /// Returns the free area that is farthest from the character and not near other places, or null if there is none.
     /// </summary>
     /// <param name="side">Where to search: west of the character if -1, east if 1, everywhere if 0.</param>
-    Rect? FindSpace(Vector2 size, float heightAboveCoast, int side)
+    Rect? FindSpace(LandscapePlaceKind kind, float scale, int side)
     {
+        var size = kind.Size * scale;
         var (best, highestScore) = ((Rect?)null, 0f);
         var (columns, rows) = (CountSquares(size.X), CountSquares(size.Y));
-        var rowsOnLand = Math.Max(1, CountSquares(size.Y - heightAboveCoast));
+        var rowsOnLand = Math.Max(1, CountSquares(size.Y - kind.HeightAboveCoast * scale));
+        var hasWideBase = kind.Monument is not null;
         for (var x = 0; x <= Squares - columns; x++)
         for (var y = 0; y <= Squares - rows; y++)
         {
@@ -150,20 +152,21 @@ sealed class CountryLandscape
             foreach (var place in _places)
                 distance = Math.Min(distance, Vector2.Distance(area.Centre, place.Area.Centre));
             var score = distance + Vector2.Distance(area.Centre, _middle) / 2;
-            if (score > highestScore && IsFree(x, y, columns, rows, rowsOnLand))
+            if (score > highestScore && IsFree(x, y, columns, rows, rowsOnLand, hasWideBase))
                 (best, highestScore) = (area, score);
         }
         return best;
     }
 
     /// <summary>Whether nothing stands on some squares, and the lower rows of them are land.</summary>
-    bool IsFree(int left, int bottom, int columns, int rows, int rowsOnLand)
+    /// <param name="hasWideBase">Whether the lower corners must be land, too.</param>
+    bool IsFree(int left, int bottom, int columns, int rows, int rowsOnLand, bool hasWideBase)
     {
         for (var x = 0; x < columns; x++)
         for (var y = 0; y < rows; y++)
             if (
                 (_occupied[left + x, bottom + y] || y < rowsOnLand && !_land[left + x, bottom + y])
-                && !IsCorner(x, y, columns, rows)
+                && (hasWideBase && y < rowsOnLand || !IsCorner(x, y, columns, rows))
             )
                 return false;
         return true;

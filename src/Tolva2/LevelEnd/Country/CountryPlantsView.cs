@@ -21,6 +21,9 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
     /// <summary>How far the wave runs beyond a plant until the plant has its new size, in canvas units.</summary>
     const float SpringDistance = 260;
 
+    /// <summary>Width and height of a tree, as fractions of its picture.</summary>
+    static readonly Vector2 TreeShare = new(0.6f, 0.9f);
+
     readonly List<Plant> _plants = [];
 
     /// <summary>Middle of the wave in which plants and buildings grow after a conquest.</summary>
@@ -28,6 +31,12 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
 
     /// <summary>How far that wave has come, in canvas units. 0 if the country is not conquered.</summary>
     float _waveRadius;
+
+    /// <summary>Areas of the flag's cloth and pole, behind which no trees stand.</summary>
+    Rect[] _flag = [];
+
+    /// <summary>The same areas where the wave of a conquest has passed, because the flag is larger then.</summary>
+    Rect[] _winnerFlag = [];
 
     public Colour LandColour
     {
@@ -66,6 +75,14 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
         }
     }
 
+    /// <summary>Leaves out the trees behind a flag.</summary>
+    /// <param name="flag">Areas of its cloth and pole, measured from the country's lower left corner.</param>
+    public void HideTreesBehind(Rect[] flag)
+    {
+        _flag = _winnerFlag = flag;
+        Redraw();
+    }
+
     /// <summary>Shows the villages as they were before a conquest.</summary>
     public void ResetVillages()
     {
@@ -78,8 +95,10 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
     /// Makes all plants and buildings spring up again, in a wave that starts at a point. They are larger than before, and there are
     /// more houses.
     /// </summary>
-    public void GrowVillagesAround(Vector2 centre)
+    /// <param name="flag">Areas of the new flag. Trees behind it do not grow again.</param>
+    public void GrowVillagesAround(Vector2 centre, Rect[] flag)
     {
+        _winnerFlag = flag;
         _waveCentre = centre;
         Tweens
             .FromTo(0, Size.Length() + SpringDistance, VillageWaveSeconds, radius =>
@@ -118,6 +137,8 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
     /// <summary>Returns the size of a plant or building as a fraction of its usual size, or 0 if it is hidden.</summary>
     float GetGrowth(in Plant plant)
     {
+        if (IsTreeBehind(GetDistanceBehindWave(plant) > 0 ? _winnerFlag : _flag, plant))
+            return 0;
         if (GetDistanceBehindWave(plant) is > 0 and var distanceBehindWave)
             return GrowthAfterConquest
                 * Easing.Evaluate(
@@ -129,6 +150,19 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
         return distanceBehindPaint > 0 && !plant.IsNew
             ? Easing.Evaluate(Ease.OutBack, Math.Min(1, distanceBehindPaint / GrowDistance), 1)
             : 0;
+    }
+
+    static bool IsTreeBehind(Rect[] flag, in Plant plant)
+    {
+        // Only houses have lights.
+        if (plant.Picture is not { IsFlat: false, DrawLights: null })
+            return false;
+        var (foot, size) = (plant.Foot, plant.Size * TreeShare);
+        var tree = new Rect(foot.X - size.X / 2, foot.Y, size.X, size.Y);
+        foreach (var area in flag)
+            if (area.Overlaps(tree))
+                return true;
+        return false;
     }
 
     float GetDistanceBehindWave(in Plant plant) =>

@@ -117,7 +117,11 @@ public sealed partial class CountryView
         _ = _ground
             .PunchPosition(new(0, -SinkDepth, 0), SinkSeconds, swingsPerSecond: 2)
             .On(TimeSource.Unscaled);
-        _plants.GrowVillagesAround(SkinDisplayView.AnchoredPosition);
+        var (foot, flagScale) = FindWinnerFlagPlace();
+        _plants.GrowVillagesAround(
+            SkinDisplayView.AnchoredPosition,
+            FlagView.GetAreasAt(foot, flagScale)
+        );
     }
 
     /// <summary>Returns where the flag stands on the conquered country, and the largest scale at which it fits there.</summary>

@@ -443,9 +443,9 @@ public sealed partial class CountryView : Element
     void SetFlagPosition()
     {
         Tweens.Kill(FlagView, complete: true);
-        FlagView.AnchoredPosition = _isConquered
-            ? FindWinnerFlagPlace().Foot
-            : FindFlagPlace(1).Foot;
+        var (foot, scale) = _isConquered ? FindWinnerFlagPlace() : (FindFlagPlace(1).Foot, 1);
+        FlagView.AnchoredPosition = foot;
+        _plants.HideTreesBehind(FlagView.Object.IsActive ? FlagView.GetAreasAt(foot, scale) : []);
     }
 
     /// <summary>Returns the best place for the foot of the flag, and whether nothing is in the way there.</summary>

@@ -9,7 +9,7 @@ namespace Tolva2.LevelEnd;
 /// <param name="Monument">Monument behind all things, or null if there is none.</param>
 sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument? Monument = null)
 {
-    const float MonumentHeightAboveCoast = 110;
+    const float MonumentHeightAboveCoast = 60;
     const float FieldHeightAboveCoast = 20;
     const float HouseScale = 1.4f;
     const float SmallHouseScale = 1.15f;
