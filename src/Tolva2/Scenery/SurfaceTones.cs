@@ -148,17 +148,17 @@ static class SurfaceTones
     public static readonly Material Foam = new(CoastFunction) { DrawsEachPixelOnce = true };
 
     /// <summary>Opacity of the pattern on land. It is fainter than the same pattern on cards.</summary>
-    const string PatternOpacity = "0.7";
+    const string PatternOpacity = "0.55";
 
     /// <summary>The same on land of rivals, which has no hills.</summary>
     const string RivalPatternOpacity = "1.3";
 
     /// <summary>How much white is in the highest parts of land, from 0 to 1.</summary>
-    const string HillLight = "0.2";
+    const string HillLight = "0.07";
 
     /// <summary>How much deeper the colour of low land and of the front sides of terraces is, from 0 to 1.</summary>
-    const string ValleyDepth = "0.18";
-    const string SideDepth = "0.42";
+    const string ValleyDepth = "0.06";
+    const string SideDepth = "0.2";
 
     /// <summary>
     /// Returns the colour of land. The hills, rivers and paths of the ground show through the player's own land in tones of its
@@ -184,7 +184,7 @@ static class SurfaceTones
             top = mix(top, deep, max({{SideDepth}} * max(shade, extraSide(height)), {{ValleyDepth}} * extraTone(height)));
             if ({{RiverColour}}.a == 0.0)
                 return top;
-            return riverBed(top, place, bent, mix(tint, deep, 0.5), mix(tint, vec4(tint.a), 0.25));
+            return riverBed(top, place, bent, mix(tint, deep, 0.14), mix(tint, vec4(tint.a), 0.07));
         }
         vec4 land(vec4 texel, vec4 tint)
         {
