@@ -56,6 +56,9 @@ sealed record PlantPicture(
     const float RivalLightness = 0.4f;
     const float RivalPaleness = 0.6f;
 
+    /// <summary>The same for trunks. They are darker than their shadow, without which round trees would look like pearls.</summary>
+    const float RivalTrunkDarkness = 0.55f;
+
     /// <summary>Colour of the top. Not used for what lies flat.</summary>
     public Colour Colour { get; init; } = Colour.White;
 
@@ -130,10 +133,11 @@ sealed record PlantPicture(
         );
         if (!IsPlant)
             return (dark, pale, dark);
+        var trunk = land.Darker(RivalTrunkDarkness);
         // The cover of a tree is the snow on a fir, or the leaves of a palm. The top of a palm is only its trunk.
-        return DrawCover is null ? (dark, light, light)
-            : CoverColours[0] == Colour.White ? (dark, light, pale)
-            : (dark, dark, light);
+        return DrawCover is null ? (trunk, light, light)
+            : CoverColours[0] == Colour.White ? (trunk, light, pale)
+            : (trunk, trunk, light);
     }
 
     public static Colour GetShadowColourOn(Colour land) =>
