@@ -100,15 +100,12 @@ static class Rivers
             vec4 flow = mix(shade, water, smoothstep(-2.0, -1.9, found.x)) * (1.0 - course.g);
             return mix(surface, flow, 1.0 - smoothstep(-0.05, 0.05, beyond));
         }
-        // Draws river beds with paths across them over land, in a deeper and a lighter tone of it.
-        vec4 riverBed(vec4 land, vec2 place, vec2 bend, vec4 deep, vec4 light)
+        // Draws river beds over land in a deeper tone of it.
+        vec4 riverBed(vec4 land, vec2 place, vec2 bend, vec4 deep)
         {
             vec3 course;
             float beyond = findRiver(place, bend, course).y;
-            float sea = 1.0 - course.g;
-            land = mix(land, light, 0.8 * sea * smoothstep(-0.05, 0.05, float({{BankWidth}}) - beyond));
-            land = mix(land, deep, sea * (1.0 - smoothstep(-0.05, 0.05, beyond)));
-            return mix(land, light, pathOpacity(findPath(place, bend, beyond), beyond, course));
+            return mix(land, deep, (1.0 - course.g) * (1.0 - smoothstep(-0.05, 0.05, beyond)));
         }
         // Returns the opacity of the coast, which fades where it turns into a river.
         float coastOpacity(vec2 place, vec2 bend)

@@ -154,15 +154,18 @@ static class SurfaceTones
     const string RivalPatternOpacity = "1.3";
 
     /// <summary>How much white is in the highest parts of land, from 0 to 1.</summary>
-    const string HillLight = "0.07";
+    const string HillLight = "0.08";
 
     /// <summary>How much deeper the colour of low land and of the front sides of terraces is, from 0 to 1.</summary>
-    const string ValleyDepth = "0.06";
-    const string SideDepth = "0.2";
+    const string ValleyDepth = "0.08";
+    const string SideDepth = "0.22";
+
+    /// <summary>The same for rivers, which are fainter than the sides of terraces.</summary>
+    const string RiverDepth = "0.13";
 
     /// <summary>
-    /// Returns the colour of land. The hills, rivers and paths of the ground show through the player's own land in tones of its
-    /// colour.
+    /// Returns the colour of land. The hills and rivers of the ground show faintly through the player's own land, in tones of its
+    /// colour. They are quiet enough for the land to look like one sheet.
     /// </summary>
     static readonly string LandFunction = $$"""
         uniform float {{Evenness}};
@@ -182,9 +185,7 @@ static class SurfaceTones
             vec4 deep = vec4(tint.rgb * tint.rgb, tint.a);
             vec4 top = mix(mix(tint, deep, {{ValleyDepth}} * (1.0 - area)), vec4(tint.a), {{HillLight}} * area);
             top = mix(top, deep, max({{SideDepth}} * max(shade, extraSide(height)), {{ValleyDepth}} * extraTone(height)));
-            if ({{RiverColour}}.a == 0.0)
-                return top;
-            return riverBed(top, place, bent, mix(tint, deep, 0.14), mix(tint, vec4(tint.a), 0.07));
+            return {{RiverColour}}.a > 0.0 ? riverBed(top, place, bent, mix(tint, deep, {{RiverDepth}})) : top;
         }
         vec4 land(vec4 texel, vec4 tint)
         {

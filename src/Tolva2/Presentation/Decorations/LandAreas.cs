@@ -16,8 +16,8 @@ static class LandAreas
     const float RidgeWidth = 3.3f;
 
     /// <summary>Opacity of fields, and of the ridges that are drawn over them.</summary>
-    const float FieldOpacity = 0.25f;
-    const float RidgeOpacity = 0.5f;
+    const float FieldOpacity = 0.18f;
+    const float RidgeOpacity = 0.36f;
 
     public static readonly PlantPicture FourFields = MakeFields(
         "Four fields",
