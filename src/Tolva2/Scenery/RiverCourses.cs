@@ -30,9 +30,6 @@ sealed class RiverCourses : IDisposable
     /// <summary>Distance from the middle of a river at which there must be land, or else the banks are coast.</summary>
     const float BankDistance = Rivers.HalfWidth + 1;
 
-    /// <summary>How often corners between the banks and the coast are smoothed. More make them rounder.</summary>
-    const int SmoothingPasses = 10;
-
     /// <summary>Rows in which a river reaches its full width below a spring.</summary>
     const int RowsOfSpring = 7;
 
@@ -192,13 +189,10 @@ sealed class RiverCourses : IDisposable
         MeshUtils.IsPointInside(Rivers.GetPlace(number, y, -BankDistance), _ground)
         && MeshUtils.IsPointInside(Rivers.GetPlace(number, y, BankDistance), _ground);
 
-    Vector2[] CutOffMouths()
-    {
-        var coast = TolvaClipper.Clip([_ground], [.. _mouths], ClipType.Difference);
-        for (var pass = 0; pass < SmoothingPasses; pass++)
-            coast = OutlineSmoother.Smooth(coast);
-        return coast;
-    }
+    Vector2[] CutOffMouths() =>
+        OutlineSmoother.SmoothCoast(
+            TolvaClipper.Clip([_ground], [.. _mouths], ClipType.Difference)
+        );
 
     void SetPixel(int river, int row, float width, float sea = 0, float coast = 0)
     {

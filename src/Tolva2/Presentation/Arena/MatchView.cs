@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Scenery;
 using Tolva2.Skins;
@@ -130,7 +131,7 @@ public sealed class MatchView : Component, IService
     void UpdateGround()
     {
         if (_playground.Get().OutlineWithBeach is { Length: > 0 } ground)
-            _ground.SetOutline(ground);
+            _ground.SetOutline(OutlineSmoother.SmoothCoast(ground));
         UpdateGroundColours(null);
     }
 
