@@ -8,6 +8,9 @@ namespace Tolva2.Presentation;
 /// <summary>Draws a match: the sea, the ground, and each character with its trail. Land draws itself.</summary>
 public sealed class MatchView : Component, IService
 {
+    /// <summary>How far capes on the coast reach at most, in world units.</summary>
+    const float CapeLength = 1.1f;
+
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
 
@@ -130,10 +133,16 @@ public sealed class MatchView : Component, IService
 
     void UpdateGround()
     {
-        if (_playground.Get().OutlineWithBeach is { Length: > 0 } ground)
-            _ground.SetOutline(OutlineSmoother.SmoothCoast(ground));
+        var arena = _playground.Get();
+        if (arena.OutlineWithBeach is { Length: > 0 } ground)
+            _ground.SetOutline(arena.IsRound ? ground : MakeCoast(ground));
         UpdateGroundColours(null);
     }
+
+    static Vector2[] MakeCoast(Vector2[] ground) =>
+        OutlineSmoother.Smooth(
+            CountrySmoother.AddCapes(OutlineSmoother.SmoothCoast(ground), CapeLength)
+        );
 
     /// <summary>Uses the current game mode. GameFlowController has set it, because it subscribes first.</summary>
     void UpdateGroundColours(IGameModeController? _)
