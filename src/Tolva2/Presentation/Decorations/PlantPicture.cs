@@ -53,7 +53,7 @@ sealed record PlantPicture(
 
     // How much ink or white is mixed into the shades of a rival's land that its trees and houses have, from 0 to 1.
     const float RivalDarkness = 0.3f;
-    const float RivalLightness = 0.4f;
+    const float RivalLightness = 0.28f;
     const float RivalPaleness = 0.6f;
 
     /// <summary>The same for trunks. They are darker than their shadow, without which round trees would look like pearls.</summary>
