@@ -139,10 +139,13 @@ public sealed class MatchView : Component, IService
         UpdateGroundColours(null);
     }
 
-    static Vector2[] MakeCoast(Vector2[] ground) =>
-        OutlineSmoother.Smooth(
-            CountrySmoother.AddCapes(OutlineSmoother.SmoothCoast(ground), CapeLength)
-        );
+    static Vector2[] MakeCoast(Vector2[] ground)
+    {
+        var coast = OutlineSmoother.SmoothCoast(ground);
+        // Capes on both sides of a narrow inlet can meet.
+        var capes = TolvaClipper.Union(coast, CountrySmoother.AddCapes(coast, CapeLength));
+        return OutlineSmoother.Smooth(capes);
+    }
 
     /// <summary>Uses the current game mode. GameFlowController has set it, because it subscribes first.</summary>
     void UpdateGroundColours(IGameModeController? _)
