@@ -196,9 +196,11 @@ public sealed class GroundView : Visual
         }
         SetCoast(new(rivers.Coast));
         // On narrow capes beside a mouth, some points would come too near to the opposite coast.
-        _beach = Array.FindAll(_beach, point =>
+        var beach = Array.FindAll(_beach, point =>
             !MeshUtils.IsNearOutline(point, rivers.Coast, 0.48f * Rivers.BeachWidth)
         );
+        // The wide line would have spikes at the sharp corners that remain there.
+        _beach = OutlineSmoother.Smooth(OutlineSmoother.Smooth(beach));
         return rivers;
     }
 
