@@ -53,7 +53,7 @@ public sealed partial class CharactersManager
             && !c.Skin.ColourLooksSimilarTo(playerSkin)
             && (ground is not { } top || c.Skin.StandsOutFromGround(top))
             && !skinsInMatch.Contains(c.Skin)
-            && !skinsInMatch.Any(worn => SkinController.IsEasyToConfuse(c.Skin.Colour, worn.Colour))
+            && !skinsInMatch.Any(worn => SkinController.IsEasyToConfuse(c.Skin, worn))
         );
         var candidates =
             heroesInMatch.Count(c => !c.IsUnlocked) < maxNew

@@ -17,8 +17,11 @@ public sealed class SkinController : IService
     /// <summary>How much lightness counts when the colours of two lands are compared, from 0 to 1. Hue counts fully.</summary>
     const float LightnessWeight = 0.5f;
 
-    /// <summary>Lands whose colours differ by less than this are easy to confuse, like orange and peach.</summary>
-    const float ConfusingDistance = 0.1f;
+    /// <summary>Lands whose colours differ by less than this are easy to confuse, like pink and peach.</summary>
+    const float ConfusingDistance = 0.108f;
+
+    /// <summary>Lands with the same pattern are easy to confuse if their colours differ by less than this, like red and orange.</summary>
+    const float ConfusingDistanceWithSamePattern = 0.16f;
 
     /// <summary>Lands whose colours differ by less than this look alike, even far apart on the minimap.</summary>
     const float LookalikeDistance = 0.09f;
@@ -27,7 +30,7 @@ public sealed class SkinController : IService
     const float SameColourDistance = 0.045f;
 
     /// <summary>How much a confusing colour counts, compared with the same colour on the land of the next nearer character.</summary>
-    const float FartherLandWeight = 0.7f;
+    const float FartherLandWeight = 0.8f;
 
     /// <summary>How bad the same pattern as on a neighbour's land is. 1 is as bad as a confusing colour.</summary>
     const float SamePatternPenalty = 0.01f;
@@ -45,7 +48,7 @@ public sealed class SkinController : IService
     const float VisibleInWaterDistance = 0.12f;
 
     /// <summary>How bad brown or olive land is, so that bots get it only if all clear colours are taken.</summary>
-    const float EarthyPenalty = 0.1f;
+    const float EarthyPenalty = 0.27f;
 
     /// <summary>How bad a second land in brown or olive is.</summary>
     const float SecondEarthyPenalty = 5;
@@ -250,9 +253,13 @@ public sealed class SkinController : IService
                 : skin.IsCube == wantsCube;
     }
 
-    /// <summary>Returns whether players could take land of one colour for that of the other, if both are near each other.</summary>
-    public static bool IsEasyToConfuse(Colour land, Colour other) =>
-        GetDistance(land, other, LightnessWeight) < ConfusingDistance || land.HasSameNameAs(other);
+    /// <summary>Returns whether players could take the land of one skin for that of the other, if both are near each other.</summary>
+    public static bool IsEasyToConfuse(SkinModel skin, SkinModel other) =>
+        skin.Colour.HasSameNameAs(other.Colour)
+        || GetDistance(skin.Colour, other.Colour, LightnessWeight)
+            < (
+                skin.Pattern == other.Pattern ? ConfusingDistanceWithSamePattern : ConfusingDistance
+            );
 
     /// <summary>Returns how much the skin's land looks like that of others, of whom the first count most. 0 is best.</summary>
     static float GetNeighbourPenalty(SkinModel skin, SkinModel[] others)
@@ -263,7 +270,7 @@ public sealed class SkinController : IService
             var distance = GetDistance(skin.Colour, other.Colour, LightnessWeight);
             if (distance < LookalikeDistance)
                 penalty++;
-            if (IsEasyToConfuse(skin.Colour, other.Colour))
+            if (IsEasyToConfuse(skin, other))
                 penalty += weight;
             if (skin.Pattern == other.Pattern)
                 penalty += weight * SamePatternPenalty;

@@ -206,6 +206,7 @@ public sealed class SkinTests : GameTest
     [InlineData("CUBE_GREEN", "RANGER", true)] // dark green and olive
     [InlineData("CUBE_YELLOW", "LION", true)]
     [InlineData("CUPCAKE", "CUBE_PLUM", true)] // lilac and dark purple
+    [InlineData("CUBE_RED", "CUBE_CRIMSON", true)]
     [InlineData("CUBE_ORANGE", "CUBE_BROWN", false)]
     [InlineData("CUBE_RED", "CUBE_ORANGE", false)]
     [InlineData("CUBE_MINT", "CUBE", false)]
@@ -317,6 +318,28 @@ public sealed class SkinTests : GameTest
                     skin.Colour.HasSameNameAs(other.Colour)
                 );
                 nearestFirst.Insert(1, skin);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("CUBE")]
+    [InlineData("BUNBUN")]
+    public void No_two_of_6_bots_have_the_same_pattern_on_land_of_similar_colours_such_as_pink_and_peach(
+        string playerSkinId
+    )
+    {
+        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
+        for (var match = 0; match < 50; match++)
+        {
+            List<SkinModel> nearestFirst = [_skins.GetCurrentSkin()];
+            while (nearestFirst.Count < 7)
+            {
+                var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
+                Assert.DoesNotContain(nearestFirst, other =>
+                    skin.Pattern == other.Pattern && GetDistance(skin.Colour, other.Colour) < 0.12f
+                );
+                nearestFirst.Insert(0, skin);
             }
         }
     }

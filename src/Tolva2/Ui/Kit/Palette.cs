@@ -58,11 +58,11 @@ public static class Palette
     /// <summary>Colours between orange and yellow look brown or olive if they are darker than this.</summary>
     const float EarthyBrightness = 0.53f;
 
-    /// <summary>How far the hues of blue and pink are from <see cref="MiddleViolet"/>, in degrees.</summary>
-    const float BlueToPinkHueDistance = 75;
+    /// <summary>How far the hues of blue and red are from <see cref="MiddleViolet"/>, in degrees.</summary>
+    const float BlueToRedHueDistance = 82;
 
     static readonly Colour MiddleGreen = "#4FC04B";
-    static readonly Colour MiddleViolet = "#A65BFF";
+    static readonly Colour MiddleViolet = "#B858FF";
 
     public static bool IsNearlySameAs(this Colour colour, Colour other) =>
         colour.DistanceTo(other) < NearlySameDistance;
@@ -76,13 +76,13 @@ public static class Palette
 
     /// <summary>
     /// Returns whether players would call both colours by the same name. Brown is not orange, because it is much darker. But
-    /// everything from lime to turquoise is green, and dark shades of violet, pink and blue keep their name.
+    /// everything from lime to turquoise is green, and dark shades of blue, violet, pink and red keep their name.
     /// </summary>
     public static bool HasSameNameAs(this Colour colour, Colour other) =>
         colour.HasSameHueAs(other)
         && (
             colour.IsGreen()
-            || colour.HueDistanceTo(MiddleViolet) < BlueToPinkHueDistance
+            || colour.HueDistanceTo(MiddleViolet) < BlueToRedHueDistance
             || MathF.Abs(colour.GetBrightness() - other.GetBrightness()) < SameNameBrightness
         );
 
