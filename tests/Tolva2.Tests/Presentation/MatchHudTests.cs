@@ -66,6 +66,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
     [Theory]
     [InlineData(5, -1)]
+    [InlineData(9, -1)] // can reach the player while the text is visible
     [InlineData(-5, 1)]
     public void The_text_for_lost_land_is_below_the_player_if_a_bot_is_above_them_and_otherwise_above(
         float botY,

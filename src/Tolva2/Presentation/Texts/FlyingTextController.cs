@@ -6,7 +6,7 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// Shows small texts such as "+2%". Near the player there is only one at a time: the next one waits until it was read, and then
-/// replaces it. It appears above the player, or below if the player runs up or a headline is visible.
+/// replaces it. It appears above the player, or below if a rival comes from above, the player runs up or a headline is visible.
 /// </summary>
 public sealed class FlyingTextController : Element, IService
 {
@@ -32,6 +32,11 @@ public sealed class FlyingTextController : Element, IService
 
     /// <summary>How steeply the player runs up if texts appear below them, as the upward part of a direction of length 1.</summary>
     const float MinSteepness = 0.5f;
+
+    /// <summary>
+    /// Distance on the canvas within which a rival can reach the player while a text is visible. The text must not cover the attacker.
+    /// </summary>
+    const float RivalDistance = 600;
 
     /// <summary>How far aside a text can start, in canvas units, if another character's name is in its way.</summary>
     static readonly float[] Sidesteps = [0, 190, -190];
@@ -319,17 +324,41 @@ public sealed class FlyingTextController : Element, IService
     }
 
     /// <summary>
-    /// Returns a position above the player, or below one who runs up, so that the way ahead stays free. If the text would cover a
-    /// character there, it appears on the other side.
+    /// Returns a position above or below the player, away from the nearest rival. If nobody is near, the way ahead stays free. If the
+    /// text would cover a character there, it appears on the other side.
     /// </summary>
     Vector2 FindStartNearPlayer(float widthFactor)
     {
         var (start, otherStart) = (FindStartAbovePlayer(), StartBelowPlayer);
-        if (IGameModeController.Current?.MainPlayer?.Object.Up.Y > MinSteepness)
+        if (
+            FindNearbyRival() is { } rival
+                ? rival.Y > PlayerPosition.Y
+                : IGameModeController.Current?.MainPlayer?.Object.Up.Y > MinSteepness
+        )
             (start, otherStart) = (otherStart, start);
         return CoversCharacter(start, widthFactor) && !CoversCharacter(otherStart, widthFactor)
             ? otherStart
             : start;
+    }
+
+    /// <summary>
+    /// Returns where the nearest rival is on the canvas, or null if none can reach the player while a text is visible.
+    /// </summary>
+    Vector2? FindNearbyRival()
+    {
+        if (_camera.TryGet() is not { } view || IGameModeController.Current is not { } mode)
+            return null;
+        var (nearest, minDistance) = ((Vector2?)null, RivalDistance);
+        foreach (var character in mode.Characters)
+        {
+            if (character is not { IsLocalPlayer: false, IsDead: false })
+                continue;
+            var position = view.Camera.WorldToCanvas(character.Position);
+            var distance = Vector2.Distance(position, PlayerPosition);
+            if (distance < minDistance)
+                (nearest, minDistance) = (position, distance);
+        }
+        return nearest;
     }
 
     /// <summary>Returns a position right above the player's name, so that nobody takes the text for that of a rival.</summary>
