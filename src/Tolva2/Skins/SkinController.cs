@@ -48,7 +48,7 @@ public sealed class SkinController : IService
     const float VisibleInWaterDistance = 0.12f;
 
     /// <summary>How bad brown or olive land is, so that bots get it only if all clear colours are taken.</summary>
-    const float EarthyPenalty = 0.27f;
+    const float EarthyPenalty = 0.295f;
 
     /// <summary>How bad a second land in brown or olive is.</summary>
     const float SecondEarthyPenalty = 5;
