@@ -32,8 +32,11 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>Width and height that <see cref="FlyToFit"/> adds to a country, so that its celebration has room.</summary>
     const float CelebrationMargin = 70;
 
-    /// <summary>Height of the area at the top that the countries to choose from leave free for the question, in canvas units.</summary>
-    const float TopMargin = 300;
+    /// <summary>
+    /// Height of the area at the top that the countries to choose from leave free, in canvas units. The question and the pin of the
+    /// northernmost country stand there.
+    /// </summary>
+    const float TopMargin = 400;
 
     /// <summary>Height of the area at the bottom that these countries leave free, in canvas units.</summary>
     const float BottomMargin = 50;
