@@ -15,6 +15,14 @@ sealed class CoastTexture
     const float ShallowsPixelsPerUnit = 0.2f;
     const float ShallowsBlurWidth = 55;
 
+    /// <summary>
+    /// Opacity of the wide blur from which the sea is shallow. Greater ones are cut off, so that the texture has finer steps below.
+    /// </summary>
+    public const float MaxShallowsOpacity = 0.32f;
+
+    /// <summary>How many pixels on each side are averaged to smooth the steps of the wide blur.</summary>
+    const int ShallowsSmoothing = 3;
+
     static readonly Lazy<CoastTexture> DrawnWorld = new(() =>
         new([.. GetWorldLand()], WorldMapBounds, WorldPixelsPerUnit)
     );
@@ -88,7 +96,7 @@ sealed class CoastTexture
         var shapes = GetWorldLand()
             .SelectMany(RepeatAroundGlobe)
             .Select(land => ToPixels(land, WorldMapBounds, ShallowsPixelsPerUnit));
-        return BitmapTexture.Draw((int)size.X, (int)size.Y, drawing =>
+        var texture = BitmapTexture.Draw((int)size.X, (int)size.Y, drawing =>
             drawing.DrawShadow(
                 Shape.Polygons(shapes),
                 Colour.White,
@@ -96,6 +104,38 @@ sealed class CoastTexture
                 offsetY: 0
             )
         );
+        SmoothShallows(texture);
+        return texture;
+    }
+
+    /// <summary>
+    /// Averages neighbouring pixels, and stretches the opacities up to <see cref="MaxShallowsOpacity"/> over all 256 steps. The edges of
+    /// the deep sea would show the single pixels otherwise.
+    /// </summary>
+    static void SmoothShallows(BitmapTexture texture)
+    {
+        var (width, height) = (texture.Width, texture.Height);
+        var opacities = new float[width * height];
+        for (var i = 0; i < opacities.Length; i++)
+            opacities[i] = texture.Pixels[i * 4 + 3];
+        // The left and right edges of the map meet on a globe.
+        opacities = Average((x, y, offset) => opacities[y * width + (x + offset + width) % width]);
+        opacities = Average(
+            (x, y, offset) => opacities[Math.Clamp(y + offset, 0, height - 1) * width + x]
+        );
+        for (var i = 0; i < opacities.Length; i++)
+            texture.Pixels[i * 4 + 3] = (byte)
+                Math.Min(MathF.Round(opacities[i] / MaxShallowsOpacity), byte.MaxValue);
+
+        float[] Average(Func<int, int, int, float> getOpacity)
+        {
+            var averages = new float[width * height];
+            for (var i = 0; i < averages.Length; i++)
+            for (var offset = -ShallowsSmoothing; offset <= ShallowsSmoothing; offset++)
+                averages[i] +=
+                    getOpacity(i % width, i / width, offset) / (2 * ShallowsSmoothing + 1);
+            return averages;
+        }
     }
 
     static Vector2[] ToPixels(Vector2[] outline, Bounds mapBounds, float pixelsPerUnit) =>

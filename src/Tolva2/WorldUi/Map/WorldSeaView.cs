@@ -36,6 +36,7 @@ sealed class WorldSeaView : Visual
         uniform vec4 coastArea;
         uniform vec4 shade;
         uniform float depthStrength;
+        uniform float maxShallowsOpacity;
         uniform float shadowLength;
         uniform float footShift;
         uniform vec4 coastDistances;
@@ -62,7 +63,7 @@ sealed class WorldSeaView : Visual
             float beach = 1.0 - smoothstep(3.3, 3.6, toCoast);
             float surf = waves.w * (1.0 - smoothstep(0.5 * coastDistances.z, coastDistances.z, abs(toCoast - coastDistances.y)));
             // The sea becomes deeper in two wide steps, like the contours of a sea chart.
-            float nearness = texture(shallowSea, vec2(coastUv.x, 1.0 - coastUv.y)).a;
+            float nearness = maxShallowsOpacity * texture(shallowSea, vec2(coastUv.x, 1.0 - coastUv.y)).a;
             nearness *= fadeAtEnds(coastUv.y) * mix(fadeAtEnds(coastUv.x), 1.0, radiansPerUnit.z);
             float depth = 1.0 - 0.5 * (smoothstep(0.1, 0.15, nearness) + smoothstep(0.25, 0.31, nearness));
             vec3 ocean = tint.rgb * (1.0 - depthStrength * depth * vec3(1.8, 1.0, 0.4));
@@ -84,6 +85,7 @@ sealed class WorldSeaView : Visual
         RenderQueue = MapRenderQueues.Sea;
         Material = new(Paint);
         Material.Set("shallowSea", CoastTexture.WorldShallows);
+        Material.Set("maxShallowsOpacity", CoastTexture.MaxShallowsOpacity);
         Coasts = CoastTexture.World;
     }
 
