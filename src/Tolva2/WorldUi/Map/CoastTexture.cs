@@ -4,7 +4,7 @@ namespace Tolva2.WorldUi;
 
 /// <summary>
 /// Texture that says how far each place in the sea is from the coast. The sea's shader draws surf and shadows from it. Its alpha is 1
-/// on land, and 0 from <see cref="MaxDistance"/> on.
+/// on land, and 0 from <see cref="MaxDistance"/> on. Its red is the same, but ignores small islands.
 /// </summary>
 sealed class CoastTexture
 {
@@ -42,12 +42,23 @@ sealed class CoastTexture
         [
             .. landOutlines.Select(land => ToPixels(land, mapBounds, pixelsPerUnit)),
         ];
-        Texture = BitmapTexture.Draw((int)size.X, (int)size.Y, drawing =>
-            drawing.Fill(Shape.Polygons(lands), Colour.White)
+        var isLarge = lands.ToLookup(land =>
+            Bounds.Of(land).Size.Length() >= CountryShape.LowLandDiagonal * pixelsPerUnit
         );
-        foreach (var land in lands)
+        Texture = BitmapTexture.Draw((int)size.X, (int)size.Y, drawing =>
+        {
+            drawing.Fill(Shape.Polygons(isLarge[false]), Colour.Black);
+            drawing.Fill(Shape.Polygons(isLarge[true]), Colour.White);
+        });
+        foreach (var group in isLarge)
+        foreach (var land in group)
             for (var i = 0; i < land.Length; i++)
-                AddSeaAround(land[i], land[(i + 1) % land.Length], MaxDistance * pixelsPerUnit);
+                AddSeaAround(
+                    land[i],
+                    land[(i + 1) % land.Length],
+                    MaxDistance * pixelsPerUnit,
+                    group.Key
+                );
     }
 
     /// <summary>Texture with the coasts of the whole world map.</summary>
@@ -67,7 +78,7 @@ sealed class CoastTexture
         );
 
     /// <summary>Writes the distance from one edge of an outline into the pixels around it. Values of nearer edges stay.</summary>
-    void AddSeaAround(Vector2 start, Vector2 end, float maxDistance)
+    void AddSeaAround(Vector2 start, Vector2 end, float maxDistance, bool isLarge)
     {
         var size = new Vector2(Texture.Width, Texture.Height);
         var min = Vector2.Clamp(Vector2.Min(start, end) - new Vector2(maxDistance), default, size);
@@ -75,11 +86,14 @@ sealed class CoastTexture
         for (var y = (int)min.Y; y < (int)max.Y; y++)
         for (var x = (int)min.X; x < (int)max.X; x++)
         {
-            ref var alpha = ref Texture.Pixels[(y * Texture.Width + x) * 4 + 3];
-            if (alpha == byte.MaxValue)
+            var pixel = Texture.Pixels.AsSpan((y * Texture.Width + x) * 4, 4);
+            if (pixel[isLarge ? 0 : 3] == byte.MaxValue)
                 continue;
             var distance = GetDistance(new(x + 0.5f, y + 0.5f)) / maxDistance;
-            alpha = Math.Max(alpha, (byte)(byte.MaxValue * Math.Max(1 - distance, 0)));
+            var nearness = (byte)(byte.MaxValue * Math.Max(1 - distance, 0));
+            pixel[3] = Math.Max(pixel[3], nearness);
+            if (isLarge)
+                pixel[0] = Math.Max(pixel[0], nearness);
         }
 
         float GetDistance(Vector2 pixel)

@@ -305,7 +305,7 @@ sealed class CountryScenery : CountryPlants
             Matrix4x4.CreateTranslation(
                 Position
                     + (Country.CountryModel.Position + place + new Vector2(0, size / 2)).WithZ(0)
-                    + Country.MapLand.TopOffset
+                    + Country.MapLand.GetTopOffset(Country.CountryModel.Position + place)
             ),
             Colour.White.WithAlpha(alpha)
         );

@@ -26,12 +26,15 @@ public sealed class CountryShape : IDisposable
     /// <summary>Width of the beach along coasts, as a multiple of the border's width.</summary>
     const float BeachWidth = 4;
 
-    /// <summary>Islands with a shorter diagonal have lower sides, or else they would look like pegs.</summary>
-    const float LowLandDiagonal = 22;
+    /// <summary>Islands with a shorter diagonal are lower, or else they would look like pegs.</summary>
+    public const float LowLandDiagonal = 22;
+
+    /// <summary>Height of the lowest islands, as a fraction of the usual height.</summary>
+    const float MinLandHeight = 0.2f;
 
     /// <summary>
-    /// Islands with a shorter diagonal beside a mainland have lower sides and thinner borders, or else many close together would look
-    /// like stacked crates.
+    /// Islands with a shorter diagonal beside a mainland are lower and have thinner borders, or else many close together would look like
+    /// stacked crates.
     /// </summary>
     const float SideIslandDiagonal = 100;
     const float SideIslandFactor = 0.5f;
@@ -53,6 +56,9 @@ public sealed class CountryShape : IDisposable
 
     readonly IReadOnlyList<Vector2[]> _enclaves;
 
+    /// <summary>All islands that are lower than other land, with their heights as fractions of the usual height.</summary>
+    readonly (Vector2[] Outline, Bounds Bounds, float Height)[] _lowIslands;
+
     public CountryShape(IReadOnlyList<LandOutline> lands, IReadOnlyList<Vector2[]> enclaveOutlines)
     {
         Vector2[][] landOutlines = [.. lands.Select(land => land.Points)];
@@ -65,14 +71,16 @@ public sealed class CountryShape : IDisposable
                 .Concat(enclaveOutlines.Select(land => LandOutline.Make(land, isCoast: false)))
                 .Select(SplitLongEdges),
         ];
-        TopMesh = MakeTopMesh(
-            enclaveOutlines.Count == 0
-                ? landOutlines
-                : CutOutEnclaves(landOutlines, enclaveOutlines),
-            rings
-        );
+        _lowIslands =
+        [
+            .. lands
+                .Select(land => (land.Points, Bounds.Of(land.Points), GetHeight(land, lands[0])))
+                .Where(static island => island.Item3 < 1),
+        ];
+        TopMesh = MakeTopMesh(landOutlines, enclaveOutlines, rings);
         BorderMesh = MakeBorderMesh(rings);
-        SideMesh = MakeSideMesh(rings);
+        SideMesh = MakeSideMesh(rings, rings[0]);
+        StepMesh = MakeSideMesh([.. rings.Where(HasNeighbours)], rings[0]);
     }
 
     /// <summary>
@@ -94,18 +102,33 @@ public sealed class CountryShape : IDisposable
         All.Aggregate(Bounds.Empty, (world, shape) => world.With(shape.Bounds));
 
     /// <summary>
-    /// The flat top of the land, and the triangles of its beach and border. The shader widens both along the UVs. It knows them by
+    /// The flat tops of the land, and the triangles of its beach and border. The shader widens both along the UVs. It knows them by
     /// their normals: down for the top, to the side for beaches, up for borders, and half to the side for borders on a coast.
     /// </summary>
     public Mesh TopMesh { get; }
 
     /// <summary>
-    /// The border alone, as in <see cref="TopMesh"/>. It lies at the foot of the sides if it is drawn with their heights.
+    /// The border alone, as in <see cref="TopMesh"/>.
     /// </summary>
     public Mesh BorderMesh { get; }
 
-    /// <summary>The vertical sides of the land, one unit deep. Those of small islands are lower.</summary>
+    /// <summary>The vertical sides of the land, one unit deep. Small islands begin lower, so that all sides end at the sea.</summary>
     public Mesh SideMesh { get; }
+
+    /// <summary>The sides of all land that has neighbours, without islands.</summary>
+    public Mesh StepMesh { get; }
+
+    /// <summary>Returns how high the land is at a position, as a fraction of the usual height.</summary>
+    public float GetHeightAt(Vector2 position)
+    {
+        foreach (ref readonly var island in _lowIslands.AsSpan())
+            if (
+                island.Bounds.Contains(position)
+                && MeshUtils.IsPointInside(position, island.Outline)
+            )
+                return island.Height;
+        return 1;
+    }
 
     public bool Contains(Vector2 position) =>
         Bounds.Contains(position)
@@ -173,6 +196,7 @@ public sealed class CountryShape : IDisposable
         TopMesh.Dispose();
         BorderMesh.Dispose();
         SideMesh.Dispose();
+        StepMesh.Dispose();
     }
 
     /// <summary>Makes the shape of a country. Other countries that lie inside it are cut out.</summary>
@@ -201,22 +225,34 @@ public sealed class CountryShape : IDisposable
     }
 
     static IReadOnlyList<Vector2[]> CutOutEnclaves(
-        IReadOnlyList<Vector2[]> landOutlines,
+        Vector2[] landOutline,
         IReadOnlyList<Vector2[]> enclaveOutlines
-    ) => TolvaClipper.ClipAll([.. landOutlines], [.. enclaveOutlines], ClipType.Difference);
+    ) =>
+        enclaveOutlines.Count == 0
+            ? [landOutline]
+            : TolvaClipper.ClipAll([landOutline], [.. enclaveOutlines], ClipType.Difference);
 
+    /// <param name="rings">The outlines of all land in the same order, then those of the enclaves.</param>
     static Mesh MakeTopMesh(
-        IReadOnlyList<Vector2[]> surfacePolygons,
-        IReadOnlyList<LandOutline> borderOutlines
+        IReadOnlyList<Vector2[]> landOutlines,
+        IReadOnlyList<Vector2[]> enclaveOutlines,
+        IReadOnlyList<LandOutline> rings
     )
     {
         var (corners, triangles) = (new List<Vertex>(), new List<int>());
-        foreach (var surface in surfacePolygons)
-            AddPolygon(corners, triangles, surface);
-        foreach (var ring in borderOutlines)
-            AddBeach(corners, triangles, ring, GetBorderWidth(ring, borderOutlines[0]));
-        foreach (var ring in borderOutlines)
-            AddBorder(corners, triangles, ring, GetBorderWidth(ring, borderOutlines[0]), depth: 0);
+        for (var i = 0; i < landOutlines.Count; i++)
+            foreach (var surface in CutOutEnclaves(landOutlines[i], enclaveOutlines))
+                AddPolygon(corners, triangles, surface, GetTopDepth(rings[i], rings[0]));
+        foreach (var ring in rings)
+            AddBeach(
+                corners,
+                triangles,
+                ring,
+                GetBorderWidth(ring, rings[0]),
+                GetTopDepth(ring, rings[0])
+            );
+        foreach (var ring in rings)
+            AddBorder(corners, triangles, ring, rings[0]);
         return ToMesh(corners, triangles);
     }
 
@@ -224,13 +260,7 @@ public sealed class CountryShape : IDisposable
     {
         var (corners, triangles) = (new List<Vertex>(), new List<int>());
         foreach (var ring in outlines)
-            AddBorder(
-                corners,
-                triangles,
-                ring,
-                GetBorderWidth(ring, outlines[0]),
-                GetSideDepth(ring, outlines[0])
-            );
+            AddBorder(corners, triangles, ring, outlines[0]);
         return ToMesh(corners, triangles);
     }
 
@@ -238,10 +268,10 @@ public sealed class CountryShape : IDisposable
         List<Vertex> vertices,
         List<int> triangles,
         LandOutline land,
-        float width,
-        float depth
+        LandOutline mainland
     )
     {
+        var (width, depth) = (GetBorderWidth(land, mainland), GetTopDepth(land, mainland));
         var first = vertices.Count;
         for (var i = 0; i < land.Points.Length; i++)
             AddBorderVertices(vertices, land, i, width, depth);
@@ -253,16 +283,20 @@ public sealed class CountryShape : IDisposable
         Math.Clamp(GetDiagonal(land) / SmallLandDiagonal, MinEdgeWidth, 1)
         * GetIslandFactor(land, mainland);
 
-    /// <summary>
-    /// Returns how far the sides of some land reach down, as a fraction of the usual depth. A mainland with neighbours has the same as
-    /// these.
-    /// </summary>
-    static float GetSideDepth(LandOutline land, LandOutline mainland) =>
-        land == mainland && land.IsCoast.Contains(false)
-            ? 1
-            : Math.Min(GetDiagonal(land) / LowLandDiagonal, 1) * GetIslandFactor(land, mainland);
+    /// <summary>Returns how far the top of some land lies below that of a mainland, as a fraction of the usual height.</summary>
+    static float GetTopDepth(LandOutline land, LandOutline mainland) =>
+        1 - GetHeight(land, mainland);
 
-    /// <summary>Returns how high the sides and how wide the border of an island are, as a fraction of those of a mainland.</summary>
+    /// <summary>Returns how high some land is, as a fraction of the usual height. Land with neighbours is as high as these.</summary>
+    static float GetHeight(LandOutline land, LandOutline mainland) =>
+        HasNeighbours(land)
+            ? 1
+            : Math.Clamp(GetDiagonal(land) / LowLandDiagonal, MinLandHeight, 1)
+                * GetIslandFactor(land, mainland);
+
+    static bool HasNeighbours(LandOutline land) => land.IsCoast.Contains(false);
+
+    /// <summary>Returns how high an island and how wide its border is, as a fraction of those of a mainland.</summary>
     static float GetIslandFactor(LandOutline land, LandOutline mainland) =>
         land != mainland && land.IsCoast.Contains(true) && GetDiagonal(land) < SideIslandDiagonal
             ? SideIslandFactor
@@ -275,7 +309,8 @@ public sealed class CountryShape : IDisposable
         List<Vertex> vertices,
         List<int> triangles,
         LandOutline land,
-        float borderWidth
+        float borderWidth,
+        float depth
     )
     {
         var (points, isCoast) = land;
@@ -298,7 +333,7 @@ public sealed class CountryShape : IDisposable
                 var inland = isCoast[index]
                     ? DrawListExtensions.GetMiter(points, index, isClosed: true)
                     : DrawListExtensions.GetMiter([points[i], points[next]], 0, isClosed: false);
-                var place = points[index].WithZ(0);
+                var place = points[index].WithZ(depth);
                 vertices.Add(new(place, Vector2.Zero, Vector3.UnitX));
                 vertices.Add(new(place, inland * width, Vector3.UnitX));
             }
@@ -346,7 +381,12 @@ public sealed class CountryShape : IDisposable
     /// Adds a polygon, with triangles that are small enough to be bent around a globe. Long edges are halved in the same way for
     /// both triangles at the edge, so that no gaps appear.
     /// </summary>
-    static void AddPolygon(List<Vertex> vertices, List<int> triangles, Vector2[] polygon)
+    static void AddPolygon(
+        List<Vertex> vertices,
+        List<int> triangles,
+        Vector2[] polygon,
+        float depth
+    )
     {
         var known = new Dictionary<Vector2, int>();
         var indices = Triangulator.Triangulate(polygon);
@@ -376,7 +416,7 @@ public sealed class CountryShape : IDisposable
         int IndexOf(Vector2 point)
         {
             if (known.TryAdd(point, vertices.Count))
-                vertices.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
+                vertices.Add(new(point.WithZ(depth), Vector2.Zero, -Vector3.UnitZ));
             return known[point];
         }
     }
@@ -404,17 +444,17 @@ public sealed class CountryShape : IDisposable
         return SplitIntoShortEdges(start, middle).Concat(SplitIntoShortEdges(middle, end));
     }
 
-    static Mesh MakeSideMesh(IReadOnlyList<LandOutline> outlines)
+    static Mesh MakeSideMesh(IReadOnlyList<LandOutline> outlines, LandOutline mainland)
     {
         var (corners, triangles) = (new List<Vertex>(), new List<int>());
         foreach (var land in outlines)
         {
             AddClosedTriangleStrip(triangles, corners.Count, land.Points.Length);
-            var depth = GetSideDepth(land, outlines[0]);
+            var depth = GetTopDepth(land, mainland);
             foreach (var point in land.Points)
             {
-                corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
-                corners.Add(new(point.WithZ(depth), Vector2.UnitY, -Vector3.UnitZ));
+                corners.Add(new(point.WithZ(depth), Vector2.Zero, -Vector3.UnitZ));
+                corners.Add(new(point.WithZ(1), Vector2.UnitY, -Vector3.UnitZ));
             }
         }
         return ToMesh(corners, triangles);

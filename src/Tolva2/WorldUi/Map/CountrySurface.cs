@@ -56,16 +56,21 @@ sealed class CountrySurface : Visual
         return ring;
     }
 
-    public static CountrySurface MakeSide(CountryShape shape)
-    {
-        var side = new CountrySurface(shape.SideMesh, shape.Bounds)
+    public static CountrySurface MakeSide(CountryShape shape) =>
+        new(shape.SideMesh, shape.Bounds)
         {
             RenderQueue = MapRenderQueues.Sides,
             Material = MapStyle.SideMaterial,
             Tint = Palette.FreeLand,
         };
-        return side;
-    }
+
+    /// <summary>Makes the step between the player's land and its lower neighbours.</summary>
+    public static CountrySurface MakeStep(CountryShape shape) =>
+        new(shape.StepMesh, shape.Bounds)
+        {
+            RenderQueue = MapRenderQueues.OwnSteps,
+            Material = MapStyle.SideMaterial,
+        };
 
     /// <summary>Pattern that the material draws over the colour, or null.</summary>
     public Texture? Pattern { get; set; }

@@ -32,7 +32,7 @@ sealed class LandHalo
         set
         {
             for (var i = 0; i < RingCount; i++)
-                _rings[i].SetHeightsAboveSea(value, value * i / (RingCount - 1));
+                _rings[i].SetHeightsAboveSea(value * i / (RingCount - 1), 0);
         }
     }
 

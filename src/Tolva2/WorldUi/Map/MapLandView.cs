@@ -144,10 +144,10 @@ sealed partial class MapLandView
         set
         {
             _height = value;
-            _top.SetHeightsAboveSea(value, value - 1);
+            _top.SetHeightsAboveSea(value, 0);
             _side.SetHeightsAboveSea(value, 0);
-            _ownOutline?.SetHeightsAboveSea(value, value);
-            _ownRim?.SetHeightsAboveSea(value, value);
+            _ownOutline?.SetHeightsAboveSea(value, 0);
+            _ownRim?.SetHeightsAboveSea(value, 0);
             // Lower than the neighbours' land, because the white rim covers the upper part of the step.
             _ownStep?.SetHeightsAboveSea(value, value - 1);
             _outline?.LandHeight = value;
@@ -157,9 +157,12 @@ sealed partial class MapLandView
     /// <summary>Colour of the land's owner, or <see cref="Palette.FreeLand"/>, even while the land still changes to it.</summary>
     public Colour Colour { get; private set; }
 
-    /// <summary>How far the top of the land is from where it is at the usual height. What stands on the land moves with it.</summary>
-    public Vector3 TopOffset =>
-        new Vector3(0, MapStyle.Slant, -1) * ((Height - 1) * MapStyle.Thickness);
+    /// <summary>
+    /// Returns how far the top of the land is from where it is at the usual height. What stands at this position moves with it.
+    /// </summary>
+    public Vector3 GetTopOffset(Vector2 position) =>
+        new Vector3(0, MapStyle.Slant, -1)
+        * ((Height * Shape.GetHeightAt(position) - 1) * MapStyle.Thickness);
 
     /// <summary>Returns whether the player's colour covers a point of the land.</summary>
     public bool IsFilledAt(Vector2 position) => IsOwn || position.X < _filledUntil;
@@ -364,8 +367,7 @@ sealed partial class MapLandView
         {
             _ownOutline = AddRim(MapStyle.OwnOutlineGrowth, MapRenderQueues.OwnOutlines);
             _ownRim = AddRim(MapStyle.RimGrowth, MapRenderQueues.OwnRims);
-            _ownStep = Object.Add(CountrySurface.MakeSide(Shape));
-            _ownStep.RenderQueue = MapRenderQueues.OwnSteps;
+            _ownStep = Object.Add(CountrySurface.MakeStep(Shape));
             foreach (var part in (ReadOnlySpan<CountrySurface>)[_ownOutline, _ownRim, _ownStep])
                 part.MaterialOverrides.Set("keptColour", MapStyle.OwnKeptColour);
             Height = _height;

@@ -48,7 +48,9 @@ sealed class WildPlants(MapCountry country, Camera camera)
                 pictures[landmark.PictureIndex % pictures.Length],
                 new Vector2(1, PictureHeight) * Math.Min(landmark.Width * scale, landmark.MaxWidth),
                 Matrix4x4.CreateTranslation(
-                    Position + landmark.Position.WithZ(0) + Country.MapLand.TopOffset
+                    Position
+                        + landmark.Position.WithZ(0)
+                        + Country.MapLand.GetTopOffset(landmark.Position)
                 ),
                 Colour.White.WithAlpha(alpha)
             );

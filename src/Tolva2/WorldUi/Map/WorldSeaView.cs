@@ -18,6 +18,9 @@ sealed class WorldSeaView : Visual
     /// <summary>Half the width of the surf in world units, if the camera is at its usual height.</summary>
     const float SurfHalfWidth = 0.45f;
 
+    /// <summary>Camera heights between which the foam and shadows of small islands disappear.</summary>
+    static readonly (float Start, float End) SmallIslandFade = (420, 650);
+
     /// <summary>Size of the wave pattern, as a fraction of the camera's height.</summary>
     const float WavesPerHeight = 0.7f;
 
@@ -42,8 +45,8 @@ sealed class WorldSeaView : Visual
         uniform vec4 coastDistances;
         uniform vec4 waves;
         uniform vec4 radiansPerUnit;
-        // Nearness of the coast: 1 on land, 0 at coastDistances.x.
-        float landAt(vec2 coastUv) { return texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y)).a; }
+        // Nearness of the coast: 1 on land, 0 at coastDistances.x. First that of large land, then that of any land.
+        vec2 landAt(vec2 coastUv) { return texture(coasts, vec2(coastUv.x, 1.0 - coastUv.y)).ra; }
         // 0 at both ends of the map, because the sea beyond them would continue the last pixels of the texture as stripes.
         float fadeAtEnds(float place) { return smoothstep(0.0, 0.08, place) * smoothstep(0.0, 0.08, 1.0 - place); }
         vec4 colour(vec4 texel, vec4 tint)
@@ -54,8 +57,11 @@ sealed class WorldSeaView : Visual
             vec2 coastUv = (worldPosition.xy - coastArea.xy) * coastArea.zw;
             coastUv = mix(coastUv, fract(coastUv), radiansPerUnit.z);
             // The sides of land reach into the sea towards the south. The visible coast is that of their foot there, and their top in the north.
-            float land = max(landAt(coastUv), landAt(coastUv + vec2(0.0, footShift)));
-            float landInShadowDirection = landAt(coastUv + vec2(0.0, shadowLength));
+            // Small islands are so low that only their foot counts. From far away, they have no foam, which would be larger than they are.
+            vec2 foot = landAt(coastUv + vec2(0.0, footShift));
+            float land = max(landAt(coastUv).x, mix(foot.y, foot.x, coastDistances.w));
+            float shadowOfSmall = (1.0 - coastDistances.w) * landAt(coastUv + vec2(0.0, footShift * 1.3)).y;
+            float landInShadowDirection = max(landAt(coastUv + vec2(0.0, shadowLength)).x, shadowOfSmall);
             vec2 angle = worldPosition.xy * radiansPerUnit.xy;
             float tide = 0.15 * sin(time * 1.3 + angle.x * 15.0 + angle.y * 7.0);
             float toCoast = (1.0 - land) * coastDistances.x + tide;
@@ -178,9 +184,19 @@ sealed class WorldSeaView : Visual
         Material!.Set("shadowLength", ShadowPerThickness * MapStyle.Thickness / _mapHeight);
         Material.Set("footShift", MapStyle.Slant * MapStyle.Thickness / _mapHeight);
         var scale = MathF.Sqrt(Math.Min(cameraHeight / MapStyle.ReferenceCameraHeight, 1));
+        var smallIslandFade = Math.Clamp(
+            Maths.InverseLerp(SmallIslandFade.Start, SmallIslandFade.End, cameraHeight),
+            0,
+            1
+        );
         Material.Set(
             "coastDistances",
-            new Vector4(CoastTexture.MaxDistance, SurfDistance * scale, SurfHalfWidth * scale, 0)
+            new Vector4(
+                CoastTexture.MaxDistance,
+                SurfDistance * scale,
+                SurfHalfWidth * scale,
+                smallIslandFade
+            )
         );
         Material.Set("waves", new Vector4(smaller, smaller * 2, size - MathF.Floor(size), foam));
     }
