@@ -180,6 +180,9 @@ public class MapPin(string? name = null) : Button(name)
     /// <summary>Whether the pin should be visible where there is room for it.</summary>
     public bool IsWanted { get; private set; } = true;
 
+    /// <summary>Whether the pin is visible now, or growing to its full size.</summary>
+    public bool IsShown => _isShown;
+
     /// <summary>Shows or hides the pin. Its size is animated, unless <paramref name="instantly"/> is true.</summary>
     public void SetVisible(bool isVisible, bool instantly = false)
     {

@@ -99,6 +99,23 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Smallest space beside the flag or monument in which there are single houses and trees, in world units.</summary>
     const float MinDetailRoom = 7;
 
+    /// <summary>
+    /// Size of the only house of a small country in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.
+    /// </summary>
+    const float OnlyHouseSize = 17;
+
+    /// <summary>How small this house becomes to fit into its country, as a fraction of its usual size. Smaller ones are hidden.</summary>
+    const float MinOnlyHouseSize = 0.36f;
+
+    /// <summary>Part of the house's picture that is not empty, as a fraction of its width.</summary>
+    const float OnlyHouseWidth = 0.62f;
+
+    /// <summary>Height of the house, as a multiple of its width.</summary>
+    const float OnlyHouseHeight = 0.8f;
+
+    /// <summary>Seconds in which the only house of a country makes room for a flag or a village, or comes back.</summary>
+    const float OnlyHouseSeconds = 0.25f;
+
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
     const float WaveSpeed = 90;
     const float GrowthSeconds = 0.4f;
@@ -153,6 +170,15 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Where single houses and trees stand up close, instead of the plants that grow there while the land is free.</summary>
     (MapLandmark Landmark, int Rank)[]? _details;
 
+    /// <summary>Where a house has the most room in a country that is empty otherwise, and how large it can be there.</summary>
+    (Vector2 Place, float MaxSize)? _onlyHouse;
+
+    /// <summary>Size of that house, as a fraction of its full size.</summary>
+    float _onlyHouseGrowth;
+
+    /// <summary>Whether no wood, village, house or tree of the country is visible at the camera's height.</summary>
+    bool _isEmpty;
+
     /// <summary>Pictures in the player's colour, or null if it can have changed since they were drawn.</summary>
     Picture[]? _pictures;
     Picture[]? _detailPictures;
@@ -168,6 +194,9 @@ sealed class CountryScenery : CountryPlants
 
     /// <summary>Name of the country that the player is conquering, or null if the map does not show it.</summary>
     public CurrentCountryNameView? CurrentCountryName { get; init; }
+
+    /// <summary>Returns whether the country's flag is visible. Small countries have no room for a house beside it.</summary>
+    public Func<bool>? IsFlagVisible { get; init; }
 
     /// <summary>Width and height of a village or wood on the canvas, seen from the usual height.</summary>
     public static float UsualSizeOnCanvas =>
@@ -191,7 +220,13 @@ sealed class CountryScenery : CountryPlants
     {
         base.OnUpdate();
         if (_monument is null)
+        {
+            _onlyHouseGrowth = _onlyHouseGrowth.MoveTowards(
+                _isEmpty && IsFlagVisible?.Invoke() is not true ? 1 : 0,
+                Clock.UnscaledDelta / OnlyHouseSeconds
+            );
             return;
+        }
         var size = GetMonumentSize(_monument);
         var foot = Country.GetCenterPosition() + _monument.Foot;
         var area = Bounds.Around(foot + new Vector2(0, size / 2), size / 2);
@@ -203,9 +238,12 @@ sealed class CountryScenery : CountryPlants
 
     protected override void Draw(DrawList list)
     {
+        _isEmpty = true;
         if (CameraHeight < DetailEndHeight)
             DrawDetails(list);
         DrawWoodsAndVillages(list);
+        if (_onlyHouseGrowth > 0)
+            DrawOnlyHouse(list);
         if (_monument is not null && Country.MapLand.IsOwn)
             DrawMonument(list, _monument);
     }
@@ -225,19 +263,52 @@ sealed class CountryScenery : CountryPlants
             if (size < usualSize * (rank == 0 ? MinFirstPropSize : MinPropSize))
                 continue;
             var growth = GetGrowthAfterConquest(place) * GetGrowthOfRank(rank, visibleCount);
-            if (growth > 0 && Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
-                DrawAt(list, place, pictures[rank % pictures.Length], size * growth);
+            if (growth <= 0 || !Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
+                continue;
+            _isEmpty = false;
+            DrawAt(list, place, pictures[rank % pictures.Length], size * growth);
         }
+    }
+
+    /// <summary>Draws a single house, so that small countries of the player look inhabited too.</summary>
+    void DrawOnlyHouse(DrawList list)
+    {
+        var (place, maxSize) = _onlyHouse ??= FindPlaceOfOnlyHouse();
+        var usualSize = OnlyHouseSize * MathF.Sqrt(CameraHeight / MapStyle.ReferenceCameraHeight);
+        var size = Math.Min(usualSize, maxSize);
+        if (
+            size < usualSize * MinOnlyHouseSize
+            || !Country.MapLand.IsFilledAt(Country.CountryModel.Position + place)
+        )
+            return;
+        DrawAt(
+            list,
+            place,
+            GetDetailPictures()[LandPlacePictures.HouseIndex],
+            size * _onlyHouseGrowth * GetGrowthAfterConquest(place)
+        );
+    }
+
+    (Vector2, float) FindPlaceOfOnlyHouse()
+    {
+        var land = Country.Shape.MainlandBounds;
+        var (best, bestRoom) = (Vector2.Zero, 0f);
+        for (var x = 1; x < SmallCountryChecks; x++)
+        for (var y = 1; y < SmallCountryChecks; y++)
+        {
+            var place = land.Min + land.Size * new Vector2(x, y) / SmallCountryChecks;
+            var room = Country.Shape.GetRoomForPicture(place, MaxPropSize, OnlyHouseHeight);
+            if (room > bestRoom)
+                (best, bestRoom) = (place - Country.CountryModel.Position, room);
+        }
+        return (best, bestRoom / OnlyHouseWidth);
     }
 
     void DrawDetails(DrawList list)
     {
         var (height, view) = (CameraHeight, VisibleArea);
         var size = DetailSize * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
-        var pictures = _detailPictures ??= LandPlacePictures.GetDetails(
-            LandStyle.Get(Country.CountryModel.Code, Country.CountryModel.Ground.Id),
-            MapStyle.Own
-        );
+        var pictures = GetDetailPictures();
         var details = _details ??= PickDetails();
         var visibleCount = GetVisibleCount();
         for (var i = 0; i < details.Length; i++)
@@ -256,9 +327,18 @@ sealed class CountryScenery : CountryPlants
                 && view.Contains(Position.XY() + detail.Position)
                 && Country.MapLand.IsFilledAt(detail.Position)
             )
+            {
+                _isEmpty = false;
                 DrawAt(list, place, pictures[i % pictures.Length], size * growth);
+            }
         }
     }
+
+    Picture[] GetDetailPictures() =>
+        _detailPictures ??= LandPlacePictures.GetDetails(
+            LandStyle.Get(Country.CountryModel.Code, Country.CountryModel.Ground.Id),
+            MapStyle.Own
+        );
 
     /// <summary>Returns how many woods and villages of the country are visible. The last one may still be growing.</summary>
     float GetVisibleCount() =>

@@ -9,6 +9,9 @@ static class LandPlacePictures
     /// <summary>Width and height of all pictures. Their lower edge stands on the ground.</summary>
     const float Size = 140;
 
+    /// <summary>Index of the house in <see cref="GetDetails"/>.</summary>
+    public const int HouseIndex = 1;
+
     /// <summary>How far shadows reach beyond the pictures.</summary>
     const float ShadowOverhang = 34;
 

@@ -35,7 +35,11 @@ public sealed class WorldCountryView : MapCountry
         : base(place)
     {
         _scenery = place.SceneObject.Add(
-            new CountryScenery(this, camera) { CurrentCountryName = currentName }
+            new CountryScenery(this, camera)
+            {
+                CurrentCountryName = currentName,
+                IsFlagVisible = () => _upgrade is { IsShown: true },
+            }
         );
         _wildPlants = place.SceneObject.Add(new WildPlants(this, camera));
     }
