@@ -173,8 +173,8 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Where a house has the most room in a country that is empty otherwise, and how large it can be there.</summary>
     (Vector2 Place, float MaxSize)? _onlyHouse;
 
-    /// <summary>Size of that house, as a fraction of its full size.</summary>
-    float _onlyHouseGrowth;
+    /// <summary>Size of that house, as a fraction of its full size. Null until the country is first drawn.</summary>
+    float? _onlyHouseGrowth;
 
     /// <summary>Whether no wood, village, house or tree of the country is visible at the camera's height.</summary>
     bool _isEmpty;
@@ -213,20 +213,14 @@ sealed class CountryScenery : CountryPlants
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (_pictures, _detailPictures) = (null, null);
+        (_pictures, _detailPictures, _onlyHouseGrowth) = (null, null, null);
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
         if (_monument is null)
-        {
-            _onlyHouseGrowth = _onlyHouseGrowth.MoveTowards(
-                _isEmpty && IsFlagVisible?.Invoke() is not true ? 1 : 0,
-                Clock.UnscaledDelta / OnlyHouseSeconds
-            );
             return;
-        }
         var size = GetMonumentSize(_monument);
         var foot = Country.GetCenterPosition() + _monument.Foot;
         var area = Bounds.Around(foot + new Vector2(0, size / 2), size / 2);
@@ -242,7 +236,7 @@ sealed class CountryScenery : CountryPlants
         if (CameraHeight < DetailEndHeight)
             DrawDetails(list);
         DrawWoodsAndVillages(list);
-        if (_onlyHouseGrowth > 0)
+        if (_monument is null)
             DrawOnlyHouse(list);
         if (_monument is not null && Country.MapLand.IsOwn)
             DrawMonument(list, _monument);
@@ -262,17 +256,25 @@ sealed class CountryScenery : CountryPlants
             var size = Math.Min(usualSize, maxSize);
             if (size < usualSize * (rank == 0 ? MinFirstPropSize : MinPropSize))
                 continue;
-            var growth = GetGrowthAfterConquest(place) * GetGrowthOfRank(rank, visibleCount);
-            if (growth <= 0 || !Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
-                continue;
-            _isEmpty = false;
-            DrawAt(list, place, pictures[rank % pictures.Length], size * growth);
+            var growth = GetGrowthOfRank(rank, visibleCount);
+            _isEmpty &= growth == 0;
+            growth *= GetGrowthAfterConquest(place);
+            if (growth > 0 && Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
+                DrawAt(list, place, pictures[rank % pictures.Length], size * growth);
         }
     }
 
     /// <summary>Draws a single house, so that small countries of the player look inhabited too.</summary>
     void DrawOnlyHouse(DrawList list)
     {
+        var targetGrowth = _isEmpty && IsFlagVisible?.Invoke() is not true ? 1f : 0f;
+        var growth = _onlyHouseGrowth?.MoveTowards(
+            targetGrowth,
+            Clock.UnscaledDelta / OnlyHouseSeconds
+        ) ?? targetGrowth;
+        _onlyHouseGrowth = growth;
+        if (growth == 0)
+            return;
         var (place, maxSize) = _onlyHouse ??= FindPlaceOfOnlyHouse();
         var usualSize = OnlyHouseSize * MathF.Sqrt(CameraHeight / MapStyle.ReferenceCameraHeight);
         var size = Math.Min(usualSize, maxSize);
@@ -285,7 +287,7 @@ sealed class CountryScenery : CountryPlants
             list,
             place,
             GetDetailPictures()[LandPlacePictures.HouseIndex],
-            size * _onlyHouseGrowth * GetGrowthAfterConquest(place)
+            size * growth * GetGrowthAfterConquest(place)
         );
     }
 
@@ -319,18 +321,16 @@ sealed class CountryScenery : CountryPlants
             if (height >= endHeight)
                 continue;
             var growth =
-                GetGrowthAfterConquest(place)
-                * GetGrowthOfRank(rank, visibleCount)
+                GetGrowthOfRank(rank, visibleCount)
                 * Math.Clamp((1 - height / endHeight) / DetailFade, 0, 1);
+            _isEmpty &= growth == 0;
+            growth *= GetGrowthAfterConquest(place);
             if (
                 growth > 0
                 && view.Contains(Position.XY() + detail.Position)
                 && Country.MapLand.IsFilledAt(detail.Position)
             )
-            {
-                _isEmpty = false;
                 DrawAt(list, place, pictures[i % pictures.Length], size * growth);
-            }
         }
     }
 
