@@ -198,6 +198,9 @@ sealed class CountryScenery : CountryPlants
     /// <summary>Returns whether the country's flag is visible. Small countries have no room for a house beside it.</summary>
     public Func<bool>? IsFlagVisible { get; init; }
 
+    /// <summary>Returns the area of the map that the player's character covers, or null if there is none.</summary>
+    public Func<Bounds?>? GetPlayerArea { get; init; }
+
     /// <summary>Width and height of a village or wood on the canvas, seen from the usual height.</summary>
     public static float UsualSizeOnCanvas =>
         PropSize * WorldCameraController.GetCanvasUnitsPerWorldUnit(MapStyle.ReferenceCameraHeight);
@@ -280,6 +283,7 @@ sealed class CountryScenery : CountryPlants
         var size = Math.Min(usualSize, maxSize);
         if (
             size < usualSize * MinOnlyHouseSize
+            || GetPlayerArea?.Invoke()?.Overlaps(GetArea()) is true
             || !Country.MapLand.IsFilledAt(Country.CountryModel.Position + place)
         )
             return;
@@ -289,6 +293,12 @@ sealed class CountryScenery : CountryPlants
             GetDetailPictures()[LandPlacePictures.HouseIndex],
             size * growth * GetGrowthAfterConquest(place)
         );
+
+        Bounds GetArea() =>
+            Bounds.Around(
+                Position.XY() + Country.CountryModel.Position + place + new Vector2(0, size / 4),
+                size / 4
+            );
     }
 
     (Vector2, float) FindPlaceOfOnlyHouse()

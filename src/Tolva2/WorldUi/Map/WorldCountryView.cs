@@ -39,6 +39,7 @@ public sealed class WorldCountryView : MapCountry
             {
                 CurrentCountryName = currentName,
                 IsFlagVisible = () => _upgrade is { IsShown: true },
+                GetPlayerArea = () => place.MapInput.PinFreeArea?.Invoke(),
             }
         );
         _wildPlants = place.SceneObject.Add(new WildPlants(this, camera));
