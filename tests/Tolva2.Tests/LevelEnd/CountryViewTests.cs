@@ -150,15 +150,7 @@ public sealed class CountryViewTests : GameTest
     )
     {
         var country = WorldAssets.Countries.First(country => country.Code == countryCode);
-        var shape = new CountryOutline(
-            country.Code,
-            country.Points,
-            _view.Size,
-            ground: country.Ground
-        );
-        var monument = CountryLandscape
-            .Get(shape)
-            .Places.Single(place => place.Kind.Monument is not null);
+        var (shape, monument) = FindMonument(country);
 
         Assert.Equal(
             isInEast,
@@ -173,15 +165,7 @@ public sealed class CountryViewTests : GameTest
         {
             if (Monument.Find(country.Code) is null)
                 continue;
-            var shape = new CountryOutline(
-                country.Code,
-                country.Points,
-                _view.Size,
-                ground: country.Ground
-            );
-            var monument = CountryLandscape
-                .Get(shape)
-                .Places.Single(place => place.Kind.Monument is not null);
+            var (shape, monument) = FindMonument(country);
             var area = monument.Ground.Shrunk(15 * monument.Scale).Scaled(shape.LandscapeScale);
             foreach (var x in (float[])[area.X, area.Centre.X, area.Right])
             foreach (var y in (float[])[area.Y, area.Top])
@@ -375,5 +359,19 @@ public sealed class CountryViewTests : GameTest
             var top = character.CanvasCentre.Y + character.HeightAboveCentre;
             Assert.True(top < _view.CanvasArea.Top + 1, country.Code);
         }
+    }
+
+    (CountryOutline Shape, LandscapePlace Monument) FindMonument(WorldV3CountryModel country)
+    {
+        var shape = new CountryOutline(
+            country.Code,
+            country.Points,
+            _view.Size,
+            ground: country.Ground
+        );
+        var monument = CountryLandscape
+            .Get(shape)
+            .Places.Single(place => place.Kind.Monument is not null);
+        return (shape, monument);
     }
 }

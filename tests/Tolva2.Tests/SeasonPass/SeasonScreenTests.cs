@@ -243,12 +243,7 @@ public sealed class SeasonScreenTests : FullGameTest
     )
     {
         const float maxDifference = 50;
-        if (!TestWindow.TryOpen(width, height))
-            Assert.Skip("There is no screen to open a window on");
-        Pass.MarkFtueValidated();
-        var screen = Ui!.OpenScreenSync<SeasonPassScreenView>()!.Object;
-        for (var i = 0; i < Second; i++)
-            GameWindow.RunFrame(FrameSeconds);
+        var screen = OpenInWindow(width, height);
         var presents = screen.GetAll<DailyBonusSection>(includeInactive: true)[0].CanvasArea;
         var missions = screen.GetAll<SeasonTabMissionsView>(includeInactive: true)[0].CanvasArea;
         GameWindow.Close();
@@ -265,12 +260,7 @@ public sealed class SeasonScreenTests : FullGameTest
         bool hasBadge
     )
     {
-        if (!TestWindow.TryOpen(width, height))
-            Assert.Skip("There is no screen to open a window on");
-        Pass.MarkFtueValidated();
-        var screen = Ui!.OpenScreenSync<SeasonPassScreenView>()!.Object;
-        for (var i = 0; i < Second; i++)
-            GameWindow.RunFrame(FrameSeconds);
+        var screen = OpenInWindow(width, height);
         var missions = screen.GetInChildren<TabBar>()!.GetTab(0)!;
         var badge = missions.Object.GetInChildren<NavBarNotificationView>();
         GameWindow.Close();
@@ -387,5 +377,17 @@ public sealed class SeasonScreenTests : FullGameTest
             worth.Gems += amount.Currency == Currency.GE ? amount.Quantity : 0;
             worth.Tickets += amount.Currency == Currency.SK ? amount.Quantity : 0;
         }
+    }
+
+    /// <summary>Opens the season screen in a window of this size. Skips the test if there is no screen for a window.</summary>
+    SceneObject OpenInWindow(int width, int height)
+    {
+        if (!TestWindow.TryOpen(width, height))
+            Assert.Skip("There is no screen to open a window on");
+        Pass.MarkFtueValidated();
+        var screen = Ui!.OpenScreenSync<SeasonPassScreenView>()!.Object;
+        for (var i = 0; i < Second; i++)
+            GameWindow.RunFrame(FrameSeconds);
+        return screen;
     }
 }

@@ -286,18 +286,11 @@ public sealed class SkinTests : GameTest
         string playerSkinId
     )
     {
-        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
-        for (var match = 0; match < 50; match++)
+        CheckNewBots(playerSkinId, characterCount: 7, place: 0, (skin, nearestFirst) =>
         {
-            List<SkinModel> nearestFirst = [_skins.GetCurrentSkin()];
-            while (nearestFirst.Count < 7)
-            {
-                var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
-                if (IsPurple(skin))
-                    Assert.DoesNotContain(nearestFirst.Take(4), IsPurple);
-                nearestFirst.Insert(0, skin);
-            }
-        }
+            if (IsPurple(skin))
+                Assert.DoesNotContain(nearestFirst.Take(4), IsPurple);
+        });
     }
 
     [Theory]
@@ -307,19 +300,9 @@ public sealed class SkinTests : GameTest
         string playerSkinId
     )
     {
-        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
-        for (var match = 0; match < 50; match++)
-        {
-            List<SkinModel> nearestFirst = [_skins.GetCurrentSkin()];
-            while (nearestFirst.Count < 6)
-            {
-                var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
-                Assert.DoesNotContain(nearestFirst, other =>
-                    skin.Colour.HasSameNameAs(other.Colour)
-                );
-                nearestFirst.Insert(1, skin);
-            }
-        }
+        CheckNewBots(playerSkinId, characterCount: 6, place: 1, (skin, nearestFirst) =>
+            Assert.DoesNotContain(nearestFirst, other => skin.Colour.HasSameNameAs(other.Colour))
+        );
     }
 
     [Theory]
@@ -329,19 +312,11 @@ public sealed class SkinTests : GameTest
         string playerSkinId
     )
     {
-        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
-        for (var match = 0; match < 50; match++)
-        {
-            List<SkinModel> nearestFirst = [_skins.GetCurrentSkin()];
-            while (nearestFirst.Count < 7)
-            {
-                var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
-                Assert.DoesNotContain(nearestFirst, other =>
-                    skin.Pattern == other.Pattern && GetDistance(skin.Colour, other.Colour) < 0.12f
-                );
-                nearestFirst.Insert(0, skin);
-            }
-        }
+        CheckNewBots(playerSkinId, characterCount: 7, place: 0, (skin, nearestFirst) =>
+            Assert.DoesNotContain(nearestFirst, other =>
+                skin.Pattern == other.Pattern && GetDistance(skin.Colour, other.Colour) < 0.12f
+            )
+        );
     }
 
     [Fact]
@@ -361,6 +336,29 @@ public sealed class SkinTests : GameTest
                 Assert.Distinct(bots.Select(bot => bot.Colour));
             }
         });
+    }
+
+    /// <summary>Chooses the bots of 50 matches, and checks each new one against the characters that are there already.</summary>
+    /// <param name="characterCount">Number of characters in each match, with the player.</param>
+    /// <param name="place">Index of each new bot in the list, which begins with the nearest character.</param>
+    void CheckNewBots(
+        string playerSkinId,
+        int characterCount,
+        int place,
+        Action<SkinModel, IReadOnlyList<SkinModel>> check
+    )
+    {
+        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
+        for (var match = 0; match < 50; match++)
+        {
+            List<SkinModel> nearestFirst = [_skins.GetCurrentSkin()];
+            while (nearestFirst.Count < characterCount)
+            {
+                var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
+                check(skin, nearestFirst);
+                nearestFirst.Insert(place, skin);
+            }
+        }
     }
 
     static bool IsPurple(SkinModel skin) => skin.Colour.HueDistanceTo("#A65BFF") < 24;
