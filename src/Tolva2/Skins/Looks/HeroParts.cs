@@ -44,7 +44,7 @@ static class HeroParts
         MakePartBehindBody(Spout, "#BFEBFF", height: 44),
         MakePartBehindBody(Fluke, meshOptions: SkinPartMeshOptions.Tail),
         MakePartBehindBody(OwlWings, meshOptions: SkinPartMeshOptions.Wing),
-        MakePartBehindBody(Shell, "#D9842F", height: 28, meshOptions: Dome),
+        MakePartBehindBody(Shell, "#D9842F", height: 38, meshOptions: Dome),
         MakePartBehindBody(Bolts, "#FFD23F", height: 48),
         MakePartBehindBody(Fan, height: 48, meshOptions: SkinPartMeshOptions.Back),
         MakePartBehindBody(
@@ -222,15 +222,21 @@ static class HeroParts
 
     static void Shell(SkinPartPainter painter)
     {
-        painter.DrawThickShape(Shape.Ellipse(50, 42, 56, 54));
-        painter.Fill(Shape.Ellipse(50, 42, 47, 45), painter.PartColour.Lighter(0.2f));
-        for (var degrees = -160; degrees < 200; degrees += 40)
-            painter.Fill(
-                Shape.Box(-2.5f, -50, 5, 34).Transformed(50, 42, degrees: degrees),
-                painter.PartColour.Darker(0.2f)
-            );
-        painter.Fill(Shape.Circle(50, 42, 20), painter.PartColour.Darker(0.2f));
-        painter.Fill(Shape.Circle(50, 42, 15), painter.PartColour.Lighter(0.35f));
+        const float plateRadius = 16.5f;
+        const float distance = 31;
+        painter.DrawThickShape(Shape.Ellipse(50, 36, 60, 60), painter.PartColour.Lighter(0.45f));
+        var dome = Shape.Ellipse(50, 35, 52, 52);
+        painter.Fill(dome, painter.PartColour.Darker(0.5f));
+        // Six-sided plates like a honeycomb. The middle one is visible from behind, others above and beside the head.
+        var plates =
+            from column in Enumerable.Range(-2, 5)
+            from row in Enumerable.Range(-2, 5)
+            let middle = new Vector2(column * 0.866f, row + column % 2 * 0.5f) * distance
+            select Enumerable
+                .Range(0, 6)
+                .Select(i => new Vector2(50, 35) + middle + Maths.Direction(i * 60) * plateRadius)
+                .ToArray();
+        painter.Fill(Shape.Polygons(plates).Intersect(dome));
     }
 
     static void Bolts(SkinPartPainter painter)
