@@ -11,9 +11,9 @@ public sealed class OutfitsPopupView : UIPopupView
 {
     const float Corner = 56;
     const float FigureSize = 560;
-    const float CurrentLookSize = 128;
-    const float CurrentLookX = 332;
-    const float HeadlineWidth = 540;
+    const float CurrentLookSize = 116;
+    const float CurrentLookX = 346;
+    const float HeadlineWidth = 490;
 
     /// <summary>Size of the light behind the figure, so that an outfit in the popup's colour is easy to see.</summary>
     const float LightSize = 880;
@@ -32,10 +32,16 @@ public sealed class OutfitsPopupView : UIPopupView
     static readonly Vector2 WidePopupSize = new(1640, 860);
 
     /// <summary>Position of the middle of the title and the price, relative to the middle of the wide popup.</summary>
-    const float WideDetailsX = 370;
-    const float WideFigureX = -430;
+    const float WideDetailsX = 418;
+    const float WideFigureX = -440;
     const float WideFigureY = -465;
     static readonly Vector2 DetailsSize = new(852, 456);
+
+    /// <summary>Width of the panel with the price in a wide window. It leaves room for tails and wings of the figure.</summary>
+    const float WideDetailsWidth = 740;
+
+    /// <summary>How much lower the title is in a wide window, so that it is in the middle above the price.</summary>
+    const float WideTitleOffsetY = -44;
     static readonly Vector2 ButtonSize = new(560, 154);
 
     static readonly TextStyle TitleStyle = TextStyles.Headline with { Size = 92 };
@@ -88,6 +94,7 @@ public sealed class OutfitsPopupView : UIPopupView
         var popup = kit.Layers(
             _back = new Image("Back"),
             _light = kit.Icon(ControlPictures.LightRays, LightSize),
+            _details,
             _figure = new CharacterFigure(
                 FigureSize,
                 isRotatableByPlayer: true,
@@ -99,7 +106,6 @@ public sealed class OutfitsPopupView : UIPopupView
             ),
             _characterName = kit.PlainText("", CharacterNameStyle, HeadlineWidth),
             _title = kit.PlainText("", TitleStyle, HeadlineWidth),
-            _details,
             _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 90)
                 .On(TopRight, -30, -22)
         );
@@ -180,9 +186,12 @@ public sealed class OutfitsPopupView : UIPopupView
         _figure.On(Top, figure.X, figure.Y);
         _light.On(Top, figure.X, figure.Y + 70);
         var x = isWide ? WideDetailsX : 0;
-        _currentLookHolder.On(Top, x - CurrentLookX, -104);
-        _characterName.On(Top, x, -62);
-        _title.On(Top, x, -140);
+        var titleOffsetY = isWide ? WideTitleOffsetY : 0;
+        _currentLookHolder.On(Top, x - CurrentLookX, -112 + titleOffsetY);
+        _characterName.On(Top, x, -62 + titleOffsetY);
+        _title.On(Top, x, -140 + titleOffsetY);
+        _details.Width = isWide ? WideDetailsWidth : DetailsSize.X;
+        _description.Width = _details.Width - 92;
         _details.On(Bottom, x, DetailsSize.Y / 2 + 32);
     }
 
