@@ -100,7 +100,7 @@ public sealed class CollectToWinPathView : FullWidthElement
         _theme = theme;
         _hintIcon.Picture = _countIcon.Picture = theme.CollectibleIcon;
         _path.TrailColour = theme.Colour;
-        _path.EdgeColour = theme.GroundSide;
+        _path.PathColour = theme.Path;
         _figure.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         Arrange();
     }

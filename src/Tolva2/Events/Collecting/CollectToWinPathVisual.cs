@@ -8,6 +8,7 @@ sealed class CollectToWinPathVisual : Visual
     const float PathWidth = 76;
     const float TrailWidth = 46;
     const float EdgeWidth = 7;
+    const float CoreWidth = 40;
 
     Vector2[] _path = [];
     Vector2[] _pointsOnCanvas = [];
@@ -15,7 +16,7 @@ sealed class CollectToWinPathVisual : Visual
     /// <summary>Part of the path that the player has covered, from 0 to 1.</summary>
     public float Progress { get; set; }
 
-    public Colour EdgeColour { get; set; }
+    public Colour PathColour { get; set; }
 
     public Colour TrailColour { get; set; }
 
@@ -36,8 +37,9 @@ sealed class CollectToWinPathVisual : Visual
         var scale = Object.WorldScale.X;
         list.SetMaterial(null);
         var path = PlaceOnCanvas(1);
-        list.AddLine(path, (PathWidth + 2 * EdgeWidth) * scale, EdgeColour);
-        list.AddLine(path, PathWidth * scale, Colour.White);
+        list.AddLine(path, (PathWidth + 2 * EdgeWidth) * scale, PathColour.Darker(0.3f));
+        list.AddLine(path, PathWidth * scale, PathColour);
+        list.AddLine(path, CoreWidth * scale, PathColour.Lighter(0.3f));
         if (Progress <= 0)
             return;
         var trail = PlaceOnCanvas(Progress);

@@ -15,6 +15,8 @@ static class IslandGround
     const float Radius = 478;
     public const float Overhang = 60;
 
+    static readonly Colour Beach = "#FFE9B8";
+    static readonly Colour BeachSide = "#D9A866";
     static readonly Vector2 Middle = PictureSize / 2;
     static readonly Vector2 Radii = new(Radius, Radius * Tilt);
     static readonly Shape Outline = MakeOutline(Middle, Radii);
@@ -34,23 +36,71 @@ static class IslandGround
         );
 
     /// <summary>Makes a larger meadow in a picture of this size, with room for a path and what stands beside it.</summary>
-    public static Picture MakeLargeMeadow(string name, Vector2 size, Colour top, Colour side)
+    /// <param name="flower">Colour of the flowers on the meadow, which can also pass for leaves or starfish.</param>
+    public static Picture MakeLargeMeadow(
+        string name,
+        Vector2 size,
+        Colour top,
+        Colour side,
+        Colour flower
+    )
     {
         var (middle, radii) = (size / 2, Radii + (size - PictureSize) / 2);
         return Picture.GetOrMake(
             $"Island {name} {size.X} x {size.Y}",
             size.X,
             size.Y,
-            drawing => Draw(drawing, MakeOutline(middle, radii), top, side, surface =>
+            drawing => Draw(drawing, MakeOutline(middle, radii), Beach, BeachSide, surface =>
                 {
-                    var clearing = radii * 0.86f;
-                    surface.Fill(
-                        Shape.Ellipse(middle.X, middle.Y, clearing.X, clearing.Y),
-                        Colour.White.WithAlpha(0.3f)
+                    var meadow = MakeOutline(
+                        middle - new Vector2(0, 10),
+                        radii - new Vector2(40, 32)
                     );
+                    FillSlab(surface, meadow, 14, top, side);
+                    surface.DrawInside(meadow, () => ScatterFlowers(surface, size, top, flower));
                 }),
             overhang: Overhang
         );
+    }
+
+    /// <summary>Draws slightly darker ground in some places, with a few flowers in each.</summary>
+    static void ScatterFlowers(DrawingContext drawing, Vector2 size, Colour ground, Colour flower)
+    {
+        const float spacing = 250;
+        var random = new Random(8);
+        for (var row = 0; row * spacing / 2 < size.Y; row++)
+        for (var x = row % 2 * spacing / 2; x < size.X; x += spacing)
+        {
+            var middle = new Vector2(
+                x + spacing * 0.6f * random.NextSingle(),
+                spacing / 2 * (row + 0.8f * random.NextSingle())
+            );
+            var radius = 70 + 70 * random.NextSingle();
+            drawing.Fill(
+                Shape.Ellipse(middle.X, middle.Y, radius, radius * Tilt),
+                ground.Darker(0.04f)
+            );
+            for (var i = random.Next(1, 5); i > 0; i--)
+            {
+                var direction = Maths.Direction(90 * i + 60 * random.NextSingle());
+                DrawFlower(
+                    drawing,
+                    middle + direction * new Vector2(1, Tilt) * radius * 0.55f,
+                    flower,
+                    7 + 4 * random.NextSingle()
+                );
+            }
+        }
+    }
+
+    static void DrawFlower(DrawingContext drawing, Vector2 middle, Colour colour, float radius)
+    {
+        for (var degrees = 0; degrees < 360; degrees += 72)
+        {
+            var petal = middle + Maths.Direction(degrees - 90) * radius * new Vector2(1, 0.75f);
+            drawing.Fill(Shape.Circle(petal.X, petal.Y, radius * 0.62f), colour);
+        }
+        drawing.Fill(Shape.Circle(middle.X, middle.Y, radius * 0.5f), Colour.White);
     }
 
     /// <summary>Draws ground with the given outline. Use this for islands whose shape is not the usual ellipse.</summary>
