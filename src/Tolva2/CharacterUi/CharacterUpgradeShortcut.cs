@@ -46,8 +46,11 @@ public sealed class CharacterUpgradeShortcut : Element
         _label = _button.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
         _label.Style = _label.Style with { Size = height * (isNarrow ? NarrowTextSize : TextSize) };
         _button.With(_price = kit.CurrencyLabel(height * (isNarrow ? NarrowPriceSize : PriceSize)));
-        if (isNarrow)
-            (_button.ContentPanel.IsHorizontal, _button.ContentPanel.Spacing) = (false, 0);
+        if (!isNarrow)
+            return;
+        (_button.ContentPanel.IsHorizontal, _button.ContentPanel.Spacing) = (false, 0);
+        // Each card has such a button. In full colour, they would attract more attention than the heroes.
+        _button.IsCalm = true;
     }
 
     /// <summary>Shows what the next level costs, a full gauge at the highest level, or nothing if the hero is locked.</summary>
