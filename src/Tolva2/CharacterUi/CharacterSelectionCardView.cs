@@ -90,8 +90,7 @@ public sealed class CharacterSelectionCardView : Element
         );
         _frame.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(BottomRight, LockX, BadgeY));
         _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(new(1, 0.5f), -34, 20));
-        _newTag = kit.AddTopEdgeLabel(_frame, "New", Colour.White);
-        _newTag.Label.Style = _newTag.Label.Style with { Colour = Palette.Danger };
+        _newTag = kit.AddNewLabel(_frame);
         _newTag.AnchorToParent(BottomRight, NewTagOffset);
         _frame.Add(
             _equippedMedal = kit.Icon(CharacterShowcase.EquippedMedal, 76)

@@ -47,7 +47,7 @@ public sealed class SkinCard : RaisedButton
         );
         window.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(ElementLayout.BottomRight, -30, 32));
         With(window);
-        _newTag = kit.AddTopEdgeLabel(this, "New", Palette.Green);
+        _newTag = kit.AddNewLabel(this);
         With(
             _label = kit.Text(
                 "",

@@ -313,7 +313,7 @@ public sealed class PowersChestCardView : Element
             front.Add(kit.Icon(Data.Character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
         _amount.Object.IsActive = !Data.IsNew;
         if (Data.IsNew)
-            kit.AddTopEdgeLabel(front, "New", Palette.Danger);
+            kit.AddNewLabel(front);
         front.FillParent();
         return front;
     }

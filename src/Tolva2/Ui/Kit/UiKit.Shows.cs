@@ -125,7 +125,10 @@ public sealed partial class UiKit
     /// <summary>Position of a badge relative to the upper right corner of a card or button.</summary>
     internal static readonly Vector2 BadgeOffset = new(-12, -8);
 
-    /// <summary>Adds a small label, such as "New", to the middle of the upper edge of the parent.</summary>
+    /// <summary>Adds the label "New" to the middle of the upper edge of a card.</summary>
+    public PillLabel AddNewLabel(Element card) => AddTopEdgeLabel(card, "New", Palette.Green);
+
+    /// <summary>Adds a small label, such as "Best prize", to the middle of the upper edge of the parent.</summary>
     public PillLabel AddTopEdgeLabel(Element parent, string translationKey, Colour colour)
     {
         const float fontSize = 28;
