@@ -29,6 +29,13 @@ public sealed class SpecialOfferPopupView : UIPopupView
     const float HeadingY = -24;
     const float HeadingSpacing = 2;
 
+    /// <summary>Replaces the two values above if a hero is offered in a wide window, where nothing is above the heading.</summary>
+    const float WideHeadingY = 52;
+    const float WideHeadingSpacing = 16;
+
+    /// <summary>How far the details are moved down in a wide window if there is no "No thanks" below them.</summary>
+    const float DropWithoutNoThanks = 90;
+
     /// <summary>Height of the details in a wide window if the offer has no hero, and therefore no line about a power.</summary>
     const float DetailsHeightWithoutPower = 1180;
 
@@ -130,7 +137,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
             kit.Row(_rarity = kit.Rarity(width: 0), _time),
             _heroPromise = kit.Text("OfferedHero", TextStyles.OnPicture(42), PowerWidth)
         );
-        (heading.Spacing, _power.Spacing) = (HeadingSpacing, 0);
+        _power.Spacing = 0;
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
         panel.ResizesToChildren = (true, true);
         _rewards.Spacing = 10;
@@ -153,6 +160,12 @@ public sealed class SpecialOfferPopupView : UIPopupView
                 (_noThanks = kit.NoThanks(GoBack, Colour.White)).At(Bottom, y: 90)
             )
         );
+        _splitView.LayoutChanged += () =>
+        {
+            var hasSpace = _splitView.IsSideBySide && _data?.Character is not null;
+            heading.Spacing = hasSpace ? WideHeadingSpacing : HeadingSpacing;
+            heading.At(Top, y: hasSpace ? WideHeadingY : HeadingY);
+        };
         _buyButton.Object.Name = "BuyOffer";
         var frame = new FullWidthElement("Frame");
         _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
@@ -183,6 +196,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         ShowRewards(data.Content);
         _noThanks.Object.IsActive = !isOpenedByUser;
         _closeButton.Object.IsActive = isOpenedByUser;
+        _splitView.LowerDetails(isOpenedByUser ? DropWithoutNoThanks : 0);
         MenuFocus.SetDefaultFocus(isOpenedByUser ? _closeButton : _noThanks);
     }
 
