@@ -59,13 +59,15 @@ sealed class ShopPage : FullWidthElement
             .. _sections.Where(section => section.Object.IsActive),
         ];
         var y = ShadowPadding;
+        var (largeWidth, otherWidth) = (0f, 0f);
         if (
             maxColumns > 1
             && sections is [{ LargeSlotHeight: > 0 } large, var upper, var lower, ..]
         )
         {
-            var largeWidth = width * LargeSectionWidth;
-            var (x, otherWidth) = (largeWidth + Gap, width - largeWidth - Gap);
+            largeWidth = width * LargeSectionWidth;
+            otherWidth = width - largeWidth - Gap;
+            var x = largeWidth + Gap;
             var otherHeight = (LargeSectionHeight - Gap) / 2;
             Place(large, 0, y, new(largeWidth, LargeSectionHeight));
             Place(upper, x, y, new(otherWidth, otherHeight));
@@ -80,8 +82,15 @@ sealed class ShopPage : FullWidthElement
                 (width + Gap) / columns - Gap,
                 sections[0].LargeSlotHeight > 0 ? LargeSectionHeight : ShopSection.SectionSize.Y
             );
-            for (var i = 0; i < columns; i++)
-                Place(sections[i], i * (size.X + Gap), y, size);
+            if (columns == 2 && largeWidth > 0)
+            {
+                // The gap is below the one beside the large section.
+                Place(sections[0], 0, y, size with { X = largeWidth });
+                Place(sections[1], largeWidth + Gap, y, size with { X = otherWidth });
+            }
+            else
+                for (var i = 0; i < columns; i++)
+                    Place(sections[i], i * (size.X + Gap), y, size);
             y += size.Y + Gap;
             sections = sections[columns..];
         }
