@@ -429,7 +429,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.SkinDisplayView.LookTarget = PaintTarget;
         _country.HighlightGainedLandFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);
-        _name.MoveBelowLand(1);
+        _name.MoveBelowLand();
         _seaLife.Alpha = 1;
         _seaLife.FreeWidthFraction = (1 + SplitView.UsedPictureFraction) / 2;
         _seaLife.PlaceAroundCountry();

@@ -64,7 +64,7 @@ public sealed class CountryViewTests : GameTest
         {
             _view.SetCountry(country, showFlag: true);
             _view.SetProgress(paintedShare, instantly: true);
-            name.MoveBelowLand(1);
+            name.MoveBelowLand();
 
             var percentage = _view.IndicatorView;
             var place = percentage.AnchoredPosition;

@@ -454,7 +454,7 @@ public sealed class LevelEndScreenTests : FullGameTest
             for (var percent = 0; percent <= 100; percent += 10)
             {
                 view.SetProgress(percent / 100f, instantly: true);
-                name.MoveBelowLand(1);
+                name.MoveBelowLand();
 
                 var textSize = Vector2.TransformNormal(name.Label.TextSize, name.ToCanvasMatrix);
                 var space = name.Label.CanvasCentre.Y - textSize.Y / 2;

@@ -2,7 +2,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The name of a country, directly below its land. It moves out of the way when the percentage passes.</summary>
+/// <summary>
+/// The name of a country, directly below its land. It moves down when the percentage passes, and stays there because the percentage can
+/// come back.
+/// </summary>
 public sealed class CountryNameView : CountryOverlay
 {
     public const float MaxWidth = 760;
@@ -36,20 +39,31 @@ public sealed class CountryNameView : CountryOverlay
     {
         _scale = Math.Min(scale, MaxTextScale);
         Object.LocalScale = new(_scale);
-        MoveBelowLand(1);
+        MoveBelowLand();
     }
 
-    /// <summary>Moves the name to its place below the land and the percentage.</summary>
-    /// <param name="fraction">Part of the way that it moves, from 0 to 1.</param>
-    public void MoveBelowLand(float fraction)
+    /// <summary>Moves the name at once to its place below the land and the percentage.</summary>
+    public void MoveBelowLand()
+    {
+        if (ParentElement is CountryView country)
+            AnchoredPosition = new(0, GetYBelowLand(country));
+    }
+
+    protected override void OnUpdate()
     {
         if (ParentElement is not CountryView country)
             return;
-        var top = country.GetTopOfTextBelow((Label.TextSize.X / 2 + DistanceToNeighbours) * _scale);
-        var y = top - (DistanceToLand + FontSize / 2) * _scale;
-        AnchoredPosition = new(0, Maths.Lerp(AnchoredPosition.Y, y, fraction));
+        var (y, lowest) = (
+            AnchoredPosition.Y,
+            Math.Min(AnchoredPosition.Y, GetYBelowLand(country))
+        );
+        var fraction = 1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta);
+        AnchoredPosition = new(0, Maths.Lerp(y, lowest, fraction));
     }
 
-    protected override void OnUpdate() =>
-        MoveBelowLand(1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta));
+    float GetYBelowLand(CountryView country)
+    {
+        var top = country.GetTopOfTextBelow((Label.TextSize.X / 2 + DistanceToNeighbours) * _scale);
+        return top - (DistanceToLand + FontSize / 2) * _scale;
+    }
 }
