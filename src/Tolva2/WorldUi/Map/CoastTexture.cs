@@ -77,6 +77,29 @@ sealed class CoastTexture
             CountryShape.World.Centre + WorldSeaView.WorldSize / 2
         );
 
+    /// <summary>Whether there is only sea around a place, up to about this distance.</summary>
+    public bool IsOpenSea(Vector2 place, float distance)
+    {
+        var step = distance - MaxDistance;
+        for (var x = -step; x <= step; x += MaxDistance / 2)
+        for (var y = -step; y <= step; y += MaxDistance / 2)
+            if (IsNearCoast(place + new Vector2(x, y)))
+                return false;
+        return true;
+    }
+
+    bool IsNearCoast(Vector2 place)
+    {
+        var pixel =
+            new Vector2(place.X - MapBounds.Min.X, MapBounds.Max.Y - place.Y) / MapBounds.Size;
+        var (x, y) = ((int)(pixel.X * Texture.Width), (int)(pixel.Y * Texture.Height));
+        return x < 0
+            || y < 0
+            || x >= Texture.Width
+            || y >= Texture.Height
+            || Texture.Pixels[(y * Texture.Width + x) * 4 + 3] > 0;
+    }
+
     /// <summary>Writes the distance from one edge of an outline into the pixels around it. Values of nearer edges stay.</summary>
     void AddSeaAround(Vector2 start, Vector2 end, float maxDistance, bool isLarge)
     {
