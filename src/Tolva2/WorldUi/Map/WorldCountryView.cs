@@ -56,6 +56,11 @@ public sealed class WorldCountryView : MapCountry
     public void SetOwner(WorldV3PlayerModel? player, Colour landColour)
     {
         (Owner, _landColour) = (player, landColour);
+        // The land itself shows the owner until the country has a marker.
+        _wildPlants.OwnerFace =
+            player is { IsLocalPlayer: false } && !SharesFaceOfLargerCountry(player)
+                ? player.ProfilePicture
+                : null;
         UpdateView();
     }
 
@@ -165,6 +170,7 @@ public sealed class WorldCountryView : MapCountry
     {
         if (Owner is { IsLocalPlayer: true })
             return;
+        _wildPlants.OwnerFace = null;
         _profile?.Object.Destroy();
         _profile = null;
         if (Owner is null || _pick is not null || IsLocked || !isEnabled)

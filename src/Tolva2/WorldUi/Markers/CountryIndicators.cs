@@ -205,6 +205,9 @@ public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
 {
     const float FaceSize = 116;
 
+    /// <summary>Width of the face, as a fraction of the width of its frame.</summary>
+    public const float FaceWidthInFrame = 0.78f;
+
     /// <summary>Makes most flags of the player give way to faces, because the faces show what is left to conquer.</summary>
     const float RankFactor = 2.5f;
 
@@ -218,7 +221,7 @@ public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
         SetSize(new(FaceSize));
         Add(kit.Icon(GetFrame(country.MapLand.Colour), FaceSize).On(ElementLayout.Middle));
         if (country.OwnerProfilePicture is { } face)
-            Add(kit.Icon(face, FaceSize - 26).On(ElementLayout.Middle));
+            Add(kit.Icon(face, FaceSize * FaceWidthInFrame).On(ElementLayout.Middle));
         Add(_crown = kit.Icon(Icons.Crown, 80).On(ElementLayout.Top, y: 16));
         SetCrownEnabled(false);
     }
@@ -226,7 +229,7 @@ public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
     public void SetCrownEnabled(bool isEnabled) => _crown.Object.IsActive = isEnabled;
 
     /// <summary>Returns a frame in a darker shade of the owner's colour, so that face and land belong together.</summary>
-    static Picture GetFrame(Colour land) =>
+    internal static Picture GetFrame(Colour land) =>
         Picture.GetOrMake(
             $"Frame of a face {land.ToHex()}",
             FaceSize,
