@@ -140,7 +140,7 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Theory]
-    [InlineData("ca", "mx", "cu")] // Canada has large islands in the north
+    [InlineData("ca", "mx", "cu")] // Canada has large islands in the far north, which can be off-screen
     [InlineData("us", "gt", "bz")]
     [InlineData("my", "ph", "pg")] // islands far apart
     [InlineData("ar", "bo", "pe")]
@@ -149,14 +149,16 @@ public sealed class WorldMapTests : GameTest
     )
     {
         const float questionHeight = 270;
+        const float farNorth = 371;
         _map.WorldOpenModel.ChoosableCountries = [.. choices.Select(Country)];
 
         _map.SetChoosableCountriesAndFocusCamera();
 
         var free = new Rect(0, 0, Camera.CanvasSize.X, Camera.CanvasSize.Y - questionHeight);
         foreach (var country in _map.ChoosableCountries)
-            Assert.All(country.Shape.Lands.SelectMany(land => land), place =>
-                Assert.True(free.Contains(_mapInput.Camera!.WorldToCanvas(place.WithZ(0))))
+            Assert.All(
+                country.Shape.Lands.SelectMany(land => land).Where(place => place.Y < farNorth),
+                place => Assert.True(free.Contains(_mapInput.Camera!.WorldToCanvas(place.WithZ(0))))
             );
     }
 

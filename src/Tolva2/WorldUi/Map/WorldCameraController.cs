@@ -26,6 +26,9 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>How much of a country is shown in a tall window, in world units. More of Russia would make its neighbours tiny.</summary>
     const float MaxFramedSize = 440;
 
+    /// <summary>Y position of the northernmost mainland. The islands beyond it need not be visible, because they are empty.</summary>
+    const float FarNorth = 370;
+
     /// <summary>Width and height that are added to the countries that the camera should show, in world units.</summary>
     const float FrameMargin = 20;
 
@@ -33,13 +36,21 @@ public sealed class WorldCameraController : Component, IService
     const float CelebrationMargin = 70;
 
     /// <summary>
-    /// Height of the area at the top that the countries to choose from leave free, in canvas units. The question and the pin of the
-    /// northernmost country stand there.
+    /// Height of the area at the top that the countries to choose from leave free, in canvas units. The question stands there.
     /// </summary>
-    const float TopMargin = 400;
+    const float TopMargin = 300;
+
+    /// <summary>The same for the middle of these countries, above which their pins stand.</summary>
+    const float TopMarginOfPins = 430;
 
     /// <summary>Height of the area at the bottom that these countries leave free, in canvas units.</summary>
-    const float BottomMargin = 50;
+    const float BottomMargin = 130;
+
+    /// <summary>Lowest height from which the camera shows these countries, so that the player also sees the land around small ones.</summary>
+    const float MinFramingHeight = 150;
+
+    /// <summary>How much of the free room beside these countries the camera can use to show more land, from 0 to 1.</summary>
+    static readonly Vector2 MaxShiftTowardsLand = new(0.6f, 0.25f);
 
     const float FarZoomHeight = 700;
 
@@ -74,6 +85,9 @@ public sealed class WorldCameraController : Component, IService
     public required Camera Camera { get; init; }
 
     public required WorldMapInputController MapInput { get; init; }
+
+    /// <summary>Returns the centre of all land in an area, whose centre and size are passed, or null if the map does not know it.</summary>
+    public Func<Vector2, Vector2, Vector2>? FindCentreOfLand { get; set; }
 
     /// <summary>Whether the camera is flying to a place. The player cannot use the map meanwhile.</summary>
     public bool IsAnimating => _flight is { IsOver: false };
@@ -144,23 +158,45 @@ public sealed class WorldCameraController : Component, IService
         Position = GetPositionToShow(countries);
     }
 
-    /// <summary>Returns a position from which these countries fit between the text at the top and the lower edge.</summary>
+    /// <summary>
+    /// Returns a position from which these countries fit between the text at the top and the lower edge. If there is room left, the
+    /// camera moves towards the land around them, so that the player sees less empty sea.
+    /// </summary>
     Vector3 GetPositionToShow(IReadOnlyList<MapCountry> countries)
     {
         var area = countries.Aggregate(Bounds.Empty, (area, country) =>
             area.With(GetFramedPart(country))
         );
-        var size = area.Size + new Vector2(FrameMargin);
-        // How far north of the camera the free part of the screen begins and ends, for a camera height of 1.
-        var (south, north) = (
-            GetDistanceNorth(BottomMargin),
-            GetDistanceNorth(Camera.CanvasSize.Y - TopMargin)
+        area = area.Grown(FrameMargin / 2);
+        var northernmostPin = countries.Max(country => country.GetCenterPosition().Y);
+        // How far from the camera the free part of the screen reaches, for a camera height of 1.
+        var east =
+            MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian)
+            * FullWidthElement.WindowWidth
+            / Camera.CanvasSize.Y;
+        var south = GetDistanceNorth(BottomMargin);
+        var north = GetDistanceNorth(Camera.CanvasSize.Y - TopMargin);
+        var pinNorth = GetDistanceNorth(Camera.CanvasSize.Y - TopMarginOfPins);
+        float[] neededHeights =
+        [
+            MinFramingHeight,
+            area.Size.X / 2 / east,
+            area.Size.Y / (north - south),
+            (northernmostPin - area.Min.Y) / (pinNorth - south),
+        ];
+        var height = neededHeights.Max();
+        var min = new Vector2(
+            area.Max.X - height * east,
+            Math.Max(area.Max.Y - height * north, northernmostPin - height * pinNorth)
         );
-        var height = Math.Max(
-            CloseZoomHeight,
-            Math.Max(size.Y / (north - south), GetCameraHeightToFit(size with { Y = 0 }))
-        );
-        return new(area.Centre.X, area.Centre.Y - height * (south + north) / 2, -height);
+        var max = new Vector2(area.Min.X + height * east, area.Min.Y - height * south);
+        var middle = (min + max) / 2;
+        var lookAt = middle + new Vector2(0, height * MathF.Tan(Tilt / Maths.DegreesPerRadian));
+        var toLand =
+            (FindCentreOfLand?.Invoke(lookAt, 2 * height * new Vector2(east, north)) ?? lookAt)
+            - lookAt;
+        var room = (max - min) / 2 * MaxShiftTowardsLand;
+        return (middle + Vector2.Clamp(toLand, -room, room)).WithZ(-height);
     }
 
     /// <summary>
@@ -179,6 +215,7 @@ public sealed class WorldCameraController : Component, IService
     static Bounds GetFramedPart(MapCountry country)
     {
         var land = country.Shape.Bounds;
+        land = new(land.Min, land.Max with { Y = Math.Min(land.Max.Y, FarNorth) });
         var aspect = FullWidthElement.WindowWidth / Camera.CanvasSize.Y;
         var half = Vector2.Min(land.Size, new(MaxFramedSize * Math.Max(1, aspect))) / 2;
         var centre = Vector2.Clamp(country.GetCenterPosition(), land.Min + half, land.Max - half);

@@ -28,6 +28,7 @@ public static class WorldMapScene
                 ),
             }
         );
+        builder.Camera.FindCentreOfLand = view.FindCentreOfLand;
         var continents = new SceneObject("Continents", builder.RootObject).Add(
             new WorldContinentMapView([.. builder.AddUnplayableLand()], builder.MapInput)
         );

@@ -367,7 +367,7 @@ public sealed class WorldMapView : Component, IService
     }
 
     /// <summary>Returns the centre of all land above water in this area, or the area's centre if there is only sea.</summary>
-    Vector2 FindCentreOfLand(Vector2 areaCentre, Vector2 areaSize)
+    internal Vector2 FindCentreOfLand(Vector2 areaCentre, Vector2 areaSize)
     {
         var (sum, totalWeight) = (Vector2.Zero, 0f);
         for (var x = 0; x < LandChecks; x++)
