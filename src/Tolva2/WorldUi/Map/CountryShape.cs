@@ -240,10 +240,19 @@ public sealed class CountryShape : IDisposable
     )
     {
         var (corners, triangles) = (new List<Vertex>(), new List<int>());
-        for (var i = 0; i < landOutlines.Count; i++)
+        // The mainland comes last. When it is raised, it covers low islands behind it with their borders.
+        for (var i = landOutlines.Count - 1; i >= 0; i--)
+        {
             foreach (var surface in CutOutEnclaves(landOutlines[i], enclaveOutlines))
                 AddPolygon(corners, triangles, surface, GetTopDepth(rings[i], rings[0]));
-        foreach (var ring in rings)
+            AddCoastAndBorder(rings[i]);
+        }
+        foreach (var enclave in rings.Skip(landOutlines.Count))
+            AddCoastAndBorder(enclave);
+        return ToMesh(corners, triangles);
+
+        void AddCoastAndBorder(LandOutline ring)
+        {
             AddBeach(
                 corners,
                 triangles,
@@ -251,9 +260,8 @@ public sealed class CountryShape : IDisposable
                 GetBorderWidth(ring, rings[0]),
                 GetTopDepth(ring, rings[0])
             );
-        foreach (var ring in rings)
             AddBorder(corners, triangles, ring, rings[0]);
-        return ToMesh(corners, triangles);
+        }
     }
 
     static Mesh MakeBorderMesh(IReadOnlyList<LandOutline> outlines)
