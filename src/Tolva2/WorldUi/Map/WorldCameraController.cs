@@ -40,8 +40,8 @@ public sealed class WorldCameraController : Component, IService
     /// </summary>
     const float TopMargin = 300;
 
-    /// <summary>The same for the middle of these countries, above which their pins stand.</summary>
-    const float TopMarginOfPins = 430;
+    /// <summary>The same for the middle of these countries, above which their pins with shields stand.</summary>
+    const float TopMarginOfPins = 490;
 
     /// <summary>Height of the area at the bottom that these countries leave free, in canvas units.</summary>
     const float BottomMargin = 130;
@@ -50,7 +50,7 @@ public sealed class WorldCameraController : Component, IService
     const float MinFramingHeight = 150;
 
     /// <summary>How much of the free room beside these countries the camera can use to show more land, from 0 to 1.</summary>
-    static readonly Vector2 MaxShiftTowardsLand = new(0.6f, 0.25f);
+    static readonly Vector2 MaxShiftTowardsLand = new(0.6f, 0.4f);
 
     const float FarZoomHeight = 700;
 
