@@ -26,7 +26,7 @@ sealed class MapSeaLife : Visual
     static readonly Picture Whale = CoastPictures.Whale;
     static readonly Picture Islet = CoastPictures.Islet;
     static readonly Picture Cloud = CoastPictures.WhiteCloud;
-
+    static readonly Picture CloudShadow = CoastPictures.CloudShadow;
     static readonly Picture Palm = DecorationPictures.Palm();
 
     /// <summary>Width of the palm on an islet and its distance from the islet's middle, as fractions of the islet's width.</summary>
@@ -69,10 +69,15 @@ sealed class MapSeaLife : Visual
     /// </summary>
     const float NearHeight = 165;
 
-    /// <summary>Greatest camera height from which any of them is visible.</summary>
+    /// <summary>
+    /// Greatest camera height from which any of them is visible, and the distance that those visible from above
+    /// <see cref="MaxCoastHeight"/> keep from all coasts, because they look larger there.
+    /// </summary>
     const float MaxNearHeight = 600;
+    const float DistantCoastDistance = 27;
+    const float MaxCoastHeight = 230;
 
-    /// <summary>How slowly they shrink before the camera height that hides them, as a fraction of that height.</summary>
+    /// <summary>How slowly they fade before the camera height that hides them, as a fraction of that height.</summary>
     const float NearFade = 0.025f;
 
     /// <summary>Pictures of these things and their widths in world units if the camera is at its usual height.</summary>
@@ -104,20 +109,27 @@ sealed class MapSeaLife : Visual
             DrawThing(list, view, swimmer.Picture, swimmer.Place, swimmer.Width * growth);
         foreach (var (place, kind, endHeight) in Near.Value)
         {
-            var nearGrowth = Math.Min((1 + _camera.Position.Z / endHeight) / NearFade, 1);
+            var alpha = Math.Min((1 + _camera.Position.Z / endHeight) / NearFade, 1);
             var (picture, width) = NearKinds[kind];
-            if (nearGrowth > 0)
-                DrawThing(list, view, picture, place, width * growth * nearGrowth);
+            if (alpha > 0)
+                DrawThing(list, view, picture, place, width * growth, alpha);
         }
     }
 
-    static void DrawThing(DrawList list, Bounds view, Picture picture, Vector2 place, float width)
+    static void DrawThing(
+        DrawList list,
+        Bounds view,
+        Picture picture,
+        Vector2 place,
+        float width,
+        float alpha = 1
+    )
     {
         if (!view.Grown(width).Contains(place))
             return;
         var rotation = 0f;
         if (picture == Cloud)
-            Draw(CoastPictures.CloudShadow, place + ShadowOffset * width, width);
+            Draw(CloudShadow, place + ShadowOffset * width, width);
         else if (picture != Islet)
         {
             // The place makes each begin at another point of the movement.
@@ -135,7 +147,7 @@ sealed class MapSeaLife : Visual
                 drawn.Size * (drawnWidth / drawn.Size.X),
                 Matrix4x4.CreateRotationZ(rotation)
                     * Matrix4x4.CreateTranslation(centre.WithZ(MapStyle.Thickness)),
-                Colour.White.WithAlpha(MapStyle.SceneryAlpha)
+                Colour.White.WithAlpha(alpha * MapStyle.SceneryAlpha)
             );
     }
 
@@ -153,13 +165,13 @@ sealed class MapSeaLife : Visual
                     Vector2.Distance(other.Place, place) < NearDistanceToOthers
                 ) && CoastTexture.World.IsOpenSea(place, NearCoastDistance)
             )
-                places.Add(
-                    (
-                        place,
-                        dice.Next(NearKinds.Length),
-                        Math.Min(NearHeight / MathF.Sqrt(dice.Next()), MaxNearHeight)
-                    )
-                );
+            {
+                var maxHeight = CoastTexture.World.IsOpenSea(place, DistantCoastDistance)
+                    ? MaxNearHeight
+                    : MaxCoastHeight;
+                var endHeight = Math.Min(NearHeight / MathF.Sqrt(dice.Next()), maxHeight);
+                places.Add((place, dice.Next(NearKinds.Length), endHeight));
+            }
         }
         return [.. places];
     }
