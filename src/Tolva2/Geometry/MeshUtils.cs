@@ -60,11 +60,33 @@ public static class MeshUtils
         {
             var to = corner - point;
             var edge = to - from;
-            var fraction = Math.Clamp(-Vector2.Dot(from, edge) / edge.LengthSquared(), 0, 1);
-            if ((from + edge * fraction).LengthSquared() < distance * distance)
-                return true;
+            // Most edges are so far away that the exact distance does not matter.
+            if (from.LengthSquared() <= 2 * (distance * distance + edge.LengthSquared()))
+            {
+                var fraction = Math.Clamp(-Vector2.Dot(from, edge) / edge.LengthSquared(), 0, 1);
+                if ((from + edge * fraction).LengthSquared() < distance * distance)
+                    return true;
+            }
             from = to;
         }
         return false;
+    }
+
+    /// <summary>Returns the distance from the point to the nearest place on the outline.</summary>
+    public static float GetDistanceToOutline(Vector2 point, ReadOnlySpan<Vector2> outline)
+    {
+        var least = float.MaxValue;
+        var from = outline[^1] - point;
+        foreach (var corner in outline)
+        {
+            var to = corner - point;
+            var edge = to - from;
+            var fraction = Math.Clamp(-Vector2.Dot(from, edge) / edge.LengthSquared(), 0, 1);
+            var distance = (from + edge * fraction).LengthSquared();
+            if (distance < least)
+                least = distance;
+            from = to;
+        }
+        return MathF.Sqrt(least);
     }
 }

@@ -74,4 +74,30 @@ public sealed class TrailViewTests : EngineTest
             return list.Indices.Length;
         }
     }
+
+    [Theory]
+    [InlineData(90)]
+    [InlineData(40)]
+    [InlineData(20)]
+    public void The_end_of_a_trail_is_below_the_land_at_any_angle_between_the_trail_and_the_edge(
+        float degrees
+    )
+    {
+        var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -10) }.Add(new Camera());
+        var land = new SceneObject("Land").Add(new LandView());
+        land.SetOutline([new(-8, -8), new(0, -8), new(0, 8), new(-8, 8)]);
+        land.Enabled = false;
+        var direction = Maths.Direction(90 - degrees);
+        new SceneObject("Trail")
+            .Add(new TrailView { BelongsToLocalPlayer = true, Land = land })
+            .SetLine([default, direction, 2 * direction], 2 * direction);
+        var list = new DrawList();
+
+        Renderer.CollectTriangles(camera, list);
+
+        foreach (var vertex in list.Vertices)
+            Assert.False(
+                vertex.Position.X > 0.1f && Vector2.Dot(vertex.Position.XY(), direction) < -0.1f
+            );
+    }
 }

@@ -131,8 +131,8 @@ public sealed class PlayerView : Component
         Trail.DeadlyPoint = Player is { IsLocalPlayer: true, IsInvincible: false }
             ? Player.Trail.FindDeadlyPointAhead(CharacterView.Heading, WarningDistance)
             : null;
-        Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
         Trail.Land = Player.OwnZone.AliveOrNull()?.LandView;
+        Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
         if (Player.OwnZone.AliveOrNull() is not { } zone)
             return;
         zone.LandView.Pattern = Player.LandPattern;

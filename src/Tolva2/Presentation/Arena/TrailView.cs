@@ -58,6 +58,9 @@ public sealed class TrailView : Visual
     /// </summary>
     const float MarkGrowDistance = 1;
 
+    /// <summary>Distance from the middle of an arrow or dash to its outermost corner, in world units.</summary>
+    const float MarkRadius = 0.46f;
+
     /// <summary>How much of the trail turns red around a deadly point, to each side, in world units.</summary>
     const float WarningLength = 2.5f;
 
@@ -92,6 +95,8 @@ public sealed class TrailView : Visual
 
     /// <summary>How far the trail reaches back below the character's land, so that no gap shows between them.</summary>
     const float Root = 0.7f;
+    const float MaxRoot = 3;
+    const float RootStep = 0.1f;
 
     /// <summary>How far from its start the character's land can cover the trail, in world units.</summary>
     const float CoveredRadius = 4;
@@ -159,7 +164,7 @@ public sealed class TrailView : Visual
         _points.RemoveRange(_finalPointCount, _points.Count - _finalPointCount);
         _bounds = _finalBounds;
         if (_finalPointCount == 0)
-            Add(line[0] - (line[1] - line[0]).NormalizedOrZero() * Root);
+            Add(FindRoot(line[0], (line[1] - line[0]).NormalizedOrZero()));
         for (; _nextCornerIndex < line.Count - 1; _nextCornerIndex++)
             AddRoundedCorner(
                 line[_nextCornerIndex - 1],
@@ -225,6 +230,26 @@ public sealed class TrailView : Visual
         _points.Clear();
         (_finalPointCount, _nextCornerIndex) = (0, 1);
         _bounds = _finalBounds = Bounds.Empty;
+    }
+
+    /// <summary>
+    /// Returns the first point of the trail, which lies below the character's land. It lies deeper if the character runs almost along
+    /// the edge of the land, so that the land covers both corners of the trail.
+    /// </summary>
+    /// <param name="exit">Where the character has left the land.</param>
+    Vector2 FindRoot(Vector2 exit, Vector2 direction)
+    {
+        if (Land.AliveOrNull()?.Polygon.Outline is { Length: > 2 } land)
+            for (var length = Root; length < MaxRoot; length += RootStep)
+            {
+                var root = exit - direction * length;
+                if (
+                    MeshUtils.IsPointInside(root, land)
+                    && !MeshUtils.IsNearOutline(root, land, RimEdgeWidth / 2)
+                )
+                    return root;
+            }
+        return exit - direction * Root;
     }
 
     /// <summary>Whether the line only adds points to the trail that is shown now. If not, the trail is built anew.</summary>
@@ -351,9 +376,11 @@ public sealed class TrailView : Visual
             var direction = (points[i] - points[i - 1]).NormalizedOrZero();
             for (; next < length; next += MarkDistance, distanceFromStart += MarkDistance)
             {
+                var position = points[i - 1] + direction * next;
                 var size =
                     Math.Clamp((distanceFromStart - Root) / MarkGrowDistance, 0, 1) * _presence;
-                var position = points[i - 1] + direction * next;
+                if (distanceFromStart < CoveredRadius)
+                    size = MathF.Min(size, GetMaxMarkSize(position));
                 for (var corner = 0; corner < mark.Length; corner++)
                     mark[corner] =
                         position
@@ -363,6 +390,17 @@ public sealed class TrailView : Visual
             }
             next -= length;
         }
+    }
+
+    /// <summary>Returns the size up to which the land does not cut off an arrow or dash at this place, from 0 to 1.</summary>
+    float GetMaxMarkSize(Vector2 position)
+    {
+        var land = _landOverStart.Outline;
+        if (land.Length == 0)
+            return 1;
+        return MeshUtils.IsPointInside(position, land)
+            ? 0
+            : MathF.Min(MeshUtils.GetDistanceToOutline(position, land) / MarkRadius, 1);
     }
 
     void DrawShadow(DrawList list, ReadOnlySpan<Vector2> line)
