@@ -154,14 +154,17 @@ static class SurfaceTones
     const string RivalPatternOpacity = "1.3";
 
     /// <summary>How much white is in the highest parts of land, from 0 to 1.</summary>
-    const string HillLight = "0.08";
+    const string HillLight = "0.13";
 
     /// <summary>How much deeper the colour of low land and of the front sides of terraces is, from 0 to 1.</summary>
-    const string ValleyDepth = "0.08";
-    const string SideDepth = "0.22";
+    const string ValleyDepth = "0.13";
+    const string SideDepth = "0.28";
 
     /// <summary>The same for rivers, which are fainter than the sides of terraces.</summary>
-    const string RiverDepth = "0.13";
+    const string RiverDepth = "0.2";
+
+    /// <summary>How much white is in paths on land, from 0 to 1.</summary>
+    const string PathLight = "0.2";
 
     /// <summary>
     /// Returns the colour of land. The hills and rivers of the ground show faintly through the player's own land, in tones of its
@@ -185,7 +188,7 @@ static class SurfaceTones
             vec4 deep = vec4(tint.rgb * tint.rgb, tint.a);
             vec4 top = mix(mix(tint, deep, {{ValleyDepth}} * (1.0 - area)), vec4(tint.a), {{HillLight}} * area);
             top = mix(top, deep, max({{SideDepth}} * max(shade, extraSide(height)), {{ValleyDepth}} * extraTone(height)));
-            return {{RiverColour}}.a > 0.0 ? riverBed(top, place, bent, mix(tint, deep, {{RiverDepth}})) : top;
+            return {{RiverColour}}.a > 0.0 ? riverBed(top, place, bent, mix(tint, deep, {{RiverDepth}}), mix(top, vec4(tint.a), {{PathLight}})) : top;
         }
         vec4 land(vec4 texel, vec4 tint)
         {

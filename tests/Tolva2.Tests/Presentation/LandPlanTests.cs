@@ -57,4 +57,18 @@ public class LandPlanTests
             );
         }
     }
+
+    [Fact]
+    public void No_circle_10_units_wide_is_empty_on_the_players_land_in_any_country()
+    {
+        foreach (var style in LandStyle.All)
+        {
+            var plan = new LandPlan(style).Make(new(new(-60, -60), new(60, 60)));
+            for (var x = -50; x <= 50; x += 2)
+            for (var y = -50; y <= 50; y += 2)
+                Assert.Contains(plan, item =>
+                    Vector2.Distance(item.Place, new(x, y)) < 5 + 0.6f * item.Scale
+                );
+        }
+    }
 }

@@ -16,8 +16,8 @@ static class LandAreas
     const float RidgeWidth = 3.3f;
 
     /// <summary>Opacity of fields, and of the ridges that are drawn over them.</summary>
-    const float FieldOpacity = 0.18f;
-    const float RidgeOpacity = 0.36f;
+    const float FieldOpacity = 0.25f;
+    const float RidgeOpacity = 0.45f;
 
     public static readonly PlantPicture FourFields = MakeFields(
         "Four fields",
@@ -57,6 +57,18 @@ static class LandAreas
         new("M 46 52 H 75 A 31 31 0 0 1 46 79 Z", -45, IsLight: true)
     );
 
+    public static readonly PlantPicture FlowerMeadow = MakeMeadow(
+        "Flower meadow",
+        [(14, 30), (66, 66), (28, 74)],
+        [(30, 26), (41, 20), (43, 32), (56, 42), (67, 48), (55, 55), (44, 80)]
+    );
+
+    public static readonly PlantPicture GrassMeadow = MakeMeadow(
+        "Grass meadow",
+        [(20, 28), (35, 36), (60, 24), (68, 70), (52, 62), (22, 68)],
+        [(46, 46)]
+    );
+
     /// <summary>Size of a lake, relative to its picture on ground that nobody owns.</summary>
     const float LakeScale = 0.345f;
     const float BankWidth = 24;
@@ -94,6 +106,39 @@ static class LandAreas
         IsFlat = true,
         HasDarkSides = true,
     };
+
+    /// <summary>Makes a meadow without an edge, which looks like a part of the land.</summary>
+    /// <param name="tufts">Feet of tufts of grass.</param>
+    /// <param name="flowers">Middles of flowers, which are lighter than the grass.</param>
+    static PlantPicture MakeMeadow(
+        string name,
+        (float X, float Y)[] tufts,
+        (float X, float Y)[] flowers
+    ) =>
+        new(
+            name,
+            drawing =>
+            {
+                foreach (var (x, y) in tufts)
+                    drawing.Stroke(
+                        Shape.Parse("M -5 -5 L -1.5 0 M 0 -8 V 0 M 5 -5 L 1.5 0").Transformed(x, y),
+                        Colour.White,
+                        2.4f
+                    );
+            },
+            drawing =>
+            {
+                foreach (var (x, y) in flowers)
+                    for (var degrees = 0; degrees < 360; degrees += 72)
+                    {
+                        var petal = new Vector2(x, y) + 2.7f * Maths.Direction(degrees);
+                        drawing.Fill(Shape.Circle(petal.X, petal.Y, 1.8f), Colour.White);
+                    }
+            }
+        )
+        {
+            IsFlat = true,
+        };
 
     /// <summary>Makes a lake with a pale beach. Its water or ice has the same colours on all land.</summary>
     static PlantPicture MakeLake(string name, Action<DrawingContext, Shape> drawWater) =>

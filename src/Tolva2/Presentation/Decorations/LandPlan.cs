@@ -78,7 +78,7 @@ readonly record struct LandPlanItem(
 
 /// <summary>
 /// Plans what can stand on land. Each region has one or two large things that players recognise at once, such as a town around its
-/// church, a castle, a wood or a lake. The land between them is empty. An arena always gets the same plan.
+/// church, a castle, a wood or a lake. Meadows lie between them. An arena always gets the same plan.
 /// </summary>
 /// <param name="isForRivals">Whether the plan is for land of rivals, which has nothing but small groups of trees and houses.</param>
 sealed class LandPlan(LandStyle style, bool isForRivals = false)
@@ -128,6 +128,10 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
     /// <summary>Distances between the trees of a wood: in a row, and between rows.</summary>
     static readonly Vector2 TreeSpacing = new(2.2f, 1.7f);
 
+    /// <summary>The same for the small trees of an orchard.</summary>
+    static readonly Vector2 OrchardSpacing = new(1.6f, 1.5f);
+    const float OrchardTreeScale = 1;
+
     /// <summary>How far trees can be from their places in the rows of a wood, in world units.</summary>
     const float WoodDisorder = 0.3f;
     const float TreeScale = 1.5f;
@@ -148,6 +152,19 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
 
     /// <summary>How far fields are turned at most, in radians.</summary>
     const float MaxFieldAngle = 0.35f;
+
+    /// <summary>Distances between meadows: in a row, and between rows.</summary>
+    static readonly Vector2 MeadowSpacing = new(6, 4.8f);
+
+    /// <summary>How far meadows can be from their places in these rows, in world units.</summary>
+    const float MeadowDisorder = 0.9f;
+    public const float MeadowScale = 2.6f;
+
+    /// <summary>How many single trees stand in the place of meadows, as a fraction.</summary>
+    const float TreeShare = 0.2f;
+
+    /// <summary>How many of the others are ponds.</summary>
+    const float PondShare = 0.07f;
 
     /// <summary>What each region has, from left to right.</summary>
     readonly Region[] _regions = isForRivals ? MakeRivalRegions(style) : MakeRegions(style);
@@ -184,13 +201,17 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                 ],
                 [new(6.6f, 4.3f, 2.6f, 2)]
             ),
-            new([], [new(0, 0, 5.9f, 3.6f)]),
+            new(
+                [MakeFields(style.Fields, 5.5f, -6.4f), .. MakeOrchard(style.Trees, -6, -6)],
+                [new(0, 0, 5.9f, 3.6f)]
+            ),
             new(
                 [
                     new(style.Buildings.Mill, 0, 2, LandmarkScale),
                     MakeFields(style.Fields, -4, -3.3f),
                     MakeFields(style.OtherFields, 3.6f, -3.6f),
                     .. MakeHouses(HamletRows, style.Buildings, 4.3f, 2),
+                    .. MakeOrchard(style.Trees, -6.5f, 3.5f),
                 ],
                 []
             ),
@@ -222,7 +243,11 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                 [new(-6.9f, -2.6f, 2.4f, 2)]
             ),
             new(
-                [MakeFields(style.Fields, -4, 0), MakeFields(style.OtherFields, 4, 0.7f)],
+                [
+                    MakeFields(style.Fields, -4, 0),
+                    MakeFields(style.OtherFields, 4, 0.7f),
+                    .. MakeOrchard(style.Trees, -1, 4.9f),
+                ],
                 [new(0, -5.9f, 4, 1.7f)]
             ),
         ];
@@ -246,6 +271,8 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             foreach (var spot in MakeSpots(region, dice))
                 items.Add(MakeItem(spot, middle, mirror, dice));
         }
+        if (!isForRivals)
+            items.AddRange(MakeMeadows(area));
         return
         [
             .. LandRoom
@@ -266,6 +293,19 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
 
     static Spot MakeFields(PlantPicture picture, float x, float y) =>
         new(picture, x, y, FieldsScale, IsField: true);
+
+    /// <summary>Makes fruit trees in straight rows.</summary>
+    static IEnumerable<Spot> MakeOrchard(TreeKind trees, float x, float y)
+    {
+        for (var row = -1; row <= 1; row++)
+        for (var column = -1.5f; column <= 1.5f; column++)
+            yield return new(
+                trees.Single,
+                x + column * OrchardSpacing.X,
+                y + row * OrchardSpacing.Y,
+                OrchardTreeScale
+            );
+    }
 
     /// <summary>Makes a town: houses that stand close together around a landmark.</summary>
     static IEnumerable<Spot> MakeTown(
@@ -318,6 +358,25 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         }
     }
 
+    /// <summary>Makes meadows, ponds and single trees, which fill the gaps between the larger things.</summary>
+    IEnumerable<LandPlanItem> MakeMeadows(Bounds area)
+    {
+        var dice = new Dice(7);
+        var (from, to) = (area.Min / MeadowSpacing, area.Max / MeadowSpacing);
+        for (var y = (int)from.Y - 1; y <= to.Y + 1; y++)
+        for (var x = (int)from.X - 1; x <= to.X + 1; x++)
+        {
+            var place = new Vector2(x + (y & 1) * 0.5f, y) * MeadowSpacing;
+            place += dice.PickPointInUnitCircle() * MeadowDisorder;
+            var spot =
+                dice.Chance(TreeShare) ? new Spot(style.Trees.Single, 0, 0, TreeScale)
+                : dice.Chance(PondShare) ? new Spot(style.Lake, 0, 0, MeadowScale)
+                : dice.Chance(0.5f) ? new Spot(LandAreas.FlowerMeadow, 0, 0, MeadowScale)
+                : new Spot(LandAreas.GrassMeadow, 0, 0, MeadowScale);
+            yield return MakeItem(spot, place, Vector2.One, dice);
+        }
+    }
+
     static LandPlanItem MakeItem(Spot spot, Vector2 regionMiddle, Vector2 mirror, Dice dice)
     {
         var (picture, scale) = (spot.Picture, spot.Scale);
@@ -340,7 +399,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             picture.IsPlant ? scale
                 : scale > HouseScale ? LandmarkEdgeDistance
                 : HouseEdgeDistance,
-            scale <= HouseScale && dice.Chance(SecondCoverColourShare),
+            !picture.IsPlant && scale <= HouseScale && dice.Chance(SecondCoverColourShare),
             townMiddle
         );
     }

@@ -1,12 +1,17 @@
+using System.Runtime.InteropServices;
+
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Reserves room on land, so that nothing covers a field or a building. Large things come first, then houses, then plants.
+/// Reserves room on land, so that nothing covers a field or a building. Large things come first, then houses, fields and plants,
+/// and meadows fill the gaps.
 /// </summary>
 sealed class LandRoom
 {
-    /// <summary>Width and height of the squares that are searched for neighbours, in world units. No two things reach farther.</summary>
-    const float SquareSize = 20;
+    /// <summary>
+    /// Width and height of the squares that are searched for neighbours, in world units. Things that are farther apart never overlap.
+    /// </summary>
+    const float SquareSize = 13;
 
     // Sizes of pictures, in world units at a scale of 1. The lower part of a picture contains only the foot of the thing.
     const float HalfWidth = 0.62f;
@@ -16,10 +21,13 @@ sealed class LandRoom
     const float FieldRadius = 0.8f;
 
     /// <summary>How much of a house the roof of the next one can cover, as a fraction of its width and height.</summary>
-    const float MaxCoveredByHouse = 0.35f;
+    const float MaxCoveredByHouse = 0.5f;
 
     /// <summary>The same for everything else.</summary>
     const float MaxCoveredShare = 0.05f;
+
+    /// <summary>Smallest distance between two trees, in world units.</summary>
+    const float MinTreeDistance = 1.3f;
 
     readonly Dictionary<(int X, int Y), List<LandPlanItem>> _squares = [];
 
@@ -32,10 +40,11 @@ sealed class LandRoom
 
     static int GetRank(LandPlanItem item) =>
         item.Picture == LandAreas.Hill ? 0
-        : item.Picture.IsFlat ? 1
-        : item.Picture.IsPlant ? 4
-        : IsHouse(item) ? 3
-        : 2;
+        : item.Picture.IsPlant ? 5
+        : !item.Picture.IsFlat ? (IsHouse(item) ? 3 : 2)
+        : item.Scale <= LandPlan.MeadowScale ? 6
+        : item.Picture.HasDarkSides ? 4
+        : 1;
 
     static bool IsHouse(LandPlanItem item) =>
         item.Picture.DrawLights is not null && item.Scale <= LandPlan.HouseScale;
@@ -45,11 +54,10 @@ sealed class LandRoom
         var (x, y) = ((int)(item.Place.X / SquareSize), (int)(item.Place.Y / SquareSize));
         for (var column = x - 1; column <= x + 1; column++)
         for (var row = y - 1; row <= y + 1; row++)
-            if (
-                _squares.TryGetValue((column, row), out var neighbours)
-                && neighbours.Exists(neighbour => IsOverlapping(neighbour, item))
-            )
-                return false;
+            if (_squares.TryGetValue((column, row), out var neighbours))
+                foreach (ref readonly var neighbour in CollectionsMarshal.AsSpan(neighbours))
+                    if (IsOverlapping(neighbour, item))
+                        return false;
         if (!_squares.TryGetValue((x, y), out var square))
             _squares[(x, y)] = square = [];
         square.Add(item);
@@ -57,17 +65,23 @@ sealed class LandRoom
     }
 
     /// <param name="first">The thing that was there first, so that it is not smaller.</param>
-    static bool IsOverlapping(LandPlanItem first, LandPlanItem second)
+    static bool IsOverlapping(in LandPlanItem first, in LandPlanItem second)
     {
-        // Towns and castles stand on hills, castles have flags beside them, and trees can hide each other.
+        if (Vector2.DistanceSquared(first.Place, second.Place) > SquareSize * SquareSize)
+            return false;
+        // Towns and castles stand on hills, and castles have flags beside them.
         if (
             first.Picture == LandAreas.Hill && !second.Picture.IsFlat
-            || first.Picture.IsPlant
             || second.Picture == LandPlants.Flag
         )
             return false;
+        // Trees can hide each other.
+        if (first.Picture.IsPlant && second.Picture.IsPlant)
+            return Vector2.Distance(first.Place, second.Place) < MinTreeDistance;
         if (first.Picture.IsFlat)
             return IsOverlappingField(first, second);
+        if (second.Picture.IsFlat)
+            return IsOverlappingField(second, first);
         var (body, other) = (GetBody(first), GetBody(second));
         var common = Vector2.Min(body.Max, other.Max) - Vector2.Max(body.Min, other.Min);
         var allowed =
