@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Boot;
 
 /// <summary>Loading screen that the player sees until the game is ready.</summary>
-public sealed class UILoadingScreenView(ProgressBar bar) : Component
+public sealed class UILoadingScreenView(Element titleAndBar, ProgressBar bar) : Component
 {
     const float FillSeconds = 3;
     const float InitialFillFraction = 0.3f;
@@ -27,10 +27,10 @@ public sealed class UILoadingScreenView(ProgressBar bar) : Component
         var title = kit.Icon(GameTitle.Picture, 0).At(Middle, y: 105);
         title.SetSize(GameTitle.Picture.Size);
         var bar = kit.ProgressBar("Progress", Palette.Amber, 620).At(Middle, y: -205);
-        canvas.Add(kit.ScalingLayers(MaxScale, Middle, title, bar));
+        var titleAndBar = canvas.Add(kit.ScalingLayers(MaxScale, Middle, title, bar));
         bar.SetFillFraction(InitialFillFraction);
         bar.FillTo(1, FillSeconds);
-        canvas.Object.Add(new UILoadingScreenView(bar));
+        canvas.Object.Add(new UILoadingScreenView(titleAndBar, bar));
     }
 
     protected override void OnStart() => StartRoutine(Atlas.AllocatePages());
@@ -41,7 +41,9 @@ public sealed class UILoadingScreenView(ProgressBar bar) : Component
         var canvas = Get<Element>()!;
         canvas.IgnoresPointer = true;
         Scenes.MakePersistent(Object);
-        bar.FillTo(1, FadeSeconds);
+        bar.FillTo(1, FadeSeconds / 2);
+        // Otherwise, the title would shine through the home screen.
+        _ = titleAndBar.ShrinkAndHide(FadeSeconds);
         _ = canvas.FadeTo(0, FadeSeconds).Delay(FadeSeconds).OnComplete(Object.Destroy);
     }
 }
