@@ -54,10 +54,13 @@ public sealed class SkyBackground : FullWidthElement
         }
     }
 
+    /// <summary>Whether the colours differ from those before. Without a difference, a circle that grows would look like a bubble.</summary>
+    internal bool HasOldColours => _previous.Colours is { } old && old != Colours;
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        // Without an older sky, the colours spread over themselves, so that the old screen never shines through.
+        // Without an older sky, the new colours are everywhere at once, so that the old screen never shines through.
         _previous.Colours = _latest?.Colours ?? Colours;
         _latest = this;
         _current.StartSpreading();
@@ -180,6 +183,9 @@ sealed class SkyView(SkyBackground background) : WindowVisual(background)
     const float SpreadSpeed = 1.5f;
     const float SpreadAcceleration = 7;
 
+    /// <summary>Radius of colours that are everywhere, in thousands of canvas units.</summary>
+    const float MaxSpread = 100;
+
     static readonly Material Sky = new(Paint);
 
     float _startTime;
@@ -211,7 +217,9 @@ sealed class SkyView(SkyBackground background) : WindowVisual(background)
             : default;
         // The light is never in the water.
         light.Y = Math.Max(0, light.Y);
-        var spread = SpreadSeconds * (SpreadSpeed + SpreadAcceleration * SpreadSeconds);
+        var spread = background.HasOldColours
+            ? SpreadSeconds * (SpreadSpeed + SpreadAcceleration * SpreadSeconds)
+            : MaxSpread;
         MaterialOverrides.Set("skyColour", colours.Sky);
         MaterialOverrides.Set("horizonColour", colours.Horizon);
         MaterialOverrides.Set("seaColour", colours.Sea);
