@@ -201,7 +201,8 @@ public sealed partial class PowersChestPopupView
             element.Object.IsActive = true;
         }
         // The last chest has hidden them by shrinking them.
-        _title.Object.LocalScale = _hint.Object.LocalScale = Vector3.One;
+        foreach (var element in (Element[])[_title, _counter, _progress, _hint])
+            element.Object.LocalScale = Vector3.One;
         Tweens.Kill(_rays);
         Tweens.Kill(_darkOverlay);
         _litCard = null;

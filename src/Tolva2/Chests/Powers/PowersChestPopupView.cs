@@ -157,7 +157,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     /// <summary>Makes the chest shrink and shake while the screen gets dark, and then burst into its new colours.</summary>
     async Task PlayRarityUpgrade()
     {
-        _hint.Object.IsActive = false;
+        _ = _hint.ShrinkAndHide();
         _chest.SetIdleHopping(false);
         Feedback.Play("CharChestUpgrade");
         Feedback.Vibrate(ShrinkSeconds);
@@ -176,7 +176,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         Feedback.Play("Chest_Reveal");
         Feedback.Play(HapticGroups.Impact);
         _ = _title.PopIn(BurstSeconds);
-        _hint.Object.IsActive = true;
+        _ = _hint.PopIn();
         _chest.SetIdleHopping(true);
     }
 
@@ -187,7 +187,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _onNextTap = ClaimChest;
         _chest.SetIdleHopping(false);
         foreach (var element in (Element[])[_title, _hint, _progress, _counter])
-            element.Object.IsActive = false;
+            _ = element.ShrinkAndHide();
         Feedback.Play(_data.HasNewCharacter ? "CharChestOpenNew" : "CharChestOpen");
         await SwellChest();
         _chest.Open();
