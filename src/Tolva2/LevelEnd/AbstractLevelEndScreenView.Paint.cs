@@ -44,7 +44,7 @@ public abstract partial class AbstractLevelEndScreenView
         // Without any paint, this would divide by zero.
         var secondsPerShare =
             Model.FillDurationOverfill / Math.Max(Paint.Left - remainingShare, OnePercent);
-        await StartPaint();
+        await StartPaint(remainingShare, secondsPerShare);
         foreach (
             var prize in GetUnrevealedPrizes().Where(prize => prize.Position >= remainingShare)
         )
@@ -61,16 +61,19 @@ public abstract partial class AbstractLevelEndScreenView
             await Show.Pause(RestBeforeChestSeconds);
             await RevealChest(prize);
             if (Paint.Left > remainingShare)
-                await StartPaint();
+                await StartPaint(remainingShare, secondsPerShare);
         }
         await DrainBarTo(remainingShare, secondsPerShare);
     }
 
     /// <summary>Lets the first drops of paint fly ahead, so that the player sees where the paint goes.</summary>
-    async Task StartPaint()
+    /// <param name="remainingShare">Share of the arena whose paint stays in the bar. A chest stops the paint earlier.</param>
+    async Task StartPaint(float remainingShare, float secondsPerShare)
     {
         Feedback.Play("Country_Points_Fly");
-        Paint.SendDropsTo(PaintTarget);
+        var nextChest = GetUnrevealedPrizes().FirstOrDefault(p => p.CurrencyAmount.IsChest());
+        var endShare = Math.Max(remainingShare, nextChest?.Position ?? 0);
+        Paint.SendDropsTo(PaintTarget, (Paint.Left - endShare) * secondsPerShare);
         await Show.Pause(PaintArrivalSeconds);
     }
 
@@ -169,13 +172,12 @@ public abstract partial class AbstractLevelEndScreenView
             Math.Clamp(Model.ToUnclamped - remainingShare, Progress, Model.To),
             seconds
         );
-        Paint.Stop();
     }
 
     async Task RevealChest(GameplayMilestonesPrize prize)
     {
         var place = Paint.RemovePrizeIcon(prize) ?? Paint;
-        await Show.WaitFor(FlyChestToCentre((ChestType)prize.CurrencyAmount.Quantity, place));
+        await Show.WaitFor(ThrowChestUp((ChestType)prize.CurrencyAmount.Quantity, place));
         await OpenChest(prize);
     }
 
@@ -193,17 +195,18 @@ public abstract partial class AbstractLevelEndScreenView
             ]
             : [];
 
-    /// <summary>Makes a chest fly from the bar to the centre of the screen, where it will be opened.</summary>
-    async Task FlyChestToCentre(ChestType type, Element source)
+    /// <summary>Makes a chest leap from the bar out of the window. The popup that opens chests lets it fall down again.</summary>
+    async Task ThrowChestUp(ChestType type, Element source)
     {
         var chest = new UiKit().Icon(Icons.Chest(ChestStyle.GetFor(type)), ChestSize);
         SplitView.Add(chest);
         chest.Position = source.Position;
         chest.Object.LocalScale = Vector3.Zero;
         Feedback.Play("GM_Tick");
-        _ = chest.GrowTo(1, ChestSeconds, Ease.OutBack);
-        await chest.FlyTo(SplitView, bendFraction: 0.3f, ChestSeconds);
-        _ = chest.ShrinkAndHide().OnComplete(chest.Object.Destroy);
+        _ = chest.GrowTo(1, ChestSeconds / 2, Ease.OutBack);
+        var endPosition = chest.AnchoredPosition + new Vector2(0, SplitView.Height);
+        await chest.GlideTo(endPosition, ChestSeconds).Ease(Ease.InBack);
+        chest.Object.Destroy();
     }
 
     /// <summary>

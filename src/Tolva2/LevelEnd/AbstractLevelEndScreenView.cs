@@ -41,6 +41,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Translation keys of the tips after poor matches. Each match has the next one.</summary>
     static readonly string[] Tips = ["Tip/LongTrail", "Tip/SmallLoops", "Tip/Home"];
 
+    /// <summary>Whether the player has chosen what to do with the prizes. The buttons are still shrinking then.</summary>
+    bool _isLeaving;
     bool _hasContinued;
 
     /// <summary>Raised once, when the player leaves the screen or when it closes by itself.</summary>
@@ -121,7 +123,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Plays all animations for the current <see cref="Model"/>. Also called when extra paint was added to it.</summary>
     internal void Play()
     {
-        _hasContinued = false;
+        _isLeaving = _hasContinued = false;
         HideContinueButtons();
         Show.Play(async () =>
         {
@@ -151,6 +153,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Pays out the prizes, multiplied by the number that the player has won, and leaves the screen.</summary>
     internal void MultiplyPrizes(float multiplier)
     {
+        _isLeaving = true;
         HideContinueButtons();
         Show.Play(
             () => Claim(multiplier),
@@ -252,7 +255,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     void HideContinueButtons()
     {
         foreach (var button in (Element[])[CollectButton, ToMapButton, ToHomeButton])
-            button.Object.IsActive = false;
+            if (button.Object.IsActive)
+                _ = button.ShrinkAndHide();
     }
 
     /// <summary>
@@ -316,8 +320,12 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     void ClaimPrizesAndContinue()
     {
+        _isLeaving = true;
         HideContinueButtons();
-        PaintBucketButton.Object.IsActive = RvMultiplierView.Object.IsActive = false;
+        if (PaintBucketButton.IsActive)
+            PaintBucketButton.Hide();
+        if (RvMultiplierView.IsActive)
+            RvMultiplierView.Hide();
         Show.Play(() => Claim(multiplier: 1), FlyPrizesAndContinue);
     }
 
@@ -364,9 +372,15 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// </summary>
     void OnContinuePressed()
     {
-        if (!Show.WasJustSkipped)
+        if (_isLeaving)
+            SkipOrContinue();
+        else if (!Show.WasJustSkipped)
             ClaimPrizesAndContinue();
     }
 
-    void OnPaintBucketPressed() => Safely.Raise(PaintbucketClick);
+    void OnPaintBucketPressed()
+    {
+        if (!_isLeaving)
+            Safely.Raise(PaintbucketClick);
+    }
 }

@@ -14,6 +14,9 @@ public sealed class PaintFlowView : Element
     readonly ParticleEmitter _drops;
     ILevelProgressView? _bar;
 
+    /// <summary>When the last drops leave the bar, in seconds of <see cref="Clock.UnscaledTime"/>.</summary>
+    float _flowEndTime;
+
     public PaintFlowView()
         : base("Paint")
     {
@@ -63,8 +66,12 @@ public sealed class PaintFlowView : Element
     }
 
     /// <summary>Makes drops of paint fly to the target. Start before the bar empties: the drops need time to arrive.</summary>
-    public void SendDropsTo(Element target)
+    /// <param name="seconds">
+    /// How long the bar will take to empty. No drops leave it later, so that none are in the air when the country has all the paint.
+    /// </param>
+    public void SendDropsTo(Element target, float seconds)
     {
+        _flowEndTime = Clock.UnscaledTime + seconds;
         _drops.Target = target.Object;
         // Elements that cover the target, such as the player's character, cover the drops, too.
         _drops.Object.SetParent(target.Object);
@@ -74,7 +81,8 @@ public sealed class PaintFlowView : Element
     public void DrainBarTo(float remainingShare, float seconds)
     {
         Left = remainingShare;
-        _drops.IsEmissionEnabled = _bar is not null && seconds > 0;
+        if (seconds == 0)
+            Stop();
         _bar?.SetValue(remainingShare, seconds, Ease.Linear);
     }
 
@@ -96,5 +104,7 @@ public sealed class PaintFlowView : Element
     {
         if (_bar is not null)
             _drops.Object.Position = _bar.PostFillPosition;
+        if (Clock.UnscaledTime > _flowEndTime)
+            Stop();
     }
 }

@@ -133,6 +133,7 @@ public sealed class RvMultiplierView : Element
     public void Hide()
     {
         _sweep?.Kill();
+        _button.IsInteractive = false;
         _ = this.ShrinkAndHide();
     }
 
