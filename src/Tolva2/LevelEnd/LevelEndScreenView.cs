@@ -88,6 +88,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>Background that replaces the sea of the day when the country is complete.</summary>
     readonly FeastSeaBackground _nightSea;
+    readonly IsletsView _islets = new() { OutwardOffsets = IslandOffsets, HasBoats = true };
 
     readonly ResultHeadlineView _headline;
 
@@ -118,7 +119,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.FillParent();
         var screen = kit.Layers(
             new SeaBackground(),
-            new IsletsView { OutwardOffsets = IslandOffsets, HasBoats = true },
+            _islets,
             _nightSea,
             _headline.Rays,
             BuildTapAnywhereButton(),
@@ -173,9 +174,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         CountryView? next = null;
         _ = _name.ShrinkAndHide();
         _ = _country.FlagView.PlayHideAnimation();
-        _headline.HideRecord();
-        // The splat must be gone before the screen becomes transparent, because it would look like a ghost on the next one.
+        // The headline must be gone before the screen becomes transparent, because it would look like a ghost on the next one.
+        _headline.HideRecord(seconds / 2);
         _headline.ShrinkResult(seconds / 2);
+        // The islands of the day would shine through the night.
+        _islets.Object.IsActive = !_nightSea.Object.IsActive;
         return Tweens
             .FromTo(0, 1, seconds, MoveTowardsNext)
             .Ease(Ease.OutCubic)
@@ -220,7 +223,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override async Task PlayPaintBucketAnimation()
     {
-        _headline.HideRecord();
+        _headline.HideRecord(MoveAsideSeconds);
         await base.PlayPaintBucketAnimation();
         // The title counts on, from the paint of the match to the sum of both.
         _isCounting = Model.ShowsPaintedShare;
@@ -412,6 +415,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Arrange(WithoutPrizes);
         _country.IndicatorView.IsEnabled = true;
         _nightSea.Object.IsActive = false;
+        _islets.Object.IsActive = true;
         Wave.Colour = PaintColour;
         _spray.RandomStartColours = new(PaintColour, PaintColour.Lighter(0.3f));
         _spray.ParticlesPerSecond = Model.IsCountryCompleted

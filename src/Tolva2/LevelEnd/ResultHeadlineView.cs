@@ -237,11 +237,11 @@ sealed class ResultHeadlineView : Element
     /// <summary>
     /// Hides the record below the title. Call this before the title counts extra paint, with which it could look like a new record.
     /// </summary>
-    public void HideRecord()
+    public void HideRecord(float seconds)
     {
         foreach (var element in (Element[])[_subtitle, _ribbon, _cause])
             if (element.Object.IsActive)
-                _ = element.ShrinkAndHide();
+                _ = element.ShrinkAndHide(seconds);
     }
 
     protected override void OnUpdate()
