@@ -39,9 +39,9 @@ public sealed class PickupPowerTests : PowerTest
     }
 
     [Theory]
-    [InlineData(true, 1, 6)]
-    [InlineData(true, 20, 15)]
-    [InlineData(false, 1, 6)]
+    [InlineData(true, 1, 10)]
+    [InlineData(true, 20, 25)]
+    [InlineData(false, 1, 10)]
     public void The_player_can_collect_a_hidden_treasure_even_if_it_came_from_the_power_of_a_bot(
         bool isPowerOfPlayer,
         int level,

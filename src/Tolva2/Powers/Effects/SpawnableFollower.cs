@@ -416,6 +416,6 @@ public sealed class SpawnableFollower : Element
 
     static Picture TimeLeftRing =>
         Picture.GetOrMake("Pointer Ring", PictureSize, PictureSize, drawing =>
-            drawing.Stroke(Shape.Circle(75, 75, 34), Colour.White, 5)
+            drawing.Stroke(Shape.Circle(75, 75, 35), Palette.Gold, 9)
         );
 }
