@@ -94,6 +94,11 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         && LevelEndModel.ArePrizesWorthMultiplying
         && Model.Multipliers.Length > 0;
 
+    /// <summary>
+    /// Whether there are prizes for the balances at the top. A card with stars only tells what the conquest has brought.
+    /// </summary>
+    bool HasPrizesToCollect => Prizes.Cards.Any(card => card.Amount.Currency != Currency.XP);
+
     float DisplayedBestLandPercent => StatisticsController.ToDisplayedPercent(Model.Best);
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -201,6 +206,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected virtual void SkipAnimations()
     {
+        Paint.ClearDrops();
         foreach (var card in Prizes.Cards)
             card.FinishAnimation();
     }
@@ -265,16 +271,14 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// </summary>
     async Task<bool> TryShowContinueButton()
     {
-        // A card with stars only tells what the conquest has brought. It does not have to be collected.
-        var hasPrizes = Prizes.Cards.Any(card => card.Amount.Currency != Currency.XP);
         if (
             !await TryOfferMultipliersOrPaintbucket()
-            && !hasPrizes
+            && !HasPrizesToCollect
             && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate
         )
             return false;
         var button =
-            hasPrizes ? CollectButton
+            HasPrizesToCollect ? CollectButton
             : Model.LeadsToMap ? ToMapButton
             : ToHomeButton;
         MenuFocus.SetDefaultFocus(button);
@@ -348,7 +352,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
                 // Otherwise, the coins would fly in front of the other cards and hide them.
                 _ = card.ShrinkAndHide();
             }
-            await Show.Pause(PrizeFlightSeconds);
+            if (HasPrizesToCollect)
+                await Show.Pause(PrizeFlightSeconds);
         }
         await PlayExitAnimationAndContinue();
     }

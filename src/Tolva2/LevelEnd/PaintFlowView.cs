@@ -81,13 +81,18 @@ public sealed class PaintFlowView : Element
     public void DrainBarTo(float remainingShare, float seconds)
     {
         Left = remainingShare;
-        if (seconds == 0)
-            Stop();
         _bar?.SetValue(remainingShare, seconds, Ease.Linear);
     }
 
     /// <summary>Stops the flow of new drops. Those in the air still arrive.</summary>
     public void Stop() => _drops.IsEmissionEnabled = false;
+
+    /// <summary>Removes all drops, for example because the player has skipped their flight.</summary>
+    public void ClearDrops()
+    {
+        Stop();
+        _drops.Clear();
+    }
 
     /// <summary>Removes the icon of a prize from the bar and returns the icon, or null if the prize has none.</summary>
     public Element? RemovePrizeIcon(GameplayMilestonesPrize prize) =>
