@@ -42,8 +42,8 @@ public sealed class UILoadingScreenView(Element titleAndBar, ProgressBar bar) : 
         canvas.IgnoresPointer = true;
         Scenes.MakePersistent(Object);
         bar.FillTo(1, FadeSeconds / 2);
-        // Otherwise, the title would shine through the home screen.
-        _ = titleAndBar.ShrinkAndHide(FadeSeconds);
+        // Otherwise, the title would shine through the home screen. In a tall window, it has no room to grow first.
+        _ = titleAndBar.GrowTo(0, FadeSeconds, Ease.InQuad);
         _ = canvas.FadeTo(0, FadeSeconds).Delay(FadeSeconds).OnComplete(Object.Destroy);
     }
 }
