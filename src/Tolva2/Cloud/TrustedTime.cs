@@ -11,9 +11,13 @@ public sealed class TrustedTime : Component
     /// <summary>Seconds until the next attempt if the server did not answer.</summary>
     const double RetryInSec = 60;
 
+    /// <summary>A larger jump of the device's clock means that the computer slept, or that somebody set the clock.</summary>
+    const double MaxClockJumpInSec = 1;
+
     static long _epochSecs;
     static double _localSecs;
     static double _secondsSinceRequest;
+    static DateTime _lastDeviceTime;
     static bool _hasLoggedFailure;
 
     /// <summary>Address of a server that tells the time. Empty by default: the device's time is used then.</summary>
@@ -56,6 +60,7 @@ public sealed class TrustedTime : Component
         Trusted = _hasLoggedFailure = false;
         _epochSecs = Clock.UtcNow.ToUnixSeconds();
         _localSecs = 0;
+        _lastDeviceTime = Clock.UtcNow;
         _secondsSinceRequest = double.MaxValue;
     }
 
@@ -63,7 +68,13 @@ public sealed class TrustedTime : Component
 
     protected override void OnUpdate()
     {
-        _localSecs += Clock.RealDelta;
+        var deviceSecs = (Clock.UtcNow - _lastDeviceTime).TotalSeconds;
+        _lastDeviceTime = Clock.UtcNow;
+        // The seconds during which the computer slept were not counted, so ask the server again.
+        if (Math.Abs(deviceSecs - Clock.RealDelta) > MaxClockJumpInSec)
+            ResetTime();
+        else
+            _localSecs += Clock.RealDelta;
         _secondsSinceRequest += Clock.RealDelta;
         if (
             ServerEndpoint == ""

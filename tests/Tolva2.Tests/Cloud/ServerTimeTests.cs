@@ -101,6 +101,22 @@ public sealed class ServerTimeTests : GameTest
         Assert.InRange(TrustedTime.Timestamp, 1_900_000_000, 1_900_010_000);
     }
 
+    [Fact]
+    public void Timestamps_are_right_again_as_soon_as_the_computer_wakes_up()
+    {
+        var (serverTime, sleep) = (HeaderDate, TimeSpan.FromHours(3));
+        FakeServerResponses(_ => new("{}", serverTime, null));
+        new SceneObject("Clock").Add(new TrustedTime());
+        TrustedTime.ServerEndpoint = "a";
+        RunFrames(60);
+
+        serverTime += sleep;
+        Clock.SetUtc(Clock.UtcNow + sleep);
+        RunFrames(2);
+
+        Assert.InRange(TrustedTime.Timestamp - serverTime.ToUnixTimeSeconds(), 0, 2);
+    }
+
     [Theory]
     [InlineData("", 0)]
     [InlineData("-18:30:00", -18.5)]
