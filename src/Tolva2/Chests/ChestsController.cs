@@ -74,6 +74,16 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
     }
 
     /// <summary>
+    /// Saves a new chest that the home screen will open. It counts for the missions that the player has in the next frame: a new
+    /// week may just be starting.
+    /// </summary>
+    public void SaveForHomeScreen(ChestType type, string source)
+    {
+        PreSave(type);
+        DelayedCall.NextFrame(() => Count(type, source));
+    }
+
+    /// <summary>
     /// Opens a chest, after those that are open or waiting. If the amount is not a chest, only calls onCompleted.
     /// </summary>
     /// <param name="source">Where the player got the chest, for analytics.</param>

@@ -241,7 +241,9 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
         if (!reward.IsChest())
             CurrenciesController.AddCurrency(reward, Placement.journey_country_completed);
         else
-            ServiceController.Get<ChestsController>().PreSave(reward.ChestType);
+            ServiceController
+                .Get<ChestsController>()
+                .SaveForHomeScreen(reward.ChestType, $"{Placement.journey_country_completed}");
         _journey.Get().Rewards.ClearCachedReward();
     }
 

@@ -213,19 +213,12 @@ public sealed class WeeklyMissionsController : IService, IDisposable
                 continue;
             var gain = day.Reward;
             if (gain.IsChest())
-                SaveChestForHomeScreen(gain.ChestType);
+                ServiceController
+                    .Get<ChestsController>()
+                    .SaveForHomeScreen(gain.ChestType, $"{Placement.mission_day_claimed}");
             else
                 CurrenciesController.AddCurrency(gain, Placement.mission_day_claimed);
         }
-    }
-
-    /// <summary>Saves a chest, but counts it for missions in the next frame, when the new week has begun.</summary>
-    static void SaveChestForHomeScreen(ChestType chest)
-    {
-        ServiceController.Get<ChestsController>().PreSave(chest);
-        DelayedCall.NextFrame(() =>
-            ChestsController.Count(chest, $"{Placement.mission_day_claimed}")
-        );
     }
 
     /// <summary>Saves all missions. Too slow to call for each bit of progress during a match.</summary>

@@ -2,6 +2,7 @@ using Tolva2.Chests;
 using Tolva2.Journey;
 using Tolva2.JourneyUi;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 using Tolva2.World;
 using Tolva2.WorldUi;
@@ -50,6 +51,20 @@ public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile
         Restart(inJourney: true);
         Assert.Equal(owned, Data.PlayerCountries);
         Assert.True(Data.IsFollowingOrder);
+    }
+
+    [Fact]
+    public void A_chest_for_a_conquest_counts_for_missions_even_if_the_game_was_closed_before_it_opened()
+    {
+        List<AnalyticsEvent> events = [];
+        Win(count: 3);
+        ZandorHalvex.EventTracked += events.Add;
+        Restart(inJourney: true);
+        RunUntil(() => Chests.IsOpen);
+        ZandorHalvex.EventTracked -= events.Add;
+
+        // Missions count a chest together with the analytics.
+        Assert.Single(events, item => item.Name == "new_item");
     }
 
     [Fact]
