@@ -66,12 +66,9 @@ public sealed class RevivePopupPlayerView : StackPanel
         victim.DeathReason switch
         {
             _ when killer.IsLocalPlayer => "CrossedOwnTrail",
-            DeathReason.hit_trail when victim.Trail.CoveredPosition == victim.Position.XY() =>
-                "ClosedLoopAroundYou",
-            DeathReason.hit_trail when victim.Trail.CoveredPosition is not null =>
-                "PaintedOverYourTrail",
-            DeathReason.hit_trail => "CutYourTrail",
-            DeathReason.zone_cut => "ClosedLoopAroundYou",
+            DeathReason.hit_trail when victim.Trail.CoveredPosition is null => "CutYourTrail",
+            DeathReason.hit_trail when !victim.Trail.IsOwnerCovered => "PaintedOverYourTrail",
+            DeathReason.hit_trail or DeathReason.zone_cut => "ClosedLoopAroundYou",
             >= DeathReason.paint_mines_power => "HitByPower",
             _ => "CaughtBy",
         };

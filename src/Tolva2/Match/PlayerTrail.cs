@@ -61,6 +61,9 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// </summary>
     public Vector2? CoveredPosition { get; private set; }
 
+    /// <summary>Whether <see cref="CoveredPosition"/> is where the owner stood, because they were at home and had no trail.</summary>
+    public bool IsOwnerCovered { get; private set; }
+
     public ChainCollider Collider { get; } = new() { Radius = Thickness, Enabled = false };
 
     /// <summary>Positions of the character since it left its land. They can become land.</summary>
@@ -245,13 +248,13 @@ public sealed class PlayerTrail(PlayerBase owner)
         return Vector2.Distance(position, Collider.ClosestPoint(position));
     }
 
-    /// <summary>Kills the owner, because land that the killer has just won covers the trail at this position.</summary>
+    /// <summary>Kills the owner, because land that the killer has just won covers the trail or the owner at this position.</summary>
     public void CutWithLand(Vector2 position, IPlayer? killer)
     {
         // A dead player keeps their land until they decline the revive, and others can still take some of it.
         if (owner.IsDead)
             return;
-        CoveredPosition = position;
+        (CoveredPosition, IsOwnerCovered) = (position, Points.Count == 0);
         owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
         // An invincible owner lives on, and can die of another cut later.
         if (!owner.IsDead)
