@@ -30,7 +30,7 @@ public static class TeamBattleScores
     static readonly Curve Losing = GenerateCurve(new(2));
 
     /// <summary>Players online during the event, in units of <see cref="LivePlayers"/>. There are fewer at night.</summary>
-    static readonly Curve RedPlayers = new(
+    static readonly Curve BluePlayers = new(
         (0, 0.9f),
         (0.2f, 1.6f),
         (0.4f, 2.8f),
@@ -39,7 +39,7 @@ public static class TeamBattleScores
         (1, 2.2f)
     );
 
-    static readonly Curve BluePlayers = new(
+    static readonly Curve RedPlayers = new(
         (0, 1.1f),
         (0.2f, 1.3f),
         (0.4f, 2.9f),
@@ -71,8 +71,8 @@ public static class TeamBattleScores
         );
         var hasBegun = now > start;
         return new(
-            (int)(BluePlayers.Evaluate(time) * LivePlayers),
-            (int)(RedPlayers.Evaluate(time) * LivePlayers),
+            RedLivePlayers: (int)(RedPlayers.Evaluate(time) * LivePlayers),
+            BlueLivePlayers: (int)(BluePlayers.Evaluate(time) * LivePlayers),
             TheirScore: hasBegun ? Math.Max(2, (int)(Losing.Evaluate(time) * loser)) : 2,
             OurScore: localPlayerScore
                 + (hasBegun ? Math.Max(1, (int)(Winning.Evaluate(time) * winner)) : 1)
