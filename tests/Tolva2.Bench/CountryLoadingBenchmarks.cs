@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tolva2.Geometry;
 using Tolva2.World;
 
 namespace Tolva2.Bench;
@@ -18,10 +19,10 @@ static class CountryLoadingBenchmarks
         Bench.PrintNote($"at the start of the game: {first:0.0} ms");
 
         var next = 0;
-        Bench.Measure("the outline, the wall and the surface of an arena", () =>
+        Bench.Measure("the outline, the wall and the area of an arena", () =>
         {
             var country = map.Countries[next++];
-            _ = (country.CollisionPoints, country.ArenaMesh);
+            _ = (country.CollisionPoints, Triangulator.Triangulate(country.Points));
         });
     }
 }

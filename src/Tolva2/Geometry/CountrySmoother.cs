@@ -45,18 +45,6 @@ public static class CountrySmoother
         return capes;
     }
 
-    /// <summary>Returns a flat mesh that fills the outline and faces the camera.</summary>
-    public static Mesh ToMesh(Vector2[] outline)
-    {
-        var mesh = new Mesh();
-        mesh.Set(
-            Array.ConvertAll(outline, point => point.WithZ(0)),
-            Triangulator.Triangulate(outline),
-            normals: Enumerable.Repeat(-Vector3.UnitZ, outline.Length).ToArray()
-        );
-        return mesh;
-    }
-
     static Vector2 GetSplinePoint(ReadOnlySpan<Vector2> corners, float splinePosition)
     {
         var first = (int)splinePosition;

@@ -50,9 +50,6 @@ public sealed class WorldV3CountryModel
     /// <summary>Outline of the walls around the arena, a little outside of <see cref="Points"/>.</summary>
     public Vector2[] CollisionPoints => CountrySmoother.Expand(Points, WallDistance);
 
-    /// <summary>Flat mesh of the arena. Its vertices are the <see cref="Points"/>, in the same order.</summary>
-    public Mesh ArenaMesh => field ??= CountrySmoother.ToMesh(Points);
-
     /// <summary>Outlines of the country's islands and other separate pieces of land on the map, the largest first.</summary>
     public IReadOnlyList<Vector2[]> IslandOutlines =>
         field ??= [.. SerializedIslandOutlines.Select(island => island.Points)];

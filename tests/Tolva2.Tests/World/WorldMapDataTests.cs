@@ -1,4 +1,5 @@
 using Clipper2Lib;
+using Tolva2.Geometry;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
@@ -90,13 +91,14 @@ public class WorldMapDataTests
         });
 
     [Fact]
-    public void The_ground_mesh_of_every_arena_matches_its_outline() =>
+    public void The_triangles_of_every_arena_have_the_same_area_as_its_outline() =>
         Assert.All(Countries, country =>
-        {
-            var mesh = country.ArenaMesh;
-            Assert.Equal(country.Points, mesh.Vertices.Select(corner => corner.XY()));
-            Assert.Equal(Clipper.Area(ToPath(country.Points)), GetMeshArea(mesh), 1d);
-        });
+            Assert.Equal(
+                Clipper.Area(ToPath(country.Points)),
+                MeshUtils.GetMeshArea(country.Points, Triangulator.Triangulate(country.Points)),
+                1d
+            )
+        );
 
     [Fact]
     public void Country_sizes_grow_in_even_steps_from_the_smallest_country_to_Russia()
@@ -194,14 +196,6 @@ public class WorldMapDataTests
 
     static PathsD GetLandOutside(PathsD land, PathD outline) =>
         Clipper.Difference(land, [outline], FillRule.NonZero);
-
-    static double GetMeshArea(Mesh mesh) =>
-        mesh
-            .Triangles.Chunk(3)
-            .Select(corners => corners.Select(corner => mesh.Vertices[corner].XY()).ToArray())
-            .Sum(corners =>
-                MathF.Abs(Maths.Cross(corners[1] - corners[0], corners[2] - corners[0])) / 2
-            );
 
     static PathsD ToPaths(IEnumerable<Vector2[]> outlines) => new(outlines.Select(ToPath));
 
