@@ -27,8 +27,8 @@ public partial class ZoneManager
     const float InlandClearance = 8;
     const int InlandTries = 400;
 
-    /// <summary>World units between a new player and the nearest bot. Nearer bots could run into the player at once.</summary>
-    const float MinNeighbourDistance = 13;
+    /// <summary>World units between a new player's land and the nearest bot. Nearer bots could run into the player at once.</summary>
+    const float MinNeighbourDistance = 10;
 
     /// <summary>How many free places are compared to find the one nearest to a bot.</summary>
     const int ComparedInlandPlaces = 40;
@@ -326,7 +326,7 @@ public partial class ZoneManager
             )
                 continue;
             var distance = GetDistanceToNearestBot(place);
-            if (distance < MinNeighbourDistance)
+            if (distance < landRadius + MinNeighbourDistance)
                 continue;
             found++;
             if (found == 1 || distance < least)
