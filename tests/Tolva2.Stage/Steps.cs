@@ -117,7 +117,7 @@ static class Steps
         ["record-earnings"] = words => RunNow(() => ProgressLog.StartRecording(words[0])),
         ["server"] = _ =>
             RunNow(() => NakamaServer.ClientFactory ??= new FakeGameServer().NewClient),
-        ["reload"] = _ => RunNow(GameSceneLoader.ReloadGame),
+        ["reload"] = _ => ReloadGame(),
         ["quit"] = _ => RunNow(App.Quit),
     };
 
@@ -313,6 +313,14 @@ static class Steps
         Console.WriteLine(
             string.Join(", ", SimulatedPointer.GetClickableButtons().Select(b => b.Object.Name))
         );
+
+    /// <summary>Loads the game again, and waits until the screens of the old one are gone.</summary>
+    static async Task ReloadGame()
+    {
+        var oldScreens = ServiceController.Get<UIController>();
+        GameSceneLoader.ReloadGame();
+        await Wait.Until(() => oldScreens.IsDestroyed);
+    }
 
     static Task RunNow(Action action)
     {
