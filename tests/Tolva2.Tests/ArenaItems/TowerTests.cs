@@ -35,6 +35,19 @@ public sealed class TowerTests : PlayerAndBotTest
     }
 
     [Fact]
+    public void A_player_who_dies_while_frozen_keeps_the_cause_of_death_when_the_ice_melts()
+    {
+        UseTower(TowerType.FreezeTower, Bot, allowsBots: true);
+        RunFrames(Second);
+        Assert.False(Local.BodyCollider.Enabled);
+
+        Local.Die(deathReason: DeathReason.zone_cut, killer: Bot);
+        RunFrames(5 * Second);
+
+        Assert.Equal(DeathReason.zone_cut, Local.DeathReason);
+    }
+
+    [Fact]
     public void A_fire_tower_kills_bots_around_it_but_not_the_player_inside()
     {
         var tower = UseTower(TowerType.FireTower, Local);

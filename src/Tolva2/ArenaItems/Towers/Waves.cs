@@ -88,7 +88,8 @@ public sealed class FreezerWave(Player user, WaveConfiguration configuration, fl
         {
             player.RemoveFreezeSpeedAndRotationMultiplier(SpeedMultiplierEaseDuration);
             player.BodyCollider.Enabled = !player.IsPumping;
-            player.SetDefaultDeathReason(DeathReason.none);
+            if (!player.IsDead)
+                player.SetDefaultDeathReason(DeathReason.none);
             ice.ShrinkAndDestroy();
         }
     }
