@@ -211,7 +211,7 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
     internal void PostponeChests()
     {
         Opening[] left = [.. _current is null ? [] : (Opening[])[_current], .. _openings];
-        _current = null;
+        (_current, _newSkin, _newCharacter) = (null, null, null);
         _openings.Clear();
         foreach (var opening in left)
             Safely.Run(opening.Completed, "The callback for a closed chest");

@@ -131,6 +131,20 @@ public sealed class ChestTests : GameTest
     }
 
     [Fact]
+    public void A_chest_never_announces_the_skin_of_an_earlier_chest_whose_popup_was_closed()
+    {
+        _chests.Open(ChestType.Skin, "test");
+        _chests.Claim();
+        _ui.Clear();
+        RunFrames(2);
+
+        _chests.Open(ChestType.Coins, "test");
+        ClaimAndCloseChest();
+
+        Assert.Null(_ui.CurrentPopup);
+    }
+
+    [Fact]
     public void A_chest_gives_another_skin_or_gems_if_the_player_already_owns_the_skin_inside()
     {
         var skins = ServiceController.Get<SkinController>();
