@@ -36,6 +36,17 @@ public static class GameLoop
         RunAfterFrameActions();
     }
 
+    /// <summary>
+    /// Replaces <see cref="RunFrame"/> while the window is in the background. The game stands still, but what it has changed when
+    /// the window lost the focus is saved.
+    /// </summary>
+    internal static void RunBackgroundFrame(double elapsedSeconds)
+    {
+        Clock.AddBackgroundTime(elapsedSeconds);
+        Input.ReleaseAllInput();
+        RunAfterFrameActions();
+    }
+
     /// <summary>Adds an action that runs at the end of every frame, after drawing.</summary>
     public static void AddAfterFrameAction(Action action) => AfterFrameActions.Add(action);
 

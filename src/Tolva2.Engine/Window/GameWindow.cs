@@ -212,8 +212,7 @@ public static class GameWindow
     /// </summary>
     static void RunBackgroundFrame(double elapsedSeconds)
     {
-        Clock.AddBackgroundTime(elapsedSeconds);
-        Input.ReleaseAllInput();
+        GameLoop.RunBackgroundFrame(elapsedSeconds);
         var isPictureDue = _backgroundFrames++ % BackgroundFramesPerPicture == 0;
         if (!App.IsPaused && (isPictureDue || Raylib.IsWindowResized()))
         {

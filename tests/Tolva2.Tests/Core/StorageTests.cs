@@ -18,6 +18,18 @@ public class StorageTests : GameTest
     }
 
     [Fact]
+    public void A_value_that_changes_when_the_window_loses_the_focus_survives_a_power_loss()
+    {
+        App.FocusChanged += hasFocus => TolvaStorage.SetInt("focus", hasFocus ? 1 : 2);
+
+        App.SetFocus(false);
+        GameLoop.RunBackgroundFrame(FrameSeconds);
+        RestartAfterPowerLoss();
+
+        Assert.Equal(2, TolvaStorage.GetInt("focus"));
+    }
+
+    [Fact]
     public void A_deleted_value_stays_on_the_disk_until_the_next_save()
     {
         TolvaStorage.SetInt("coins", 5);

@@ -126,10 +126,7 @@ public class InputTests : EngineTest
         var (game, real) = (Clock.Time, Clock.RealTime);
 
         for (var i = 0; i < 3; i++)
-        {
-            Input.ReleaseAllInput();
-            Clock.AddBackgroundTime(100);
-        }
+            GameLoop.RunBackgroundFrame(100);
         RunFrames();
 
         Assert.False(Input.IsDown(Key.Left));
