@@ -1,4 +1,5 @@
 using System.IO.Pipes;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
@@ -39,7 +40,15 @@ sealed partial class InstancePipe(string saveFolder)
                 PipeTransmissionMode.Byte,
                 PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly
             );
-            await pipe.WaitForConnectionAsync();
+            try
+            {
+                await pipe.WaitForConnectionAsync();
+            }
+            catch (Exception e)
+                when (e is IOException or SocketException or UnauthorizedAccessException)
+            {
+                // The second process closes the pipe at once, sometimes before the connection is complete here.
+            }
             GameWindow.BringToFront();
         }
     }
