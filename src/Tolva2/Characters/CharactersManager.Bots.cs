@@ -54,6 +54,7 @@ public sealed partial class CharactersManager
             && (ground is not { } top || c.Skin.StandsOutFromGround(top))
             && !skinsInMatch.Contains(c.Skin)
             && !skinsInMatch.Any(worn => SkinController.IsEasyToConfuse(c.Skin, worn))
+            && !SkinController.IsExtraVioletOrPink(c.Skin, skinsInMatch)
         );
         var candidates =
             heroesInMatch.Count(c => !c.IsUnlocked) < maxNew

@@ -26,11 +26,14 @@ public sealed class SkinController : IService
     /// <summary>Lands whose colours differ by less than this look alike, even far apart on the minimap.</summary>
     const float LookalikeDistance = 0.09f;
 
+    /// <summary>How much worse a lookalike is if it belongs to the nearest character and not to one far away.</summary>
+    const float NearLookalikePenalty = 1.5f;
+
     /// <summary>Lands whose colours differ by less than this look the same.</summary>
     const float SameColourDistance = 0.045f;
 
     /// <summary>How much a confusing colour counts, compared with the same colour on the land of the next nearer character.</summary>
-    const float FartherLandWeight = 0.8f;
+    const float FartherLandWeight = 0.9f;
 
     /// <summary>How bad the same pattern as on a neighbour's land is. 1 is as bad as a confusing colour.</summary>
     const float SamePatternPenalty = 0.01f;
@@ -52,6 +55,30 @@ public sealed class SkinController : IService
 
     /// <summary>How bad a second land in brown or olive is.</summary>
     const float SecondEarthyPenalty = 5;
+
+    /// <summary>
+    /// How many characters in a match can have violet or pink land, and how many green land. There are more only if all other colours
+    /// are taken.
+    /// </summary>
+    const int MaxLandsOfOneKind = 2;
+
+    /// <summary>How bad violet or pink land is for each such land above <see cref="MaxLandsOfOneKind"/>.</summary>
+    const float ExtraVioletOrPinkPenalty = 1.5f;
+
+    /// <summary>How bad green land is for each such land above <see cref="MaxLandsOfOneKind"/>.</summary>
+    const float ExtraGreenPenalty = 0.7f;
+
+    /// <summary>How bad violet or pink land is if another such land is about as light.</summary>
+    const float EquallyLightPenalty = 0.25f;
+
+    /// <summary>Violet and pink lands are easy to tell apart if their lightness in OKLab differs by this much.</summary>
+    const float ClearLightnessDifference = 0.12f;
+
+    /// <summary>How bad very dark land is. Dark green and dark purple look muddy beside clear colours.</summary>
+    const float DarkPenalty = 0.15f;
+
+    /// <summary>Land with less lightness than this in OKLab looks muddy.</summary>
+    const float DarkLightness = 0.46f;
 
     /// <summary>How bad it is if the bot is not of the preferred kind, such as a plain cube.</summary>
     const float OtherKindPenalty = 0.08f;
@@ -221,30 +248,38 @@ public sealed class SkinController : IService
         SkinModel[] worn = [own, .. wornByOthers];
         var hasCharacters = FeatureManager.Configuration.CharacterPowers.Config.IsEnabled;
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
+        var available = Array.FindAll(_skins, IsAvailableForBot);
         var rated = Array
-            .FindAll(_skins, IsAvailableForBot)
+            .FindAll(available, HasColourOfItsOwn)
             .Select(skin => (Skin: skin, Penalty: GetPenalty(skin)))
             .ToArray();
+        // In a crowd, every colour is taken. Bots share colours then, but never that of the player.
         if (rated.Length == 0)
-            return GetRandomSkin(skin => skin != own);
+            return available.Length > 0
+                ? Dice.Game.Pick(available)
+                : GetRandomSkin(skin => skin != own);
         var enough = rated.Min(rating => rating.Penalty) + GoodEnoughMargin;
         return Dice.Game.Pick(Array.FindAll(rated, rating => rating.Penalty <= enough)).Skin;
 
         bool IsAvailableForBot(SkinModel skin) =>
             skin.IsUsableByOpponents
-            && !Array.Exists(worn, other =>
-                GetDistance(skin.Colour, other.Colour, LightnessWeight) < SameColourDistance
-            )
             && !skin.ColourLooksSimilarTo(own)
             && (ground is null || skin.TrailMatchesLandColour)
             && GetDistance(skin.Colour, Palette.WaterBottom) > VisibleInWaterDistance
             && !skin.IsShadeOfGround(ground ?? Palette.Ground)
             && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
 
+        bool HasColourOfItsOwn(SkinModel skin) =>
+            !Array.Exists(worn, other =>
+                GetDistance(skin.Colour, other.Colour, LightnessWeight) < SameColourDistance
+            );
+
         float GetPenalty(SkinModel skin) =>
             GetNeighbourPenalty(skin, worn)
             + GetSceneryPenalty(skin.Colour, ground ?? Palette.Ground)
             + GetEarthyPenalty(skin, worn)
+            + GetKindPenalty(skin, worn)
+            + (skin.Colour.ToOklab().X < DarkLightness ? DarkPenalty : 0)
             + (IsPreferredForBot(skin) ? 0 : OtherKindPenalty);
 
         bool IsPreferredForBot(SkinModel skin) =>
@@ -261,6 +296,23 @@ public sealed class SkinController : IService
                 skin.Pattern == other.Pattern ? ConfusingDistanceWithSamePattern : ConfusingDistance
             );
 
+    /// <summary>Returns whether the skin's land is violet or pink, although enough of the others have such land already.</summary>
+    public static bool IsExtraVioletOrPink(SkinModel skin, IEnumerable<SkinModel> others) =>
+        CountExtraLands(skin, others, Palette.IsVioletOrPink) > 0;
+
+    /// <summary>Returns how many lands of one kind there would be above the limit, or 0 if the skin's land is of another kind.</summary>
+    static int CountExtraLands(
+        SkinModel skin,
+        IEnumerable<SkinModel> others,
+        Func<Colour, bool> isOfKind
+    ) =>
+        isOfKind(skin.Colour)
+            ? Math.Max(
+                0,
+                others.Distinct().Count(other => isOfKind(other.Colour)) + 1 - MaxLandsOfOneKind
+            )
+            : 0;
+
     /// <summary>Returns how much the skin's land looks like that of others, of whom the first count most. 0 is best.</summary>
     static float GetNeighbourPenalty(SkinModel skin, SkinModel[] others)
     {
@@ -269,7 +321,7 @@ public sealed class SkinController : IService
         {
             var distance = GetDistance(skin.Colour, other.Colour, LightnessWeight);
             if (distance < LookalikeDistance)
-                penalty++;
+                penalty += 1 + weight * NearLookalikePenalty;
             if (IsEasyToConfuse(skin, other))
                 penalty += weight;
             if (skin.Pattern == other.Pattern)
@@ -283,6 +335,22 @@ public sealed class SkinController : IService
         !skin.Colour.IsEarthy() ? 0
         : Array.Exists(others, other => other.Colour.IsEarthy()) ? SecondEarthyPenalty
         : EarthyPenalty;
+
+    /// <summary>Returns how bad it is that others have violet, pink or green land too.</summary>
+    static float GetKindPenalty(SkinModel skin, SkinModel[] others)
+    {
+        var penalty =
+            CountExtraLands(skin, others, Palette.IsVioletOrPink) * ExtraVioletOrPinkPenalty
+            + CountExtraLands(skin, others, Palette.IsGreen) * ExtraGreenPenalty;
+        var lightness = skin.Colour.ToOklab().X;
+        var isEquallyLight =
+            skin.Colour.IsVioletOrPink()
+            && Array.Exists(others, other =>
+                other.Colour.IsVioletOrPink()
+                && MathF.Abs(other.Colour.ToOklab().X - lightness) < ClearLightnessDifference
+            );
+        return penalty + (isEquallyLight ? EquallyLightPenalty : 0);
+    }
 
     /// <summary>Returns how hard it is to see land of this colour on the ground, and to tell it from water. 0 is best.</summary>
     static float GetSceneryPenalty(Colour land, Colour ground) =>

@@ -187,6 +187,24 @@ public sealed class SkinTests : GameTest
     }
 
     [Theory]
+    [InlineData("CUBE")]
+    [InlineData("CUBBY")]
+    public void None_of_49_bots_in_a_battle_royale_has_a_colour_similar_to_that_of_the_player(
+        string playerSkinId
+    )
+    {
+        var own = _skins.GetSkinById(playerSkinId);
+        _skins.SetCurrentSkin(own);
+        List<SkinModel> worn = [own];
+        while (worn.Count < 50)
+        {
+            var skin = _skins.GetRandomSkin(worn, Climates.LavaFields.Top)!;
+            Assert.False(skin.ColourLooksSimilarTo(own));
+            worn.Add(skin);
+        }
+    }
+
+    [Theory]
     [InlineData("SPIKE", "CUBE_PLUM", true)] // lilac and dark purple
     [InlineData("SANDY", "CUBE_CRIMSON", true)]
     [InlineData("CUBE_ORANGE", "CUBE_BROWN", false)] // too dark to be taken for orange
@@ -276,6 +294,38 @@ public sealed class SkinTests : GameTest
                 nearestFirst.Insert(0, _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!);
             Assert.InRange(nearestFirst.Count(skin => skin.Colour.IsEarthy()), 0, 1);
         }
+    }
+
+    [Theory]
+    [InlineData("CUBE", 8, 2)]
+    [InlineData("CUBE_ORANGE", 7, 2)]
+    [InlineData("CUBE", 12, 3)] // all other colours are taken
+    public void At_most_2_of_8_bots_and_3_of_12_have_land_between_violet_and_pink(
+        string playerSkinId,
+        int botCount,
+        int maxVioletOrPink
+    )
+    {
+        CheckNewBots(playerSkinId, characterCount: botCount + 1, place: 0, (skin, others) =>
+        {
+            if (skin.Colour.IsVioletOrPink())
+                Assert.True(others.Count(o => o.Colour.IsVioletOrPink()) < maxVioletOrPink);
+        });
+    }
+
+    [Fact]
+    public void Violet_and_pink_lands_of_8_bots_differ_clearly_in_lightness()
+    {
+        CheckNewBots("CUBE", characterCount: 9, place: 0, (skin, others) =>
+        {
+            if (skin.Colour.IsVioletOrPink())
+                Assert.All(others.Where(other => other.Colour.IsVioletOrPink()), other =>
+                    Assert.True(GetLightnessDifference(skin, other) > 0.1f)
+                );
+        });
+
+        static float GetLightnessDifference(SkinModel skin, SkinModel other) =>
+            MathF.Abs(skin.Colour.ToOklab().X - other.Colour.ToOklab().X);
     }
 
     [Theory]

@@ -61,8 +61,12 @@ public static class Palette
     /// <summary>How far the hues of blue and red are from <see cref="MiddleViolet"/>, in degrees.</summary>
     const float BlueToRedHueDistance = 82;
 
+    /// <summary>How far the hues of violet and pink are from <see cref="MiddlePurple"/>, in degrees.</summary>
+    const float VioletToPinkHueDistance = 52;
+
     static readonly Colour MiddleGreen = "#4FC04B";
     static readonly Colour MiddleViolet = "#B858FF";
+    static readonly Colour MiddlePurple = "#DA58FF";
 
     public static bool IsNearlySameAs(this Colour colour, Colour other) =>
         colour.DistanceTo(other) < NearlySameDistance;
@@ -96,6 +100,10 @@ public static class Palette
     /// <summary>Returns whether the colour is brown or olive, which look dirty beside clear colours.</summary>
     public static bool IsEarthy(this Colour colour) =>
         colour.HueDistanceTo(Gold) < EarthyHueDistance && colour.GetBrightness() < EarthyBrightness;
+
+    /// <summary>Returns whether the colour is between violet and pink, such as lilac, plum or magenta.</summary>
+    public static bool IsVioletOrPink(this Colour colour) =>
+        colour.HueDistanceTo(MiddlePurple) < VioletToPinkHueDistance;
 
     /// <summary>Returns whether the colour is any green from lime to turquoise.</summary>
     public static bool IsGreen(this Colour colour) =>
