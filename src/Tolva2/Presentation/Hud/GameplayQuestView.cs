@@ -7,12 +7,12 @@ namespace Tolva2.Presentation;
 /// <summary>Notification that shows the progress of the current quest during the whole match.</summary>
 public sealed class GameplayQuestView : GameplayNotificationView
 {
-    const float PanelWidth = 416;
+    const float PanelWidth = 380;
 
     /// <summary>
     /// How far the panel moves to the right in a narrow window, to fit between the leaderboard and the counters.
     /// </summary>
-    const float OffsetX = 60;
+    const float OffsetX = 49;
 
     /// <summary>Seconds from the end of the task until the headline appears. By then, the check mark has landed.</summary>
     const float SecondsToHeadline = 0.4f;
