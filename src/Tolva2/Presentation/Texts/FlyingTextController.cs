@@ -7,6 +7,7 @@ namespace Tolva2.Presentation;
 /// <summary>
 /// Shows small texts such as "+2%". Near the player there is only one at a time: the next one waits until it was read, and then
 /// replaces it. It appears above the player, or below if a rival comes from above, the player runs up or a headline is visible.
+/// Lost land is always shown at the same place, above that of headlines.
 /// </summary>
 public sealed class FlyingTextController : Element, IService
 {
@@ -15,9 +16,6 @@ public sealed class FlyingTextController : Element, IService
 
     /// <summary>Number of the kill icon, for texts that refer to icons by number.</summary>
     const int KillSpriteIndex = 2;
-
-    /// <summary>How much wider a text is if it names the character who took the land.</summary>
-    const float WidthFactorWithTaker = 2.4f;
 
     /// <summary>Distance from the edge of the player's name to the middle of a small text above or below it.</summary>
     const float DistanceFromName = 45;
@@ -290,19 +288,19 @@ public sealed class FlyingTextController : Element, IService
             _pool.Add(view = new GameplayFlyingTextView(_kit));
         var origin = data.Origin.AliveOrNull();
         var startsAtTop = IsToastsRepositioning && !IsHeadlineShowing;
-        view.FollowsPlayer = origin is null && !_isMatchOver && !startsAtTop;
+        view.FollowsPlayer = origin is null && !_isMatchOver && !startsAtTop && !data.IsLandLoss;
         Element parent =
             origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup
             : view.FollowsPlayer ? _playerFollower
             : _frame;
         if (view.ParentElement != parent)
             parent.Add(view);
-        var widthFactor = data.Taker is null ? 1 : WidthFactorWithTaker;
         var defaultPosition =
             _isMatchOver ? AfterMatch
-            : startsAtTop ? FindStartBesideNames(TopMiddle, widthFactor)
-            : IsHeadlineShowing ? FindStartBesideNames(StartBelowPlayer, widthFactor)
-            : FindStartNearPlayer(widthFactor);
+            : data.IsLandLoss ? _headlines.Get().ScreenView.PositionAboveHeadline
+            : startsAtTop ? FindStartBesideNames(TopMiddle)
+            : IsHeadlineShowing ? FindStartBesideNames(StartBelowPlayer)
+            : FindStartNearPlayer();
         view.IsBelowPlayer = view.FollowsPlayer && defaultPosition.Y < PlayerPosition.Y;
         _startHeight =
             view.FollowsPlayer && !view.IsBelowPlayer
@@ -327,7 +325,7 @@ public sealed class FlyingTextController : Element, IService
     /// Returns a position above or below the player, away from the nearest rival. If nobody is near, the way ahead stays free. If the
     /// text would cover a character there, it appears on the other side.
     /// </summary>
-    Vector2 FindStartNearPlayer(float widthFactor)
+    Vector2 FindStartNearPlayer()
     {
         var (start, otherStart) = (FindStartAbovePlayer(), StartBelowPlayer);
         if (
@@ -336,9 +334,7 @@ public sealed class FlyingTextController : Element, IService
                 : IGameModeController.Current?.MainPlayer?.Object.Up.Y > MinSteepness
         )
             (start, otherStart) = (otherStart, start);
-        return CoversCharacter(start, widthFactor) && !CoversCharacter(otherStart, widthFactor)
-            ? otherStart
-            : start;
+        return CoversCharacter(start) && !CoversCharacter(otherStart) ? otherStart : start;
     }
 
     /// <summary>
@@ -372,19 +368,16 @@ public sealed class FlyingTextController : Element, IService
         };
 
     /// <summary>Returns the position, or one beside it if the text would cover another character's name.</summary>
-    Vector2 FindStartBesideNames(Vector2 position, float widthFactor)
+    Vector2 FindStartBesideNames(Vector2 position)
     {
         foreach (var sidestep in Sidesteps)
-            if (
-                position + new Vector2(sidestep * widthFactor, 0) is var start
-                && !CoversCharacter(start, widthFactor)
-            )
+            if (position + new Vector2(sidestep, 0) is var start && !CoversCharacter(start))
                 return start;
         return position;
     }
 
     /// <summary>Whether a text that starts there would cover another character or its name.</summary>
-    bool CoversCharacter(Vector2 start, float widthFactor)
+    bool CoversCharacter(Vector2 start)
     {
         if (_camera.TryGet() is not { } view || IGameModeController.Current is not { } mode)
             return false;
@@ -392,9 +385,7 @@ public sealed class FlyingTextController : Element, IService
             if (
                 character is { IsLocalPlayer: false, IsDead: false }
                 && character.UIContainer.AliveOrNull() is { } name
-                && NameFreeArea.Contains(
-                    (view.Camera.WorldToCanvas(name.Position) - start) / new Vector2(widthFactor, 1)
-                )
+                && NameFreeArea.Contains(view.Camera.WorldToCanvas(name.Position) - start)
             )
                 return true;
         return false;

@@ -39,6 +39,8 @@ public sealed record FlyingTextData(
                 or GameplayFlyingTextType.SubtleGems
                 or GameplayFlyingTextType.SubtleSkipIts;
 
+    public bool IsLandLoss => Type == GameplayFlyingTextType.PercentageGain && Value < 0;
+
     /// <summary>Texts with a higher number appear first. Kills come last, because the HUD counts them too.</summary>
     public int Urgency =>
         Type switch
@@ -52,7 +54,7 @@ public sealed record FlyingTextData(
         Type switch
         {
             GameplayFlyingTextType.PercentageGain when Taker is not null =>
-                $"<size=65%>{Localization.Get("RivalTakesLand", TakerName, FormatNumber(-Value))}</size>",
+                $"<size=70%>{Localization.Get("RivalTakesLand", Taker.PlayerName, FormatNumber(-Value))}</size>",
             GameplayFlyingTextType.PercentageGain =>
                 $"<size=70%>{Sign}</size><size=90%>{FormatNumber(MathF.Abs(Value))}%</size>",
             GameplayFlyingTextType.Kill =>
@@ -69,10 +71,6 @@ public sealed record FlyingTextData(
             ),
             _ => FormatWithSprite("SK"),
         };
-
-    /// <summary>The taker's name, in a light shade of the colour of their land.</summary>
-    string TakerName =>
-        $"<color={Taker!.LandColour.Lighter(0.6f).ToHex()}>{Taker.PlayerName}</color>";
 
     char Sign => Value > 0 ? '+' : '-';
 

@@ -38,6 +38,9 @@ public sealed class GamePlayTextEffectView : Element
     /// <summary>Position in a wide window in the normal mode, where there is room below the prizes on the progress bar.</summary>
     static readonly Vector2 BelowProgressBar = AbovePlayer + new Vector2(0, 98);
 
+    /// <summary>Distance from the middle of a headline to that of a small text above it.</summary>
+    const float DistanceOfSmallText = 117;
+
     readonly CachedService<ZoneManager> _players = new();
 
     readonly Element _container;
@@ -79,6 +82,10 @@ public sealed class GamePlayTextEffectView : Element
 
     /// <summary>The character whose picture is beside the text, or null.</summary>
     public PlayerBase? Character { get; private set; }
+
+    /// <summary>Canvas position of a small text between the top of the HUD and a headline, even if no headline is visible.</summary>
+    public Vector2 PositionAboveHeadline =>
+        Camera.CanvasSize / 2 + HeadlinePosition + new Vector2(0, DistanceOfSmallText);
 
     /// <summary>Whether the window is so wide that the HUD leaves the place below the progress bar free.</summary>
     static bool HasRoomBelowProgressBar =>

@@ -2,7 +2,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>A small text that pops up, flies up and shrinks away.</summary>
+/// <summary>
+/// A small text that pops up, flies up and shrinks away. A text about lost land is on a red pill, and stays where it is.
+/// </summary>
 public sealed class GameplayFlyingTextView : Element
 {
     const float Rise = 200;
@@ -31,9 +33,8 @@ public sealed class GameplayFlyingTextView : Element
     /// </summary>
     const float MaxFlownFractionToAdd = 0.75f;
 
-    /// <summary>How much larger the letters are for each percent of the arena that the player has lost.</summary>
-    const float GrowthPerLostPercent = 0.08f;
-    const float MaxGrowthForLoss = 0.7f;
+    const float LossPlateHeight = 72;
+    const float LossPlatePadding = 30;
 
     /// <summary>How much larger the letters are for won land, multiplied by the square root of its percentage.</summary>
     const float GrowthForGain = 0.5f;
@@ -60,6 +61,18 @@ public sealed class GameplayFlyingTextView : Element
         Wraps = false,
     };
 
+    static readonly TextStyle LossStyle = Style with
+    {
+        OutlineColour = Palette.Danger.Darker(0.55f),
+        OutlineWidth = 8,
+        OutlineExtrusion = 0,
+    };
+
+    /// <summary>Parent of the plate and the text, which moves and grows.</summary>
+    readonly Element _body;
+
+    /// <summary>The red pill behind a text about lost land.</summary>
+    readonly Image _lossPlate;
     readonly Label _text;
     FlyingTextData? _data;
     bool _startsAtTop;
@@ -69,12 +82,15 @@ public sealed class GameplayFlyingTextView : Element
     public GameplayFlyingTextView(UiKit kit)
         : base("Flying Text")
     {
-        _text = kit.Text("", Style);
-        Add(_text);
+        Add(_body = new Element("Body"));
+        _body.Add(_lossPlate = new Image("Loss Plate"));
+        _lossPlate.Picture = ControlPictures.RoundedBox(Palette.Danger, LossPlateHeight / 2);
+        HudFader.AddTo(_lossPlate);
+        _body.Add(_text = kit.Text("", Style));
         Stop();
     }
 
-    public bool IsRunning => _text.Object.IsActive;
+    public bool IsRunning => _body.Object.IsActive;
 
     /// <summary>Whether the text starts right above or below the player's character, and moves with it.</summary>
     public bool FollowsPlayer { get; set; }
@@ -98,7 +114,7 @@ public sealed class GameplayFlyingTextView : Element
     public void StartFlying(FlyingTextData data, Vector2 startPosition, bool startsAtTop)
     {
         _startsAtTop = startsAtTop;
-        _text.AnchoredPosition = Vector2.Zero;
+        _body.AnchoredPosition = Vector2.Zero;
         Fly(data, startScale: 0);
         // Large letters begin farther away, so that they do not cover the character.
         var extraDistance = Direction * (_text.Style.Size - Style.Size) / 2;
@@ -124,7 +140,7 @@ public sealed class GameplayFlyingTextView : Element
         && data.Type == _data!.Type
         && data.Value > 0 == _data.Value > 0
         && data.Taker == _data.Taker
-        && MathF.Abs(_text.AnchoredPosition.Y)
+        && MathF.Abs(_body.AnchoredPosition.Y)
             <= (FollowsPlayer ? RiseNearPlayer : Rise) * MaxFlownFractionToAdd;
 
     /// <summary>Whether the next text must wait, because it would replace this one before the player has read it.</summary>
@@ -141,7 +157,7 @@ public sealed class GameplayFlyingTextView : Element
             return;
         _isGivingWay = true;
         Tweens.Kill(this);
-        _text.ScaleTo(0, GiveWaySeconds).WithTarget(this).OnComplete(Stop);
+        _body.ScaleTo(0, GiveWaySeconds).WithTarget(this).OnComplete(Stop);
     }
 
     /// <summary>Shows the text, and lets it fly on from its current height.</summary>
@@ -153,30 +169,33 @@ public sealed class GameplayFlyingTextView : Element
             : isTime ? TimeScale
             : 1;
         var rise =
-            FollowsPlayer ? Direction * RiseNearPlayer
+            data.IsLandLoss ? 0
+            : FollowsPlayer ? Direction * RiseNearPlayer
             : isTime ? HighRise
             : Rise;
         var seconds = isTime ? TimeSeconds : Seconds;
-        if (_startsAtTop)
+        if (_startsAtTop && !data.IsLandLoss)
             (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
 
         (_data, _startTime, _isGivingWay) = (data, Clock.Time, false);
         Tweens.Kill(this);
         (_text.Text, _text.Style) = (data.Text, GetStyle(data));
-        _text.Object.LocalScale = new(startScale);
-        _text.Object.IsActive = true;
-        var startY = _text.AnchoredPosition.Y;
+        _lossPlate.Object.IsActive = data.IsLandLoss;
+        _lossPlate.SetSize(new(_text.TextSize.X + 2 * LossPlatePadding, LossPlateHeight));
+        _body.Object.LocalScale = new(startScale);
+        _body.Object.IsActive = true;
+        var startY = _body.AnchoredPosition.Y;
         Tweens
             .Sequence()
             .Append(
                 Tweens
                     .FromTo(startY, startY + rise, RiseSeconds, y =>
-                        _text.AnchoredPosition = new(0, y)
+                        _body.AnchoredPosition = new(0, y)
                     )
                     .Ease(Ease.Linear)
             )
-            .Join(_text.ScaleTo(scale, PopSeconds, Ease.OutBack))
-            .Insert(seconds - ShrinkSeconds, _text.ScaleTo(0, ShrinkSeconds, Ease.InBack))
+            .Join(_body.ScaleTo(scale, PopSeconds, Ease.OutBack))
+            .Insert(seconds - ShrinkSeconds, _body.ScaleTo(0, ShrinkSeconds, Ease.InBack))
             .WithTarget(this)
             .OnComplete(Stop);
     }
@@ -184,19 +203,19 @@ public sealed class GameplayFlyingTextView : Element
     public void Stop()
     {
         Tweens.Kill(this);
-        _text.Object.IsActive = false;
+        _body.Object.IsActive = false;
     }
 
     static bool IsLandGain(FlyingTextData data) =>
         data is { Type: GameplayFlyingTextType.PercentageGain, Value: > 0 };
 
-    /// <summary>Returns the style of the text. A large gain or loss of land has larger letters than a small one.</summary>
+    /// <summary>Returns the style of the text. A large gain of land has larger letters than a small one.</summary>
     static TextStyle GetStyle(FlyingTextData data)
     {
-        var growth =
-            IsLandGain(data) ? Math.Min(MathF.Sqrt(data.Value) * GrowthForGain, MaxGrowthForGain)
-            : data.Type == GameplayFlyingTextType.PercentageGain
-                ? Math.Min(-data.Value * GrowthPerLostPercent, MaxGrowthForLoss)
+        if (data.IsLandLoss)
+            return LossStyle;
+        var growth = IsLandGain(data)
+            ? Math.Min(MathF.Sqrt(data.Value) * GrowthForGain, MaxGrowthForGain)
             : 0;
         var style = Style with { Colour = data.Color };
         if (IsLandGain(data))
