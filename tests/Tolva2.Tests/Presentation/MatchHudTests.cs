@@ -25,23 +25,18 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.True(map.CanvasCentre.X > powerUp.CanvasCentre.X);
     }
 
-    [Theory]
-    [InlineData(1, 540)]
-    [InlineData(-1, 720)]
-    public void The_text_for_won_or_lost_land_below_a_headline_does_not_cover_the_name_of_a_bot(
-        int change,
-        float botX
-    )
+    [Fact]
+    public void The_text_for_won_land_below_a_headline_does_not_cover_the_name_of_a_bot()
     {
         var camera = ServiceController.Get<MainCameraController>().Camera;
         RunFrames(Second);
-        Bot.Position = camera.CanvasToWorld(new(botX, 700));
+        Bot.Position = camera.CanvasToWorld(new(540, 700));
         ServiceController
             .Get<GamePlayTextEffectController>()
             .ShowTextEffect(new("Speed!", Colour.White, 0.5f, 1));
         RunFrames(2);
 
-        var text = ShowLandChange(change, taker: change < 0 ? Bot : null);
+        var text = ShowLandChange(1);
 
         Assert.NotEqual(0, text.Position.X);
     }
@@ -68,7 +63,7 @@ public sealed class MatchHudTests : RunningMatchTest
     [InlineData(5, -1)]
     [InlineData(9, -1)] // can reach the player while the text is visible
     [InlineData(-5, 1)]
-    public void The_text_for_lost_land_is_below_the_player_if_a_bot_is_above_them_and_otherwise_above(
+    public void The_text_for_won_land_is_below_the_player_if_a_bot_is_above_them_and_otherwise_above(
         float botY,
         int expectedSide
     )
@@ -77,11 +72,25 @@ public sealed class MatchHudTests : RunningMatchTest
         Bot.Position = Local.Position + new Vector3(1, botY, 0);
         RunFrames(2);
 
-        var text = ShowLandChange(-1, taker: Bot);
+        var text = ShowLandChange(1);
 
         var camera = ServiceController.Get<MainCameraController>().Camera;
         var height = text.CanvasCentre.Y - camera.WorldToCanvas(Local.Position).Y;
         Assert.InRange(height * expectedSide, 100, 300);
+    }
+
+    [Fact]
+    public void The_text_for_lost_land_is_far_above_the_player_and_hides_the_name_of_a_bot_behind_it()
+    {
+        StandStillInEmptyArena();
+        var camera = ServiceController.Get<MainCameraController>().Camera;
+        var text = ShowLandChange(-1, taker: Bot);
+        Assert.True(text.CanvasCentre.Y - camera.WorldToCanvas(Local.Position).Y > 400);
+
+        Bot.Position = camera.CanvasToWorld(text.CanvasCentre - new Vector2(0, 70));
+        RunFrames(5);
+
+        Assert.Equal(0, ((PlayerHudView)Bot.UIContainer!).Object.Get<NameLabel>()!.Tint.A);
     }
 
     GameplayFlyingTextView ShowLandChange(float percent, PlayerBase? taker = null)
@@ -160,7 +169,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
         KeepBotAt(leaderboard.CanvasCentre - new Vector2(0, 80));
         Assert.Equal(1, leaderboard.Alpha);
-        Assert.InRange(GetPlateAlpha(leaderboard), 0.7f, 0.9f);
+        Assert.InRange(GetPlateAlpha(leaderboard), 0.4f, 0.6f);
         Assert.Equal(0, Bot.UIContainer!.Get<NameLabel>()!.Tint.A);
 
         KeepBotAt(new(540, 500));
@@ -242,7 +251,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
         KeepBotAt(hint.CanvasCentre);
         Assert.Equal(1, hint.Alpha);
-        Assert.InRange(hint.PlateAlpha, 0.7f, 0.9f);
+        Assert.InRange(hint.PlateAlpha, 0.4f, 0.6f);
     }
 
     [Fact]
@@ -306,7 +315,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
         Assert.InRange(settings.Alpha, 0.1f, 0.5f);
         Assert.All([GetPlateAlpha(coins), GetPlateAlpha(kills)], alpha =>
-            Assert.InRange(alpha, 0.7f, 0.9f)
+            Assert.InRange(alpha, 0.4f, 0.6f)
         );
     }
 

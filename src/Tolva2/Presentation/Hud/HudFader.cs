@@ -4,18 +4,18 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Makes elements of the HUD translucent while the player is behind one of them, or a rival who can cut the player's trail. Texts and
-/// icons on plates stay opaque. After the player's death, only the killer matters, and the texts become translucent too. Names behind
+/// Makes elements of the HUD translucent while one of them covers the player, their trail, or a rival who can cut it. Texts and icons on
+/// plates stay opaque. After the player's death, only the killer matters, and the texts become translucent too. Names behind
 /// the elements are hidden.
 /// </summary>
 /// <param name="elements">The elements that become translucent together.</param>
 public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
 {
-    const float FadedAlpha = 0.3f;
+    const float FadedAlpha = 0.4f;
 
-    /// <summary>Opacity of a faded plate. A character behind it can be seen, but does not disturb the texts on the plate.</summary>
-    const float FadedPlateAlpha = 0.8f;
-    const float AlphaChangePerSecond = 2.5f;
+    /// <summary>Opacity of a faded plate. Characters and trails behind it can be seen, and its texts remain legible.</summary>
+    const float FadedPlateAlpha = 0.5f;
+    const float AlphaChangePerSecond = 3;
 
     /// <summary>Distance from an element within which it covers most of a character, in canvas units.</summary>
     const float CharacterMargin = 20;
@@ -61,7 +61,9 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
     {
         var isCovering = false;
         for (var i = 0; i < elements.Count; i++)
-            isCovering |= CoversCharacter(elements[i].CanvasArea);
+            isCovering |=
+                CoversCharacter(elements[i].CanvasArea)
+                || CoversPlayerTrail(elements[i].CanvasArea);
         var isPlayerDead = MainPlayer is { IsDead: true };
         // The offer of a revive covers the arena, so the HUD need not show what is behind it.
         isCovering &= !isPlayerDead || _ui.TryGet()?.CurrentPopup is null;
@@ -102,6 +104,28 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
                 tag.HideBehindHud();
         }
         return isCovered;
+    }
+
+    bool CoversPlayerTrail(Rect area)
+    {
+        if (
+            MainPlayer is not { IsDead: false, Trail.DrawnLine: { Count: > 1 } trail }
+            || _camera.TryGet()?.Camera is not { } camera
+        )
+            return false;
+        var (from, to) = (
+            camera.CanvasToWorld(new(area.X, area.Y)),
+            camera.CanvasToWorld(new(area.Right, area.Top))
+        );
+        for (var i = 0; i < trail.Count; i++)
+            if (
+                trail[i].X > from.X
+                && trail[i].X < to.X
+                && trail[i].Y > from.Y
+                && trail[i].Y < to.Y
+            )
+                return true;
+        return false;
     }
 
     /// <summary>

@@ -23,7 +23,7 @@ public sealed class ProgressBar : Element, IHasPlate
     /// <summary>Width of the least fill, as a fraction of the bar's width, unless a full circle is narrower.</summary>
     const float MinFillWidthFraction = 0.06f;
 
-    const float MinTrackAlpha = 0.35f;
+    const float MinTrackAlpha = 0.1f;
     const float MinFillAlpha = 0.7f;
 
     /// <summary>Blue enough that an empty bar does not look grey on a white card, and dark enough for the sea.</summary>
