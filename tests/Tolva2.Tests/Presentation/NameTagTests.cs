@@ -13,6 +13,7 @@ public sealed class NameTagTests : RunningMatchTest
     [InlineData("beside the player", 3, 0, 1)]
     [InlineData("over the player's face", 0, -1.5f, 0)]
     [InlineData("below the progress bar", 2, 15, 0)]
+    [InlineData("cut off by the edge of the screen", 11, 0, 0)]
     public void The_name_of_a_bot_is_hidden_where_it_would_cover_something_important(
         string caseName,
         float x,
@@ -43,7 +44,7 @@ public sealed class NameTagTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_name_of_the_player_avoids_a_colour_pump_and_is_behind_a_bot_on_the_other_side()
+    public void The_name_of_the_player_avoids_a_colour_pump_and_is_behind_a_bot_but_a_hint_is_in_front()
     {
         var name = Local.UIContainer!.Get<PlayerHudView>()!;
         Local.SetMovementEnabled(false, "test");
@@ -60,6 +61,11 @@ public sealed class NameTagTests : RunningMatchTest
         KeepBotAt(0, -2);
         Assert.Equal(1, name.Get<NameLabel>()!.Tint.A);
         Assert.True(name.Get<NameLabel>()!.RenderQueue < ArenaRenderQueues.Body);
+
+        var hint = new SceneObject("Hint", name.Object).Add(new NameLabel { Text = "Now!" });
+        name.Get<NameLabel>()!.Replacement = hint;
+        KeepBotAt(0, -2);
+        Assert.True(hint.RenderQueue > ArenaRenderQueues.Body);
     }
 
     [Theory]

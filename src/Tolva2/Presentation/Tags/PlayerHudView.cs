@@ -107,7 +107,8 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     float _secondsWithRoomAbove;
 
     /// <summary>
-    /// Whether the name is hidden because it would cover another character, or the name of one that is nearer to the player.
+    /// Whether the name is hidden because the edge of the screen cuts it off, or because it would cover another character or the name
+    /// of one that is nearer to the player.
     /// </summary>
     bool _isNameHidden;
 
@@ -148,13 +149,13 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     /// <summary>
-    /// Draws the player's own tag in front of everything but characters, buildings and pickups. Hides the names of bots behind the
-    /// HUD and in front of other characters. Where names would overlap, only the one nearest to the player is shown. Call this in
+    /// Draws the player's own name in front of everything but characters, buildings and pickups, and a hint in place of the name in
+    /// front of those too. Hides the names of bots behind the HUD, at the edge of the screen and in front of other characters. Where names would overlap, only the one nearest to the player is shown. Call this in
     /// each frame.
     /// </summary>
     public void UpdateVisibility(bool isLocalPlayer)
     {
-        _isNameHidden = !isLocalPlayer && CoversMoreImportantCharacter();
+        _isNameHidden = !isLocalPlayer && (IsCutOff || CoversMoreImportantCharacter());
         _isBelowBody &= isLocalPlayer;
         if (isLocalPlayer && !IsSliding)
             UpdateSide();
@@ -167,7 +168,11 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
         // The HUD becomes translucent at the same time, so a name that fades out would shine through its texts.
         _alpha = alpha == 0 ? 0 : _alpha.MoveTowards(alpha, AlphaChangePerSecond * Clock.Delta);
         var isBehindObjects =
-            isLocalPlayer && (IsSliding || CoversObstacle(NameArea, countsPickups: true));
+            isLocalPlayer
+            && (
+                IsSliding
+                || label.Replacement is null && CoversObstacle(NameArea, countsPickups: true)
+            );
         SetVisibility(
             Object,
             isBehindObjects
@@ -201,6 +206,10 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     public void SetProfilePictureEnabled(bool isEnabled) => label.ShowsProfilePicture = isEnabled;
+
+    bool IsCutOff =>
+        _camera.TryGet()?.Camera.GetVisibleBounds() is { } view
+        && !(view.Contains(NameArea.Min) && view.Contains(NameArea.Max));
 
     bool IsSliding => _slideFraction != (_isBelowBody ? 1 : 0);
 
