@@ -23,6 +23,9 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
     /// <summary>The same for a translucent element. The difference keeps it from flickering while a character runs along its edge.</summary>
     const float CharacterMarginWhenFaded = 70;
 
+    /// <summary>Position of a character's face relative to the middle of its body, in canvas units.</summary>
+    static readonly Vector2 FaceOffset = new(0, 20);
+
     /// <summary>Distance from an element at which names vanish, in canvas units.</summary>
     const float NameMargin = 12;
 
@@ -95,7 +98,7 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
         {
             if (characters[i] is not { IsDead: false } character)
                 continue;
-            var place = camera.WorldToCanvas(character.Position);
+            var place = camera.WorldToCanvas(character.Position) + FaceOffset;
             isCovered |= IsImportant(character) && area.Shrunk(-margin).Contains(place);
             if (
                 character.UIContainer.AliveOrNull() is PlayerHudView tag

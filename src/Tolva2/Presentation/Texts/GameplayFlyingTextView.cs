@@ -71,7 +71,7 @@ public sealed class GameplayFlyingTextView : Element
     /// <summary>Parent of the plate and the text, which moves and grows.</summary>
     readonly Element _body;
 
-    /// <summary>The red pill behind a text about lost land.</summary>
+    /// <summary>The red pill with a white rim behind a text about lost land.</summary>
     readonly Image _lossPlate;
     readonly Label _text;
     FlyingTextData? _data;
@@ -84,7 +84,12 @@ public sealed class GameplayFlyingTextView : Element
     {
         Add(_body = new Element("Body"));
         _body.Add(_lossPlate = new Image("Loss Plate"));
-        _lossPlate.Picture = ControlPictures.RoundedBox(Palette.Danger, LossPlateHeight / 2);
+        _lossPlate.Picture = ControlPictures.RoundedBox(Colour.White, LossPlateHeight / 2);
+        const float rim = ControlPictures.HudRimWidth;
+        _lossPlate.AddBackground(
+            ControlPictures.RoundedBox(Palette.Danger, LossPlateHeight / 2 - rim),
+            rim
+        );
         HudFader.AddTo(_lossPlate);
         _body.Add(_text = kit.Text("", Style));
         Stop();
