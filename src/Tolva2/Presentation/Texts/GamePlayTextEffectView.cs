@@ -39,7 +39,7 @@ public sealed class GamePlayTextEffectView : Element
     static readonly Vector2 BelowProgressBar = AbovePlayer + new Vector2(0, 98);
 
     /// <summary>Distance from the middle of a headline to that of a small text above it.</summary>
-    const float DistanceOfSmallText = 107;
+    const float DistanceOfSmallText = 94;
 
     readonly CachedService<ZoneManager> _players = new();
 
