@@ -80,12 +80,13 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_text_for_lost_land_is_far_above_the_player_and_hides_the_name_of_a_bot_behind_it()
+    public void The_text_for_lost_land_is_far_from_the_player_and_hides_the_name_of_a_bot_behind_it()
     {
         StandStillInEmptyArena();
         var camera = ServiceController.Get<MainCameraController>().Camera;
         var text = ShowLandChange(-1, taker: Bot);
-        Assert.True(text.CanvasCentre.Y - camera.WorldToCanvas(Local.Position).Y > 400);
+        var distance = text.CanvasCentre - camera.WorldToCanvas(Local.Position);
+        Assert.True(distance.Length() > 400);
 
         Bot.Position = camera.CanvasToWorld(text.CanvasCentre - new Vector2(0, 70));
         RunFrames(5);

@@ -7,7 +7,7 @@ namespace Tolva2.Presentation;
 /// <summary>
 /// Shows small texts such as "+2%". Near the player there is only one at a time: the next one waits until it was read, and then
 /// replaces it. It appears above the player, or below if a rival comes from above, the player runs up or a headline is visible.
-/// Lost land is always shown at the same place, above that of headlines.
+/// Lost land is always shown at the same place, far from the player.
 /// </summary>
 public sealed class FlyingTextController : Element, IService
 {
@@ -50,6 +50,9 @@ public sealed class FlyingTextController : Element, IService
 
     /// <summary>Start position on the screen after a match, where the country is in the middle.</summary>
     static readonly Vector2 AfterMatch = new(540, 1330);
+
+    /// <summary>Position of texts about lost land in a tall window, where the HUD leaves no room above headlines.</summary>
+    static readonly Vector2 LossInTallWindow = new(540, 480);
 
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
     readonly CachedService<GameplayController> _match = new();
@@ -106,6 +109,11 @@ public sealed class FlyingTextController : Element, IService
             FeatureManager.Configuration.GameplayVfx.Config.IsToastsRepositioning
             || CharactersManager.SelectedHero is not null
         );
+
+    Vector2 LossPosition =>
+        FullWidthElement.IsWindowLandscape
+            ? _headlines.Get().ScreenView.PositionAboveHeadline
+            : LossInTallWindow;
 
     bool IsHeadlineShowing => _headlines.Get().IsShowing;
 
@@ -297,7 +305,7 @@ public sealed class FlyingTextController : Element, IService
             parent.Add(view);
         var defaultPosition =
             _isMatchOver ? AfterMatch
-            : data.IsLandLoss ? _headlines.Get().ScreenView.PositionAboveHeadline
+            : data.IsLandLoss ? LossPosition
             : startsAtTop ? FindStartBesideNames(TopMiddle)
             : IsHeadlineShowing ? FindStartBesideNames(StartBelowPlayer)
             : FindStartNearPlayer();
