@@ -51,12 +51,17 @@ public sealed class CardOffersShopSection : ShopSection
             return;
         }
         _cardSlots[index].Show(offer.Character!, offer.CardsCount);
-        Slots[index].ShowPrice(new(Currency.GE, offer.GemsCost), _ => Buy(index));
+        Slots[index].ShowPrice(new(Currency.GE, offer.GemsCost), _ => Buy(index, offer));
     }
 
-    void Buy(int index)
+    void Buy(int index, CharacterCardsOffer offer)
     {
-        var offer = _deals.Get().GetOrPickCardOffers()[index];
+        // A new day may have begun less than a second ago. The shop still shows the old offers then.
+        if (_deals.Get().GetOrPickCardOffers().ElementAtOrDefault(index) != offer)
+        {
+            Refresh();
+            return;
+        }
         if (_deals.Get().TryBuyOffer(index, Slots[index]))
         {
             ServiceController.Get<PersistentConfettiView>().Play();

@@ -130,6 +130,19 @@ public sealed class CharactersShopTests : ShopTest
     }
 
     [Fact]
+    public void The_shop_never_sells_the_cards_of_a_new_day_before_the_player_has_seen_them()
+    {
+        Unlock("cubby", "sandy", "paws", "spike", "shello");
+        CurrenciesController.SetCurrency(Currency.GE, 1000);
+        Open<CharactersShopScreenView>();
+
+        Clock.SetUtc(Clock.UtcNow.AddDays(1));
+        ((Button)UserInterface.Find("Cards1")!).PerformClick();
+
+        Assert.Equal(1000, Gems);
+    }
+
+    [Fact]
     public void The_shop_sells_no_cards_for_a_character_that_has_enough_for_all_levels()
     {
         Unlock("cubby", "sandy", "paws", "spike");
