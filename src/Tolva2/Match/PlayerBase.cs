@@ -99,12 +99,6 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>Colour of the character's land and of its effects.</summary>
     public virtual Colour LandColour => SkinModel?.ZoneColor ?? Colour.White;
 
-    /// <summary>
-    /// Colour of the disc under the character's feet, or null for none. It shows whose land and trail belong to a bot, because its
-    /// body can have another colour.
-    /// </summary>
-    public virtual Colour? DiscColour => IsLocalPlayer ? default(Colour?) : LandColour;
-
     public virtual LandPattern LandPattern => SkinModel?.Pattern ?? LandPattern.Stripes;
 
     public Colour TrailColour => _trailColourOverrides.ActiveColour ?? DefaultTrailColour;

@@ -36,9 +36,6 @@ public sealed partial class TeamBattlePlayer : PlayerBase
 
     public override Colour LandColour => TeamColor.GetColour();
 
-    /// <summary>Colour of the disc below the character. It shows the team, because the skin can have any colour.</summary>
-    public override Colour? DiscColour => LandColour;
-
     public override LandPattern LandPattern => TeamColor.GetLandPattern();
 
     protected override Colour DefaultTrailColour => LandColour;

@@ -205,6 +205,7 @@ static class ArenaGallery
                     new GameplayShadowView
                     {
                         Character = body,
+                        LandColour = colour,
                         RenderQueue = ArenaRenderQueues.GroundEffect,
                     }
                 )

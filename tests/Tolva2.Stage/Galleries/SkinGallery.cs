@@ -185,6 +185,7 @@ static class SkinGallery
                 new GameplayShadowView
                 {
                     Character = body,
+                    LandColour = skin.Colour,
                     RenderQueue = ArenaRenderQueues.GroundEffect,
                 }
             );

@@ -4,7 +4,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>The shadow of a character. It stays on the ground, and shrinks while the character is in the air.</summary>
+/// <summary>
+/// The disc on which a character stands, and its shadow. They stay on the ground, and shrink while the character is in the air.
+/// </summary>
 public sealed class GameplayShadowView : Visual
 {
     /// <summary>Width of the shadow's picture in canvas units.</summary>
@@ -21,14 +23,10 @@ public sealed class GameplayShadowView : Visual
     static readonly Rect Area = new(-Width / 2, -Height / 2, Width, Height);
     const float Opacity = 0.5f;
 
-    /// <summary>Area of the shadow if the character has an outline, which would cover a smaller shadow.</summary>
-    static readonly Rect AreaWithOutline = new(-92, -54, 174, 93);
-    const float OpacityWithOutline = 0.8f;
-
-    /// <summary>Area of the coloured disc under the character, in canvas units from the centre of the shadow.</summary>
-    static readonly Rect DiscArea = new(-85, -46, 160, 102);
-    const float DiscBorder = 6;
-    const float DiscThickness = 11;
+    /// <summary>Area of the disc under a rival, in canvas units from the centre of the shadow.</summary>
+    static readonly Rect DiscArea = new(-70, -41, 132, 86);
+    const float DiscBorder = 4;
+    const float DiscThickness = 8;
 
     /// <summary>Depth of the disc's shade. It is lighter than the land, so that characters are visible on their own land.</summary>
     const float DiscDepth = 0.65f;
@@ -36,13 +34,21 @@ public sealed class GameplayShadowView : Visual
     /// <summary>How much white the disc's shade contains, from 0 to 1.</summary>
     const float DiscWhiteness = 0.18f;
 
+    /// <summary>Area of the player's disc. It is the largest, so that players find their character at once.</summary>
+    static readonly Rect PlayerDiscArea = new(-100, -52, 190, 112);
+    const float PlayerDiscBorder = 9;
+    const float PlayerDiscThickness = 14;
+    const float PlayerDiscWhiteness = 0.5f;
+
     float _presence;
     bool _isVisible;
 
     public required CharacterView Character { get; init; }
 
-    /// <summary>Colour of the land whose owner stands on a disc in a lighter shade of it, or null for no disc.</summary>
-    public Colour? DiscColour { get; set; }
+    /// <summary>
+    /// Colour of the character's land. The disc is a lighter shade of it, because the character's body can have another colour.
+    /// </summary>
+    public Colour LandColour { get; set; }
 
     public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 4);
 
@@ -74,30 +80,28 @@ public sealed class GameplayShadowView : Visual
             * Matrix3x2.CreateTranslation(Below)
             * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
             * Matrix3x2.CreateTranslation(Position.XY());
-        if (DiscColour is { } colour)
-            list.Add(
-                [
-                    Disc.MakeQuad(
-                        DiscArea with
-                        {
-                            Y = DiscArea.Y - DiscThickness,
-                        },
-                        colour.Darker(0.4f)
-                    ),
-                    Disc.MakeQuad(DiscArea, Colour.White),
-                    Disc.MakeQuad(
-                        DiscArea.Shrunk(DiscBorder),
-                        colour.Shaded(DiscDepth).Lighter(DiscWhiteness)
-                    ),
-                ],
-                place,
-                Colour.White
+        var (area, border, thickness, colour) = Character.HasOutline
+            ? (
+                PlayerDiscArea,
+                PlayerDiscBorder,
+                PlayerDiscThickness,
+                LandColour.Lighter(PlayerDiscWhiteness)
+            )
+            : (
+                DiscArea,
+                DiscBorder,
+                DiscThickness,
+                LandColour.Shaded(DiscDepth).Lighter(DiscWhiteness)
             );
-        var isLarge = Character.HasOutline && DiscColour is null;
         list.Add(
-            [Shadow.MakeQuad(isLarge ? AreaWithOutline : Area, Colour.White)],
+            [
+                Disc.MakeQuad(area with { Y = area.Y - thickness }, LandColour.Darker(0.4f)),
+                Disc.MakeQuad(area, Colour.White),
+                Disc.MakeQuad(area.Shrunk(border), colour),
+                Shadow.MakeQuad(Area, Colour.White.WithAlpha(Opacity)),
+            ],
             place,
-            Colour.White.WithAlpha(isLarge ? OpacityWithOutline : Opacity)
+            Colour.White
         );
     }
 

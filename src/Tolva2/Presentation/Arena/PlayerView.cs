@@ -118,7 +118,7 @@ public sealed class PlayerView : Component
         CharacterView.HeadSwayOffset = _softBody?.Follow(CharacterView.Heading) ?? default;
         CharacterView.Object.LocalScale = new(Player.CurrentScale);
         CharacterView.Enabled = Player is { IsDead: false, IsPumping: false };
-        Shadow.DiscColour = Player.DiscColour;
+        Shadow.LandColour = colour;
         Shadow.Show(CharacterView.Enabled, animate: true);
         Halo.Enabled = CharacterView.Enabled && (Player.IsLocalPlayer || Player.IsInDefence);
         ShowShield(Player is { IsShieldVisible: true, IsPumping: false });
