@@ -133,7 +133,7 @@ static class GameTitle
                 drawing.DrawCubeShadow();
                 drawing.Stroke(CharacterCubePicture.Outline, Colour.White, 9);
                 drawing.DrawCube(Palette.PlayerBlue);
-                drawing.DrawCubeEyes();
+                drawing.DrawCubeFace(Palette.PlayerBlue);
                 drawing.DrawAt(new(28, -19), () => drawing.DrawCrown(), 0.44f, degrees: 6);
             },
             CharacterScale

@@ -80,7 +80,7 @@ static class PowerIcons
             {
                 drawing.Stroke(CharacterCubePicture.Outline, Colour.White, EdgeWidth / scale);
                 drawing.DrawCube(Palette.PlayerBlue);
-                drawing.DrawCubeEyes();
+                drawing.DrawCubeFace(Palette.PlayerBlue);
             },
             scale
         );

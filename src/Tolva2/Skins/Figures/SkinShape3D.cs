@@ -36,6 +36,7 @@ sealed class CharacterCube : SkinShape3D
     public static readonly float GroundY = Middle.Y + HalfSize.Y + LegHeight;
 
     const int CellsInSide = 26;
+    static readonly Colour BottomShade = "#B4BEEC";
 
     /// <summary>Depth of the white of the eyes. It is flat, so that pupils stay on it wherever they look.</summary>
     public const float EyeFrontZ = -32.4f;
@@ -103,15 +104,17 @@ sealed class CharacterCube : SkinShape3D
         return fraction * fraction * (3 - 2 * fraction);
     }
 
-    /// <summary>Adds the cube to a mesh. It is white, so that it can be tinted.</summary>
+    /// <summary>Adds the cube to a mesh. It is white with a light shade below the eyes, so that it can be tinted.</summary>
     public static void AddTo(SkinMeshBuilder builder)
     {
         // The cube consists of horizontal rings, from top to bottom.
         const int Rows = CellsInSide * 2;
         var rings = new Vector3[Rows + 1][];
+        var colours = new Colour[Rows + 1];
         for (var i = 0; i <= Rows; i++)
         {
             var height = -MathF.Cos(MathF.PI * i / Rows);
+            colours[i] = Colour.White.Mix(BottomShade, Math.Max(0, height));
             var width = MathF.Sqrt(Math.Max(0, 1 - height * height));
             rings[i] = new Vector3[CellsInSide * 4];
             for (var k = 0; k < rings[i].Length; k++)
@@ -120,7 +123,7 @@ sealed class CharacterCube : SkinShape3D
                 rings[i][k] = GetCubeSurfacePoint(new(around.X, height, around.Y));
             }
         }
-        builder.AddClosedSurface(rings, Colour.White);
+        builder.AddClosedSurface(rings, colours);
     }
 }
 

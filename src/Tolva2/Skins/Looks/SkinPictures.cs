@@ -38,7 +38,12 @@ public sealed class SkinPictures
 
     /// <summary>Name for the picture cache. Skins that look the same have the same name, and share their pictures.</summary>
     readonly string _name;
+
+    /// <summary>What the cube wears in the arena.</summary>
     readonly (SkinPart Part, Colour Colour)[] _parts;
+
+    /// <summary>What the cube wears in menus. If it wears nothing else, it smiles there.</summary>
+    readonly (SkinPart Part, Colour Colour)[] _partsInMenus;
     readonly Lazy<SkinMeshes> _meshes;
     readonly Picture? _outline;
     readonly Picture? _outlineOfLargeCharacter;
@@ -48,7 +53,8 @@ public sealed class SkinPictures
         _outfit = outfit;
         _name = $"{outfit.Body.ToHex()} {string.Join(' ', outfit.Parts)}";
         _parts = [.. outfit.Parts.Select(ParsePart)];
-        _meshes = new(() => new(_outfit.Body, _parts));
+        _partsInMenus = _parts is [] ? [ParsePart(nameof(FaceParts.PlainFace))] : _parts;
+        _meshes = new(() => new(_outfit.Body, _partsInMenus));
         Crown = GetCrownPlacement();
         Height = GetMaxPartHeight(_ => true);
         FullBody = MakePicture("Whole", DrawFullBody);
@@ -181,7 +187,7 @@ public sealed class SkinPictures
 
     void DrawParts(DrawingContext drawing, SkinLayer layer)
     {
-        foreach (var (part, colour) in _parts)
+        foreach (var (part, colour) in _partsInMenus)
             if (part.Layer == layer)
                 part.Draw(new SkinPicturePainter(drawing, _outfit.Body, colour));
     }

@@ -17,6 +17,12 @@ public static class CharacterCubePicture
         .. Enumerable.Range(0, 96).Select(i => GetOutlinePoint(Maths.Direction(i * 360f / 96))),
     ]);
 
+    /// <summary>Width of the line of a <see cref="Smile"/>.</summary>
+    public const float SmileWidth = 3.5f;
+
+    public static readonly Shape Smile = Shape.Parse("M 41 63.5 Q 50 71.5 59 63.5");
+    public static readonly Shape LeftCheek = Shape.Ellipse(25.5f, 62, 6, 4.2f);
+
     static readonly Shape OutsideCube = Everything.Without(Outline);
 
     /// <summary>Like <see cref="OutsideCube"/>, but farther away from the sides of the cube, which get no light.</summary>
@@ -27,7 +33,7 @@ public static class CharacterCubePicture
     /// <summary>Draws the cube without eyes. The callback can paint on it, below the light.</summary>
     public static void DrawCube(this DrawingContext drawing, Colour colour, Action? paint = null)
     {
-        drawing.Fill(Outline, colour);
+        drawing.Fill(Outline, colour.Lighter(0.06f), colour.Darker(0.12f));
         drawing.DrawInside(Outline, () =>
         {
             paint?.Invoke();
@@ -40,6 +46,17 @@ public static class CharacterCubePicture
             Colour.White.WithAlpha(0)
         );
     }
+
+    /// <summary>Draws the eyes, the cheeks and the smile of a cube that wears nothing.</summary>
+    public static void DrawCubeFace(this DrawingContext drawing, Colour body)
+    {
+        drawing.DrawCubeEyes();
+        drawing.Fill(LeftCheek, GetCheekColour(body));
+        drawing.Fill(LeftCheek.Mirrored(Middle.X), GetCheekColour(body));
+        drawing.Stroke(Smile, Palette.Ink, SmileWidth);
+    }
+
+    public static Colour GetCheekColour(Colour body) => body.Mix("#FF8FB0", 0.6f);
 
     public static void DrawCubeEyes(this DrawingContext drawing)
     {

@@ -323,7 +323,7 @@ public static class Icons
         {
             drawing.DrawCubeShadow();
             drawing.DrawCube(colour);
-            drawing.DrawCubeEyes();
+            drawing.DrawCubeFace(colour);
         });
 
     public static Picture Chest(Colour colour) => Chest(new ChestStyle(colour));
