@@ -97,6 +97,9 @@ public partial class Element
     /// <summary>Whether the element's colours are added to what is behind it, like light. Set this before it is shown.</summary>
     public bool IsAdditive { get; set; }
 
+    /// <summary>Whether what is behind the element is multiplied by its colours, like light through coloured glass.</summary>
+    public bool IsMultiplied { get; init; }
+
     /// <summary>Draws the element. The painter already applies the element's position, opacity and clipping.</summary>
     protected internal virtual void Draw(Painter painter) { }
 

@@ -40,6 +40,7 @@ public sealed class Painter
 
     static readonly Material MaskMaterial = new(MaskShaderCode);
     static readonly Material AdditiveMaterial = new() { IsAdditive = true };
+    static readonly Material MultipliedMaterial = new() { IsMultiplied = true };
 
     /// <summary>Called in tests for each element that the canvas edge cuts off, although the window continues there.</summary>
     internal static Action<Element>? OnElementCutOff { get; set; }
@@ -161,8 +162,8 @@ public sealed class Painter
             ? (low.X, high.X, 0)
             : (Math.Min(0, low.X), Math.Max(Camera.CanvasSize.X, high.X), DistanceBeyondWindow);
         var (lower, upper) = (Math.Min(0, low.Y), Math.Max(Camera.CanvasSize.Y, high.Y));
-        // The gradient is drawn without the element's material, masks and soft edges. They are restored below.
-        _list.SetMaterial(material: null);
+        // The gradient is drawn without masks, soft edges and most materials of the element. They are restored below.
+        _list.SetMaterial(_material is { IsMultiplied: true } ? _material : null);
         _list.SetMaskLevel(0);
         _list.SetEdgeFade(default);
         _list.Add(
@@ -280,7 +281,10 @@ public sealed class Painter
 
     void Draw(Element element)
     {
-        var material = element.IsAdditive ? AdditiveMaterial : null;
+        var material =
+            element.IsAdditive ? AdditiveMaterial
+            : element.IsMultiplied ? MultipliedMaterial
+            : null;
         if (!element.UsesDrawCache)
         {
             DrawUncached(element, material);

@@ -28,6 +28,9 @@ public sealed class Material(
     /// <summary>Whether the colour is added to what is behind it, like light.</summary>
     public bool IsAdditive { get; init; }
 
+    /// <summary>Whether what is behind the triangles is multiplied by the colour, like light through coloured glass.</summary>
+    public bool IsMultiplied { get; init; }
+
     /// <summary>Whether nearer triangles hide farther ones, whatever the drawing order. Meant for 3D meshes.</summary>
     public bool UsesDepthTest { get; init; }
 

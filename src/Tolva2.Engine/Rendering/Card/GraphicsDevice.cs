@@ -26,6 +26,7 @@ static unsafe class GraphicsDevice
     static int _nextBuffer;
     static ShaderProgram? _program;
     static EdgeFade _edgeFade;
+    static BlendMode _blendMode;
     static bool _usesDepthTest;
     static DepthOrMaskContent _depthContent;
     static DepthOrMaskContent _maskContent;
@@ -85,7 +86,7 @@ static unsafe class GraphicsDevice
         _frameStats = default;
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableBackfaceCulling();
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.SetBlendMode(_blendMode = BlendMode.AlphaPremultiply);
     }
 
     /// <summary>Clears the window. If there are margins beside the canvas, they get a gradient from top to bottom.</summary>
@@ -241,6 +242,12 @@ static unsafe class GraphicsDevice
         var offset = 0;
         foreach (ref readonly var batch in batches)
         {
+            SetBlendMode(
+                batch.Material is { IsMultiplied: true }
+                    ? BlendMode.Multiplied
+                    : BlendMode.AlphaPremultiply,
+                buffer
+            );
             PrepareToDraw(batch, view);
             if (batch.MeshInstanceNumber > 0)
                 DrawMesh(list.Bodies[batch.MeshInstanceNumber - 1], batch.IndexCount, buffer);
@@ -285,6 +292,16 @@ static unsafe class GraphicsDevice
         );
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(GpuTextures.UploadAndGetId(batch.Texture));
+    }
+
+    static void SetBlendMode(BlendMode mode, TriangleBuffer buffer)
+    {
+        if (mode == _blendMode)
+            return;
+        Rlgl.SetBlendMode(_blendMode = mode);
+        // Raylib has unbound the shader and the buffer.
+        _program = null;
+        buffer.Enable();
     }
 
     static void SetDepthTest(bool usesDepthTest, in View view)

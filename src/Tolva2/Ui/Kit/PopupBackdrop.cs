@@ -1,16 +1,16 @@
 namespace Tolva2.Ui;
 
 /// <summary>The dark area behind a popup. It blocks clicks on everything behind it, and can be clicked itself.</summary>
-public sealed class PopupBackdrop() : Button("Shade")
+public sealed class PopupBackdrop : Button
 {
-    const float Darkness = 0.6f;
+    public PopupBackdrop()
+        : base("Shade") => IsMultiplied = true;
 
     protected override bool IsFocusable => false;
 
     protected override void Draw(Painter painter)
     {
-        var dark = Palette.Ink.WithAlpha(Darkness);
-        painter.Fill(LocalArea, dark);
-        painter.FillOutsideCanvas(LocalArea, dark, dark);
+        painter.Fill(LocalArea, Palette.Dusk);
+        painter.FillOutsideCanvas(LocalArea, Palette.Dusk, Palette.Dusk);
     }
 }

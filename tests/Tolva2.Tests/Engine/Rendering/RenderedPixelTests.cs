@@ -28,6 +28,8 @@ public class RenderedPixelTests : EngineTest
     [InlineData("the same material with a value of this visual only", -2, -4, Blue)]
     [InlineData("after it, the same material has its own value again", 0, -4, Red)]
     [InlineData("light is added to what is behind", 4, -4, "#FFFF00")]
+    [InlineData("yellow behind cyan glass", -8, -4, Green)]
+    [InlineData("after the glass, others are drawn as usual", -8, -8, Blue)]
     [InlineData("a picture of another camera stands upright", -4, -7.6f, Green)]
     [InlineData("and shows its lower part below", -4, -8.4f, Red)]
     [InlineData("a visual below an element stands on the canvas", 4, -8, Blue)]
@@ -195,6 +197,10 @@ public class RenderedPixelTests : EngineTest
 
         AddSquare(Red, 4, -4);
         AddSquare(Green, 4, -4, queue: 1).Material = new() { IsAdditive = true };
+
+        AddSquare("#FFFF00", -8, -4);
+        AddSquare("#00FFFF", -8, -4, queue: 1).Material = new() { IsMultiplied = true };
+        AddSquare(Blue, -8, -8, queue: 1);
 
         AddSquare(Green, 8, 0);
 
