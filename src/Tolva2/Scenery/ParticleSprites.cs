@@ -81,21 +81,6 @@ static class ParticleSprites
         """
     );
 
-    /// <summary>A dark haze that can cover the whole window, drawn in a low resolution.</summary>
-    public static Picture Shade =>
-        Picture.GetOrMake(
-            "Particle Shade",
-            Size,
-            Size,
-            drawing =>
-                drawing.FillRadialGradient(
-                    Shape.Circle(24, 24, 24),
-                    Palette.Ink,
-                    Palette.Ink.WithAlpha(0.6f)
-                ),
-            resolutionScale: 0.03f
-        );
-
     /// <summary>A plain disc. Unlike a drop of paint, it has no dark side, because fire glows.</summary>
     public static Picture Flame =>
         Draw(nameof(Flame), drawing => drawing.Fill(Shape.Circle(24, 24, 22), Colour.White));
@@ -207,6 +192,54 @@ static class ParticleSprites
             float white = beyond(outside - 0.3 * width, radius, pixel);
             vec3 paint = tint.rgb / max(tint.a, 0.01);
             return vec4(mix(paint, vec3(1.0), white), 1.0) * ring * min(1.0, tint.a * 8.0);
+        }
+        """
+    );
+
+    /// <summary>
+    /// Darkens everything behind particles without a picture, except a circle with a soft edge in the middle of each particle. Its
+    /// radius is in world units.
+    /// </summary>
+    public static readonly Material DuskMaterial = new(
+        """
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            float worldUnitsPerUv = abs(dFdx(worldPosition.x)) / max(abs(dFdx(uv.x)), 0.000001);
+            return tint * smoothstep(7.5, 13.0, distance(uv, vec2(0.5)) * worldUnitsPerUv);
+        }
+        """
+    )
+    {
+        IsMultiplied = true,
+    };
+
+    /// <summary>
+    /// Draws a thick ring of paint and eight drops outside of it on particles without a picture, all with a white rim. The more
+    /// transparent their colour is, the thinner they are.
+    /// </summary>
+    public static readonly Material PaintRingMaterial = new(
+        """
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            vec2 place = uv * 2.0 - 1.0;
+            float pixel = abs(dFdx(place.x));
+            float worldUnit = pixel / max(abs(dFdx(worldPosition.x)), 0.000001);
+            float radius = length(place);
+            float angle = atan(place.y, place.x);
+            float wave = 0.6 * sin(5.0 * angle + 1.0) + 0.4 * sin(8.0 * angle);
+            float thickness = 1.45 * worldUnit * (1.15 * tint.a - 0.15 + 0.16 * sin(7.0 * angle + 2.0));
+            float ring = abs(radius - 0.74 - 0.03 * wave) - 0.5 * thickness;
+            float sector = floor(angle / 0.785398 + 0.5);
+            float turn = angle - sector * 0.785398 + 0.2 * sin(sector * 5.0);
+            float start = 0.96 - 0.14 * tint.a + 0.05 * sin(sector * 3.0);
+            vec2 drop = radius * vec2(cos(turn), sin(turn)) - vec2(start, 0.0);
+            drop.x -= clamp(drop.x, -0.05 - 0.035 * sin(sector * 4.0), 0.0);
+            float dropRadius = (0.42 + 0.14 * sin(sector * 2.0)) * worldUnit * min(1.6 * tint.a - 0.1, 4.0 - 4.0 * tint.a);
+            float paint = min(ring, length(drop) - dropRadius);
+            float rim = 0.16 * worldUnit * smoothstep(0.05, 0.3, tint.a);
+            float own = clamp(0.5 - paint / pixel, 0.0, 1.0);
+            float all = clamp(0.5 - (paint - rim) / pixel, 0.0, 1.0);
+            return vec4(mix(vec3(1.0), tint.rgb / max(tint.a, 0.01), own), 1.0) * all;
         }
         """
     );

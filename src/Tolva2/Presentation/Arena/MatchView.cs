@@ -38,6 +38,11 @@ public sealed class MatchView : Component, IService
                         MakePoolConfig(DeathParticleEffects.Death, 8, PlayerParticlesManager.Death),
                         MakePoolConfig(DeathParticleEffects.Kill, 3, PlayerParticlesManager.Kill),
                         MakePoolConfig(
+                            DeathParticleEffects.KillerRing,
+                            3,
+                            PlayerParticlesManager.KillerRing
+                        ),
+                        MakePoolConfig(
                             DeathParticleEffects.CutTrail,
                             8,
                             PlayerParticlesManager.CutTrail

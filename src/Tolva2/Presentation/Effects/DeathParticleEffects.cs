@@ -26,14 +26,10 @@ static class DeathParticleEffects
     );
 
     /// <summary>
-    /// Character that the player has killed: a ring and a splat of paint, from which pieces with a white rim fly apart. The splat is
-    /// gone so soon that nobody takes it for land.
+    /// Character that the player has killed: a splat of paint, from which pieces with a white rim fly apart. The splat is gone so
+    /// soon that nobody takes it for land.
     /// </summary>
     public static readonly Template Kill = MakeBurstTemplate(
-        MakeRingSpray(size: 21, seconds: 0.32f) with
-        {
-            ExtraLightness = 0,
-        },
         new ParticleSpray(
             new(ParticleSprites.Splat)
             {
@@ -111,32 +107,51 @@ static class DeathParticleEffects
     );
 
     /// <summary>
-    /// Darkens everything around the place where the player's own character died, except trails and characters. A ring shows the
-    /// colour of the killer.
+    /// Darkens everything farther away from the place where the player's own character died, except trails and characters.
     /// </summary>
     public static readonly Template PlayerDeathSurroundings = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.MarkedArea,
         new ParticleSpray(
-            new(ParticleSprites.Shade)
+            new(Picture: null)
             {
                 Size = 150,
-                LifetimeSeconds = 1.6f,
+                LifetimeSeconds = 1.3f,
                 SizeOverLife = new((0, 1), (1, 1)),
                 ColourOverLife = new(
                     (0, Colour.Clear),
-                    (0.08f, Colour.White.WithAlpha(0.5f)),
-                    (0.6f, Colour.White.WithAlpha(0.5f)),
+                    (0.08f, Colour.White.WithAlpha(0.68f)),
+                    (0.6f, Colour.White.WithAlpha(0.68f)),
                     (1, Colour.Clear)
                 ),
             }
         )
         {
             BurstCount = 1,
-            FixedColour = Colour.White,
-        },
-        MakeRingSpray(size: 30, seconds: 0.8f) with
-        {
+            FixedColour = Palette.Dusk,
             ExtraLightness = 0,
+            Material = ParticleSprites.DuskMaterial,
+        }
+    );
+
+    /// <summary>Ring of paint in the colour of the killer, if the player has killed somebody or was killed.</summary>
+    public static readonly Template KillerRing = MakeBurstTemplate(
+        new ParticleSpray(
+            new(Picture: null)
+            {
+                Size = 20,
+                LifetimeSeconds = 0.35f,
+                SizeOverLife = new((0, 0.2f), (0.3f, 0.62f), (1, 1)),
+                ColourOverLife = new(
+                    (0, Colour.White),
+                    (0.5f, Colour.White.WithAlpha(0.7f)),
+                    (1, Colour.Clear)
+                ),
+            }
+        )
+        {
+            BurstCount = 1,
+            ExtraLightness = 0,
+            Material = ParticleSprites.PaintRingMaterial,
         }
     );
 

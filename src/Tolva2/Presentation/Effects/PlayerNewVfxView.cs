@@ -238,25 +238,23 @@ public sealed class PlayerNewVfxView : Component
         // The player and the player's victims always burst in the bright colour of their land.
         if (Player.IsLocalPlayer || isKilledByLocalPlayer || colour.IsNearlySameAs(Palette.Ground))
             colour = Player.LandColour;
-        if (!Player.IsLocalPlayer)
-            _particles
-                .Get()
-                .PlayDeathParticles(
-                    isKilledByLocalPlayer
-                        ? GetKillBurstPosition(Player.Killer!.Position)
-                        : Player.Position,
-                    colour,
-                    isKilledByLocalPlayer,
-                    delay: IsKilledByPower() ? DelayAfterPower : 0
-                );
+        var particles = _particles.Get();
+        var delay = IsKilledByPower() ? DelayAfterPower : 0;
+        if (Player.IsLocalPlayer)
+            particles.PlayLocalPlayerDeathParticles(
+                Player.Position,
+                colour,
+                Player.Killer.AliveOrNull()?.LandColour ?? Colour.White
+            );
+        else if (isKilledByLocalPlayer)
+            particles.PlayKillParticles(
+                GetKillBurstPosition(Player.Killer!.Position),
+                colour,
+                Player.Killer.LandColour,
+                delay
+            );
         else
-            _particles
-                .Get()
-                .PlayLocalPlayerDeathParticles(
-                    Player.Position,
-                    colour,
-                    Player.Killer.AliveOrNull()?.LandColour ?? Colour.White
-                );
+            particles.PlayDeathParticles(Player.Position, colour, delay);
     }
 
     /// <summary>

@@ -15,13 +15,16 @@ public sealed class PlayerParticlesManager : Component, IService
 
     /// <summary>Death of a character that the player has killed.</summary>
     public const string Kill = "Kill";
+
+    /// <summary>Ring in the killer's colour, if the player has killed somebody or was killed.</summary>
+    public const string KillerRing = "KillerRing";
     public const string CutTrail = "CutTrail";
 
     /// <summary>Death of the player's own character, and the place where its trail was cut.</summary>
     public const string PlayerDeath = "PlayerDeath";
     public const string DeadlyCut = "DeadlyCut";
 
-    /// <summary>Darkness around the death of the player's own character, with a ring in the killer's colour.</summary>
+    /// <summary>Darkness around the death of the player's own character.</summary>
     public const string PlayerDeathSurroundings = "PlayerDeathSurroundings";
 
     /// <summary>Burst at the place of a pickup that was taken.</summary>
@@ -30,20 +33,24 @@ public sealed class PlayerParticlesManager : Component, IService
     readonly CachedService<PlayerVfxPool> _pool = new();
 
     /// <param name="delay">Seconds until the particles appear.</param>
-    public void PlayDeathParticles(
-        Vector3 position,
-        Colour colour,
-        bool isKilledByLocalPlayer,
-        float delay = 0
-    ) =>
-        Play(isKilledByLocalPlayer ? Kill : Death, position, colour, delay)
+    public void PlayDeathParticles(Vector3 position, Colour colour, float delay) =>
+        Play(Death, position, colour, delay)
             .Forget("Playing the particles for a character's death");
+
+    /// <summary>Plays the death of a character that the player has killed.</summary>
+    /// <param name="delay">Seconds until the particles appear.</param>
+    public void PlayKillParticles(Vector3 position, Colour colour, Colour killerColour, float delay)
+    {
+        Play(KillerRing, position, killerColour, delay).Forget("Playing the ring around a kill");
+        Play(Kill, position, colour, delay).Forget("Playing the particles for a kill");
+    }
 
     /// <param name="killerColour">Colour of the killer's land, or white if nobody has killed the player.</param>
     public void PlayLocalPlayerDeathParticles(Vector3 position, Colour colour, Colour killerColour)
     {
-        Play(PlayerDeathSurroundings, position, killerColour)
+        Play(PlayerDeathSurroundings, position, colour)
             .Forget("Darkening the surroundings of the player's death");
+        Play(KillerRing, position, killerColour).Forget("Playing the ring around the death");
         Play(PlayerDeath, position, colour).Forget("Playing the particles for the player's death");
     }
 
