@@ -62,10 +62,15 @@ public static unsafe class WindowIcon
 
     static SKBitmap Render(Picture picture, int size)
     {
-        using var surface = picture.Render(size / picture.Size.X);
+        var scale = size / picture.Size.X;
+        using var surface = picture.Render(scale);
         var info = new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var bitmap = new SKBitmap(info);
-        surface.ReadPixels(info, bitmap.GetPixels(), info.RowBytes, 0, 0);
+        var (left, top) = (
+            (int)(picture.Overhang.Left * scale),
+            (int)(picture.Overhang.Top * scale)
+        );
+        surface.ReadPixels(info, bitmap.GetPixels(), info.RowBytes, left, top);
         return bitmap;
     }
 }

@@ -30,6 +30,7 @@ public static class Icons
                 drawing.Fill(Shape.Ellipse(x, 46, 11, 15), Colour.White);
                 drawing.Fill(Shape.Ellipse(x + 3, 49, 6, 9), Palette.Ink);
             }
+            drawing.Stroke(Shape.Parse("M 42 66 Q 51.5 74 61 66"), Palette.Ink, 4);
         });
 
     public static Picture Coin => Draw("Icon Coin", ToyDrawing.DrawCoin);
