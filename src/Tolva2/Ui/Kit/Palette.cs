@@ -6,7 +6,7 @@ public static class Palette
     public static readonly Colour Ink = "#242B4A";
 
     /// <summary>Darkens what is behind a popup, which is multiplied by this colour. Orange and green stay clear colours.</summary>
-    public static readonly Colour Dusk = "#6C72C8";
+    public static readonly Colour Dusk = "#7078AC";
     public static readonly Colour WaterTop = "#74E2E4";
     public static readonly Colour WaterBottom = "#2AB0CC";
 
