@@ -281,15 +281,18 @@ static partial class ControlPictures
     /// <summary>
     /// Returns an opaque dark plate with a white rim, for the HUD of a match. It stands out from land of any colour.
     /// </summary>
-    public static Picture HudPlate(float cornerRadius) =>
+    public static Picture HudPlate(float cornerRadius) => RimmedPlate(Colour.White, cornerRadius);
+
+    /// <summary>Returns an opaque dark plate with a rim of this colour.</summary>
+    public static Picture RimmedPlate(Colour rimColour, float cornerRadius) =>
         Picture.GetOrMake(
-            $"HUD plate {cornerRadius}",
+            $"Rimmed plate {rimColour.ToHex()} {cornerRadius}",
             cornerRadius * 2 + 8,
             cornerRadius * 2 + 8,
             drawing =>
             {
                 var (width, height) = (drawing.Width, drawing.Height);
-                drawing.Fill(Shape.Box(0, 0, width, height, cornerRadius), Colour.White);
+                drawing.Fill(Shape.Box(0, 0, width, height, cornerRadius), rimColour);
                 drawing.Fill(
                     Shape.Box(
                         HudRimWidth,

@@ -34,7 +34,7 @@ abstract class CountryPlants(MapCountry country, Camera camera, int usualQueue) 
     /// <summary>Keeps the plants on top of their own country, but below raised neighbours.</summary>
     protected override void OnUpdate() =>
         RenderQueue =
-            Country.MapLand.IsRaised || Country.MapLand.IsInFront
-                ? MapRenderQueues.CoastLines
-                : usualQueue;
+            Country.MapLand.IsRaised ? MapRenderQueues.CoastLines
+            : Country.MapLand.IsInFront ? MapRenderQueues.SceneryBesideRaised
+            : usualQueue;
 }

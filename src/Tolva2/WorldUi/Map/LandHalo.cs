@@ -8,11 +8,19 @@ sealed class LandHalo
 
     const float GrowthSeconds = 0.9f;
 
-    readonly CountrySurface[] _rings = new CountrySurface[RingCount];
+    readonly CountrySurface[] _rings;
 
-    public LandHalo(SceneObject sceneObject, CountryShape shape, Colour colour, int renderQueue)
+    /// <param name="isFlat">Whether the band surrounds only the top of the land, not its sides.</param>
+    public LandHalo(
+        SceneObject sceneObject,
+        CountryShape shape,
+        Colour colour,
+        int renderQueue,
+        bool isFlat
+    )
     {
-        for (var i = 0; i < RingCount; i++)
+        _rings = new CountrySurface[isFlat ? 1 : RingCount];
+        for (var i = 0; i < _rings.Length; i++)
             _rings[i] = sceneObject.Add(CountrySurface.MakeRing(shape, colour, renderQueue));
     }
 
@@ -31,8 +39,8 @@ sealed class LandHalo
     {
         set
         {
-            for (var i = 0; i < RingCount; i++)
-                _rings[i].SetHeightsAboveSea(value * i / (RingCount - 1), 0);
+            for (var i = 0; i < _rings.Length; i++)
+                _rings[i].SetHeightsAboveSea(value * (1 - i / (RingCount - 1f)), 0);
         }
     }
 

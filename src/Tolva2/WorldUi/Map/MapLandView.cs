@@ -36,6 +36,15 @@ sealed partial class MapLandView
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.4f;
 
+    /// <summary>The same for the dark border of the current country and that of the quest.</summary>
+    const float MarkedEdgeGrowth = 0.5f;
+
+    /// <summary>How much more colourful these countries are than free land, while nobody owns them.</summary>
+    const float MarkedSaturation = 1.25f;
+
+    /// <summary>How much wider the outline around the light of these countries is than the light, as a fraction of a border.</summary>
+    const float MarkedOutlineGrowth = 1.4f;
+
     /// <summary>How much more colourful raised land of an opponent is than the opponent's other land.</summary>
     const float RaisedSaturation = 1.2f;
 
@@ -77,6 +86,9 @@ sealed partial class MapLandView
     LandHalo? _glow;
     Tween? _heightTween;
     bool _isSurroundedByOwn;
+
+    /// <summary>Whether the land is the current country or that of the quest.</summary>
+    bool _isMarked;
     float _height = 1;
 
     /// <summary>The player's colour covers partly filled land from the left up to here.</summary>
@@ -121,6 +133,11 @@ sealed partial class MapLandView
     int FirstRaisedQueue =>
         MapRenderQueues.QueuesPerRaisedCountry
         * Math.Min(RaisedCountriesBehind, MapRenderQueues.MaxRaisedCountries - 1);
+
+    /// <summary>Where the outline of marked land is drawn. The light inside it and the top follow.</summary>
+    int MarkQueue =>
+        MapRenderQueues.MarkedLands
+        + MapRenderQueues.QueuesPerMarkedLand * Math.Min(RaisedCountriesBehind, 1);
 
     float RaisedHeight =>
         Math.Clamp(
@@ -177,7 +194,7 @@ sealed partial class MapLandView
         _top.Tint = GetTopColour(colour);
         _side.Tint = GetSideColour(colour);
         SetIsOwn(false);
-        _isSurroundedByOwn = false;
+        _isSurroundedByOwn = _isMarked = false;
         _filledUntil = float.NegativeInfinity;
         RemoveGlow();
         SetOutlined(false);
@@ -239,18 +256,22 @@ sealed partial class MapLandView
                 ? Maths.Lerp(land.Min.X, land.Max.X, filledFraction)
                 : float.NegativeInfinity;
         SetFill(MapStyle.Own.Lighter(PartialFillLight), land, wave: land.Size.X * 0.01f);
-        _top.MaterialOverrides.Set("fillEdgeColour", Colour.White);
+        _top.MaterialOverrides.Set("fillEdgeColour", _isMarked ? Palette.Ink : Colour.White);
         _top.MaterialOverrides.Set("fillAmount", filledFraction);
     }
 
     /// <summary>Raises the land above its neighbours and gives it a white border with a dark outline, or undoes both.</summary>
     public void RaiseOrLower(bool isRaised, bool instantly = false)
     {
+        _isMarked &= isRaised;
         SetRenderOrder(isRaised);
         SetOutlined(isRaised);
         if (!isRaised)
             RemoveGlow();
-        var border = isRaised ? Colour.White : GetBorderColour(Colour);
+        var border =
+            _isMarked ? Palette.Ink
+            : isRaised ? Colour.White
+            : GetBorderColour(Colour);
         if (isRaised || IsOwn)
             RemoveBeach(border);
         else
@@ -277,10 +298,14 @@ sealed partial class MapLandView
 
     void RaiseInLight(Colour light)
     {
+        _isMarked = true;
         RaiseOrLower(true, instantly: true);
         AddGlow(light);
-        _outline?.Growth = OutlineGrowth * SmallLandGrowth;
-        _top.MaterialOverrides.Set("edgeGrowth", RaisedEdgeGrowth * SmallLandGrowth);
+        _outline?.Pulse(
+            (MinGlowGrowth + MarkedOutlineGrowth) * SmallLandGrowth,
+            (MaxGlowGrowth + MarkedOutlineGrowth) * SmallLandGrowth
+        );
+        _top.MaterialOverrides.Set("edgeGrowth", MarkedEdgeGrowth * SmallLandGrowth);
     }
 
     /// <summary>Raises the land in a golden light, because the player can choose it.</summary>
@@ -297,7 +322,9 @@ sealed partial class MapLandView
 
     /// <summary>Returns the colour of raised land. Free land has the strong colour that its hills have in matches.</summary>
     Colour GetRaisedTopColour() =>
-        Colour == Palette.FreeLand ? _ground.SecondTop : Colour.Saturated(RaisedSaturation);
+        Colour != Palette.FreeLand ? Colour.Saturated(RaisedSaturation)
+        : _isMarked ? _ground.Top.Saturated(MarkedSaturation)
+        : _ground.SecondTop;
 
     Colour GetBorderColour(Colour land) =>
         land == Palette.FreeLand ? _ground.Border
@@ -347,7 +374,9 @@ sealed partial class MapLandView
             (_, true) => (MapRenderQueues.Sides, MapRenderQueues.OwnTops),
             _ => (MapRenderQueues.Sides, MapRenderQueues.Tops),
         };
-        if (IsInFront && !IsRaised)
+        if (_isMarked)
+            _top.RenderQueue = MarkQueue + 2;
+        else if (IsInFront && !IsRaised)
             _top.RenderQueue = MapRenderQueues.SmallTopsBesideRaised;
     }
 
@@ -391,7 +420,16 @@ sealed partial class MapLandView
     void AddGlow(Colour colour)
     {
         RemoveGlow();
-        _glow = new(Object, Shape, colour, MapRenderQueues.Glow) { LandHeight = RaisedHeight };
+        _glow = new(
+            Object,
+            Shape,
+            colour,
+            _isMarked ? MarkQueue + 1 : MapRenderQueues.Glow,
+            _isMarked
+        )
+        {
+            LandHeight = RaisedHeight,
+        };
         _glow.Pulse(MinGlowGrowth * SmallLandGrowth, MaxGlowGrowth * SmallLandGrowth);
     }
 
@@ -413,7 +451,8 @@ sealed partial class MapLandView
             Object,
             Shape,
             Palette.Ink,
-            MapRenderQueues.RaisedOutlines + FirstRaisedQueue
+            _isMarked ? MarkQueue : MapRenderQueues.RaisedOutlines + FirstRaisedQueue,
+            _isMarked
         )
         {
             Growth = OutlineGrowth,

@@ -50,7 +50,16 @@ static class MapRenderQueues
     /// <summary>Tops of small countries, which the side of a raised neighbour would hide otherwise.</summary>
     public const int SmallTopsBesideRaised =
         RaisedOutlines + QueuesPerRaisedCountry * MaxRaisedCountries;
-    public const int CoastLines = SmallTopsBesideRaised + 1;
+
+    /// <summary>Trees and houses on these small countries.</summary>
+    public const int SceneryBesideRaised = SmallTopsBesideRaised + 1;
+
+    /// <summary>
+    /// The current country and that of the quest. Each has an outline, a light and a top, which no neighbour covers.
+    /// </summary>
+    public const int MarkedLands = SceneryBesideRaised + 1;
+    public const int QueuesPerMarkedLand = 3;
+    public const int CoastLines = MarkedLands + 2 * QueuesPerMarkedLand;
 
     /// <summary>Confetti, which must not cover the player's character.</summary>
     public const int Effects = CoastLines + 1;

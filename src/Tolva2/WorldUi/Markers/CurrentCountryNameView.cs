@@ -9,11 +9,10 @@ namespace Tolva2.WorldUi;
 /// </summary>
 public sealed class CurrentCountryNameView : MapPin
 {
-    const float PlateAlpha = 0.8f;
     const float PlateCornerRadius = 24;
 
     /// <summary>Distance between the plate and what is above it, in canvas units.</summary>
-    const float Gap = 16;
+    const float Gap = 28;
 
     /// <summary>Largest distance between the character's feet and the southern end of a small country, in world units.</summary>
     const float MaxDistanceToSouth = 35;
@@ -45,10 +44,7 @@ public sealed class CurrentCountryNameView : MapPin
         Rank = float.PositiveInfinity;
         var plate = new Image("Plate")
         {
-            Picture = ControlPictures.RoundedBox(
-                Palette.Ink.WithAlpha(PlateAlpha),
-                PlateCornerRadius
-            ),
+            Picture = ControlPictures.RimmedPlate(Palette.Gold, PlateCornerRadius),
         };
         Add(plate);
         plate.FillParent();
@@ -70,7 +66,7 @@ public sealed class CurrentCountryNameView : MapPin
         SetSize(_name.TextSize + 2 * PlateMargin);
         Pivot = new(0.5f, 1 + Gap / Height);
         var feet = country.GetCenterPosition();
-        var south = country.Shape.MainlandBounds.Min.Y - MapStyle.MaxThickness;
+        var south = country.Shape.MainlandBounds.Min.Y;
         MarkedPosition = new(feet.X, feet.Y - south > MaxDistanceToSouth ? feet.Y : south, 0);
     }
 
