@@ -71,7 +71,7 @@ public sealed class WorldCameraController : Component, IService
     const float VisibleDiagonal = 44;
 
     /// <summary>Lowest camera height for smaller countries, as a fraction of <see cref="MidZoomHeight"/>.</summary>
-    const float MinMidZoomFactor = 0.42f;
+    const float MinMidZoomFactor = 0.34f;
 
     float _midZoomFactor = 1;
     Vector3 _positionBeforeOverview;

@@ -34,6 +34,12 @@ public sealed class WorldMapView : Component, IService
     /// <summary>Distance of the middle of the quest's country from the cards below it when the map opens, in canvas units.</summary>
     const float SpaceBelowQuestCountry = 60;
 
+    /// <summary>
+    /// How far the camera moves at most to show the quest's country when the map opens, as a fraction of the screen's width. A quest that
+    /// is farther away would leave little but sea between both countries.
+    /// </summary>
+    const float MaxShiftToQuest = 0.12f;
+
     /// <summary>How bad it is if the quest's marker covers free land, compared with the player's land.</summary>
     const float CostOfCoveredFreeLand = 0.3f;
 
@@ -307,8 +313,11 @@ public sealed class WorldMapView : Component, IService
                 player - maxOffset,
                 player + maxOffset
             );
-        return QuestIndicatorView.IsWanted
-            ? MoveIntoView(position, player, QuestIndicatorView.MarkedPosition.XY())
+        if (!QuestIndicatorView.IsWanted)
+            return position;
+        var withQuest = MoveIntoView(position, player, QuestIndicatorView.MarkedPosition.XY());
+        return Math.Abs(withQuest.X - position.X) < MaxShiftToQuest * viewSize.X
+            ? withQuest
             : position;
     }
 
