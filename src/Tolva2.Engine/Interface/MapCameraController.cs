@@ -241,6 +241,28 @@ public class MapCameraController : FullWidthElement
         }
     }
 
+    /// <summary>
+    /// Returns how far a circle on the map is from the nearest of the <see cref="CoveringElements"/>, in canvas units. Returns 0 if one of
+    /// them covers a part of it.
+    /// </summary>
+    public float GetDistanceToCards(Vector2 mapPosition, float radius)
+    {
+        if (Camera is null)
+            return float.PositiveInfinity;
+        var circle = ProjectToCanvas(Bounds.Around(mapPosition, radius), Camera);
+        var distance = float.PositiveInfinity;
+        foreach (var area in _coveredAreas)
+        {
+            var nearest = Vector2.Clamp(
+                circle.Centre,
+                new(area.X, area.Y),
+                new(area.Right, area.Top)
+            );
+            distance = Math.Min(distance, Vector2.Distance(circle.Centre, nearest) - circle.Radius);
+        }
+        return Math.Max(distance, 0);
+    }
+
     void FindCoveredAreas()
     {
         _coveredAreas.Clear();

@@ -93,9 +93,14 @@ sealed class MapSeaLife : Visual
 
     static readonly Lazy<(Vector2 Place, int Kind, float EndHeight)[]> Near = new(PickNear);
 
-    readonly Camera _camera;
+    /// <summary>Distance from the cards in front of the map within which things on the sea fade, in canvas units.</summary>
+    const float FadeDistance = 16;
 
-    public MapSeaLife(Camera camera) => (_camera, RenderQueue) = (camera, MapRenderQueues.Scenery);
+    readonly Camera _camera;
+    readonly MapCameraController _map;
+
+    public MapSeaLife(Camera camera, MapCameraController map) =>
+        (_camera, _map, RenderQueue) = (camera, map, MapRenderQueues.Scenery);
 
     public override Bounds Bounds => _camera.GetVisibleBounds(MapStyle.MaxThickness).Grown(1);
 
@@ -116,7 +121,7 @@ sealed class MapSeaLife : Visual
         }
     }
 
-    static void DrawThing(
+    void DrawThing(
         DrawList list,
         Bounds view,
         Picture picture,
@@ -127,6 +132,7 @@ sealed class MapSeaLife : Visual
     {
         if (!view.Grown(width).Contains(place))
             return;
+        alpha *= Math.Clamp(_map.GetDistanceToCards(place, width / 2) / FadeDistance, 0, 1);
         var rotation = 0f;
         if (picture == Cloud)
             Draw(CloudShadow, place + ShadowOffset * width, width);
