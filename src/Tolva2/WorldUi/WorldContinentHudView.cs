@@ -40,7 +40,7 @@ public sealed class WorldContinentHudView : Element
     {
         SetSize(CardSize);
         IsPointerTarget = true;
-        this.AddBackground(ControlPictures.Panel(Colour.White, 40));
+        Background = this.AddBackground(ControlPictures.Panel(Colour.White, 40));
         var title = TextStyles.Strong with { Align = TextAlign.Start };
         _text = kit.Text("", title, 440, 96);
         _count = kit.PlainText("", TextStyles.Strong with { Align = TextAlign.End }, 170);
@@ -60,6 +60,8 @@ public sealed class WorldContinentHudView : Element
         _checkmark.Object.IsActive = false;
         this.FollowTextDirection();
     }
+
+    public Image Background { get; }
 
     /// <summary>Position of the card while it is hidden to the left of the window.</summary>
     static float OffScreenX => -(FullWidthElement.WindowWidth + CardSize.X) / 2;

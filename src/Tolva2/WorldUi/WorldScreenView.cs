@@ -22,6 +22,9 @@ public sealed class WorldScreenView : UIScreenView
     const float CardOffsetY = 110;
     const float CornerMargin = 40;
     const float CardSpacing = 24;
+
+    /// <summary>How far the cards beside the nav bar are extended downwards, so that they reach beyond the window like the bar.</summary>
+    const float CardExtension = 100;
     const float ChoicePromptHeight = 190;
 
     /// <summary>How much larger the dark box of the prompt is than its text.</summary>
@@ -326,6 +329,7 @@ public sealed class WorldScreenView : UIScreenView
         var isAboveBar = _hasNavBar && aside < (NavBarWidth + ContinentHudView.Width) / 2;
         var height = CornerMargin + (isAboveBar ? NavBarController.BarHeight : 0);
         SetCardScale(1);
+        SetCardExtension(isAboveBar ? 0 : CardExtension);
         _continentCard.AnchoredPosition = new(-aside, height);
         _earnings.AnchoredPosition = new(aside, height);
         return Math.Max(NavBarController.BarHeight, height + ContinentHudView.Height)
@@ -334,6 +338,7 @@ public sealed class WorldScreenView : UIScreenView
 
     float PlaceCardsAboveNavBarAndGetTop()
     {
+        SetCardExtension(0);
         if (!_hasNavBar)
         {
             SetCardScale(1);
@@ -348,6 +353,16 @@ public sealed class WorldScreenView : UIScreenView
         _continentCard.AnchoredPosition = new(-aside, height);
         _earnings.AnchoredPosition = new(aside, height);
         return height + ContinentHudView.Height * scale + CardSpacing;
+    }
+
+    /// <summary>Sets how far the backgrounds of both cards reach below their content.</summary>
+    void SetCardExtension(float distance)
+    {
+        foreach (
+            var background in (ReadOnlySpan<Image>)
+                [ContinentHudView.Background, _claimPanel.Background]
+        )
+            background.FillParent(new(0, 0, 0, -distance));
     }
 
     void SetCardScale(float scale) =>

@@ -41,7 +41,7 @@ public sealed class WorldClaimPanelView : Element
     {
         SetSize(new(PanelWidth, PanelHeight));
         IsPointerTarget = true;
-        this.AddBackground(ControlPictures.Panel(Colour.White, 40));
+        Background = this.AddBackground(ControlPictures.Panel(Colour.White, 40));
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         Add(_coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
         _bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight).FollowTextDirection();
@@ -58,6 +58,8 @@ public sealed class WorldClaimPanelView : Element
         Add(_timeLeft.At(right, -Margin + 10, 4));
         this.FollowTextDirection();
     }
+
+    public Image Background { get; }
 
     protected override void OnUpdate()
     {
