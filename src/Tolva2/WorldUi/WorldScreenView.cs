@@ -34,7 +34,7 @@ public sealed class WorldScreenView : UIScreenView
     const float TopMarginBelowWallet = 190;
 
     /// <summary>The same in a tall window, where the shields stand below the balances.</summary>
-    const float TopMarginBelowShields = 250;
+    const float TopMarginBelowShields = 350;
 
     /// <summary>Height of the area at the top that markers leave free while the player is asked for the next country.</summary>
     const float TopMarginBelowPrompt = 300;
