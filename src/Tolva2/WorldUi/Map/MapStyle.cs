@@ -143,6 +143,9 @@ static class MapStyle
     /// <summary>How far the hue of opponents' land is from that of the player's land, at least, in degrees.</summary>
     const float MinHueDistanceToOwn = 48;
 
+    /// <summary>How often each opponent gets a colour. The later ones take the colours of all neighbours into account.</summary>
+    const int ColourPasses = 3;
+
     /// <summary>Hues of opponents' land that are nearer to each other than this look like one colour, in degrees.</summary>
     const float MinHueDistanceOfNeighbours = 20;
 
@@ -367,8 +370,10 @@ static class MapStyle
         var colours = GetOpponentColours();
         var mainCount = Math.Min(MainOpponentColours, colours.Length);
         var assigned = new Dictionary<WorldV3PlayerModel, Colour>();
-        foreach (var opponent in opponents.OrderBy(opponent => opponent.Id))
+        WorldV3PlayerModel[] ordered = [.. opponents.OrderBy(opponent => opponent.Id)];
+        foreach (var opponent in Enumerable.Repeat(ordered, ColourPasses).SelectMany(all => all))
         {
+            assigned.Remove(opponent);
             var preferred = opponent.Id % mainCount;
             assigned[opponent] = colours[preferred..mainCount]
                 .Concat(colours[..preferred])
