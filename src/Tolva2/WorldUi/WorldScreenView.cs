@@ -23,8 +23,11 @@ public sealed class WorldScreenView : UIScreenView
     const float CornerMargin = 40;
     const float CardSpacing = 24;
 
-    /// <summary>How far the cards beside the nav bar are extended downwards, so that they reach beyond the window like the bar.</summary>
-    const float CardExtension = 100;
+    /// <summary>
+    /// How far the backgrounds of the cards beside the nav bar reach beyond their content, so that they are as high as the bar and stand on
+    /// the edge of the window too.
+    /// </summary>
+    static readonly Insets EdgeCardPadding = new(0, Top: 18, 0, Bottom: 80);
     const float ChoicePromptHeight = 190;
 
     /// <summary>How much larger the dark box of the prompt is than its text.</summary>
@@ -327,9 +330,11 @@ public sealed class WorldScreenView : UIScreenView
     {
         var aside = (FullWidthElement.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
         var isAboveBar = _hasNavBar && aside < (NavBarWidth + ContinentHudView.Width) / 2;
-        var height = CornerMargin + (isAboveBar ? NavBarController.BarHeight : 0);
+        var height = isAboveBar
+            ? CornerMargin + NavBarController.BarHeight
+            : CornerMargin - EdgeCardPadding.Top;
         SetCardScale(1);
-        SetCardExtension(isAboveBar ? 0 : CardExtension);
+        SetCardPadding(isAboveBar ? default : EdgeCardPadding);
         _continentCard.AnchoredPosition = new(-aside, height);
         _earnings.AnchoredPosition = new(aside, height);
         return Math.Max(NavBarController.BarHeight, height + ContinentHudView.Height)
@@ -338,7 +343,7 @@ public sealed class WorldScreenView : UIScreenView
 
     float PlaceCardsAboveNavBarAndGetTop()
     {
-        SetCardExtension(0);
+        SetCardPadding(default);
         if (!_hasNavBar)
         {
             SetCardScale(1);
@@ -355,14 +360,14 @@ public sealed class WorldScreenView : UIScreenView
         return height + ContinentHudView.Height * scale + CardSpacing;
     }
 
-    /// <summary>Sets how far the backgrounds of both cards reach below their content.</summary>
-    void SetCardExtension(float distance)
+    /// <summary>Sets how far the backgrounds of both cards reach above and below their content.</summary>
+    void SetCardPadding(Insets padding)
     {
         foreach (
             var background in (ReadOnlySpan<Image>)
                 [ContinentHudView.Background, _claimPanel.Background]
         )
-            background.FillParent(new(0, 0, 0, -distance));
+            background.FillParent(new(0, -padding.Top, 0, -padding.Bottom));
     }
 
     void SetCardScale(float scale) =>
