@@ -109,7 +109,7 @@ sealed partial class MapLandView
 
     public bool IsRaised { get; private set; }
 
-    /// <summary>How many raised countries lie farther north. This one covers them. Set it before raising the land.</summary>
+    /// <summary>How many raised countries this one covers, usually those farther north. Set it before raising the land.</summary>
     public int RaisedCountriesBehind { get; set; }
 
     /// <summary>Whether the land belongs to the player.</summary>
@@ -137,7 +137,8 @@ sealed partial class MapLandView
     /// <summary>Where the outline of marked land is drawn. The light inside it and the top follow.</summary>
     int MarkQueue =>
         MapRenderQueues.MarkedLands
-        + MapRenderQueues.QueuesPerMarkedLand * Math.Min(RaisedCountriesBehind, 1);
+        + MapRenderQueues.QueuesPerMarkedLand
+            * Math.Min(RaisedCountriesBehind, MapRenderQueues.MaxMarkedLands - 1);
 
     float RaisedHeight =>
         Math.Clamp(

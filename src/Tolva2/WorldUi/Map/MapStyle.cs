@@ -59,7 +59,8 @@ static class MapRenderQueues
     /// </summary>
     public const int MarkedLands = SceneryBesideRaised + 1;
     public const int QueuesPerMarkedLand = 3;
-    public const int CoastLines = MarkedLands + 2 * QueuesPerMarkedLand;
+    public const int MaxMarkedLands = 3;
+    public const int CoastLines = MarkedLands + MaxMarkedLands * QueuesPerMarkedLand;
 
     /// <summary>Confetti, which must not cover the player's character.</summary>
     public const int Effects = CoastLines + 1;

@@ -43,6 +43,9 @@ public sealed class WorldMapView : Component, IService
     /// <summary>How bad it is if the quest's marker covers free land, compared with the player's land.</summary>
     const float CostOfCoveredFreeLand = 0.3f;
 
+    /// <summary>Place of the current country in the drawing order, so that the country of the quest can be below or above it.</summary>
+    const int CurrentCountryRank = 1;
+
     /// <summary>Time in which the camera moves from a conquered country to the next ones.</summary>
     const float SecondsToChoice = 0.6f;
 
@@ -147,6 +150,7 @@ public sealed class WorldMapView : Component, IService
     public void MarkCurrentCountry()
     {
         var country = GetCountryView(WorldOpenModel.CurrentFillingCountry);
+        country?.MapLand.RaisedCountriesBehind = CurrentCountryRank;
         country?.MarkAsCurrent(WorldController.CurrentPlayerFillingProgressInt / 100f);
         CurrentCountryName.SetCountry(country);
         _camera.Get().AdaptMidZoomTo(country);
@@ -160,12 +164,16 @@ public sealed class WorldMapView : Component, IService
         QuestIndicatorView.Hide();
         if (quest is not { IsOver: false } || GetCountryView(quest.Country) is not { } country)
             return;
-        // The southern country covers the side of the other one.
-        if (GetCountryView(WorldOpenModel.CurrentFillingCountry) is { MapLand: var current })
+        // If the country is a neighbour of the current one, the outline of the smaller one stays complete.
+        if (
+            GetCountryView(WorldOpenModel.CurrentFillingCountry) is { } current
+            && current != country
+        )
             country.MapLand.RaisedCountriesBehind =
-                country.Shape.Bounds.Centre.Y < current.Shape.Bounds.Centre.Y
-                    ? current.RaisedCountriesBehind + 1
-                    : 0;
+                country.Shape.MainlandBounds.Size.Length()
+                < current.Shape.MainlandBounds.Size.Length()
+                    ? CurrentCountryRank + 1
+                    : CurrentCountryRank - 1;
         QuestIndicatorView.Show(quest, country);
         country.SetProfilePictureEnabled(false);
     }
