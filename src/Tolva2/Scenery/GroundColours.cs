@@ -15,7 +15,7 @@ public enum GroundMark
 
 /// <summary>Colours of the ground in the arena, and of the small marks on it.</summary>
 /// <param name="SecondTop">Colour in the middle of the large terraces on the ground.</param>
-/// <param name="MarkColour">Colour of the marks, of the front sides of the terraces, and of plants.</param>
+/// <param name="MarkColour">Colour of the marks, of the shadows beside terraces, and of plants.</param>
 /// <param name="Beach">Colour of the strip along the coast, or null if the ground has no beach.</param>
 public sealed record GroundColours(
     string Id,
@@ -38,8 +38,14 @@ public sealed record GroundColours(
     /// <summary>How much lighter the ground becomes if land does not stand out from it, from 0 to 1.</summary>
     const float Paling = 0.55f;
 
-    /// <summary>How much lighter marks and plants become together with the ground, from 0 to 1.</summary>
-    const float MarkPaling = 0.3f;
+    /// <summary>The same if this is enough for land to stand out nearly as well, as orange does from meadows.</summary>
+    const float SlightPaling = 0.15f;
+
+    /// <summary>Share of the necessary distance that is enough after <see cref="SlightPaling"/>.</summary>
+    const float NearlyEnough = 0.8f;
+
+    /// <summary>How much lighter marks and plants become, as a fraction of the change of the ground.</summary>
+    const float MarkPalingShare = 0.55f;
 
     /// <summary>What stands on the ground while nobody owns it.</summary>
     public Landscape Landscape { get; init; } = Landscape.Barren;
@@ -81,21 +87,29 @@ public sealed record GroundColours(
     {
         if (ContrastsWith(land))
             return this;
+        var slightlyPaler = MakePaler(SlightPaling);
+        return slightlyPaler.ContrastsWith(land, NearlyEnough) ? slightlyPaler : MakePaler(Paling);
+    }
+
+    GroundColours MakePaler(float fraction)
+    {
+        var markFraction = fraction * MarkPalingShare;
         return this with
         {
-            Id = $"Pale {Id}",
-            Top = Top.Lighter(Paling),
-            SecondTop = SecondTop.Lighter(Paling),
-            MarkColour = MarkColour.Lighter(MarkPaling),
-            Landscape = Landscape with { Leaves = Landscape.Leaves.Lighter(MarkPaling) },
+            Id = FormattableString.Invariant($"{Id}, {fraction} paler"),
+            Top = Top.Lighter(fraction),
+            SecondTop = SecondTop.Lighter(fraction),
+            MarkColour = MarkColour.Lighter(markFraction),
+            Landscape = Landscape with { Leaves = Landscape.Leaves.Lighter(markFraction) },
         };
     }
 
     /// <summary>Returns whether land of the given colour stands out from this ground.</summary>
-    public bool ContrastsWith(Colour land)
+    /// <param name="distanceShare">How much of the usual distance is enough, from 0 to 1.</param>
+    public bool ContrastsWith(Colour land, float distanceShare = 1)
     {
         var minDistance = land.HasSameHueAs(Top) ? MinLandDistanceInSameHue : MinLandDistance;
-        return Vector3.Distance(Top.ToOklab(), land.ToOklab()) > minDistance
+        return Vector3.Distance(Top.ToOklab(), land.ToOklab()) > distanceShare * minDistance
             && !land.IsSimilarTo(Top)
             && !land.IsSimilarTo(SecondTop);
     }

@@ -12,6 +12,12 @@ sealed class GroundLandmarks
     /// <summary>Width and height of the squares in which one group of plants can be, in world units.</summary>
     const float PlantSpacing = 3.3f;
 
+    /// <summary>Width and height of the squares in which one small thing can be, such as a few flowers, in world units.</summary>
+    const float DetailSpacing = 12;
+
+    /// <summary>Distance of small things from everything else, in world units. They are only where the ground is empty.</summary>
+    const float DetailDistance = 3.5f;
+
     /// <summary>Distance of plants from the edge of the ground, in world units.</summary>
     const float PlantEdgeDistance = 4.5f;
 
@@ -54,11 +60,12 @@ sealed class GroundLandmarks
         (_ground, _colours) = (ground, colours);
         _rivers = rivers;
         Landmark[] places = [.. PickPlaces()];
+        Landmark[] large = [.. places, .. PickPlants(places)];
         // Those that are farther down cover those behind them.
         _landmarks =
         [
-            .. places
-                .Concat(PickPlants(places))
+            .. large
+                .Concat(PickDetails(large))
                 .Concat(MakeBridges())
                 .OrderByDescending(landmark => landmark.IsFlat)
                 .ThenByDescending(landmark => landmark.Position.Y),
@@ -127,6 +134,25 @@ sealed class GroundLandmarks
             var edgeDistance = Math.Max(PlantEdgeDistance, width * PlaceEdgeDistance);
             if (IsFree(spot, edgeDistance, PlantRiverDistance))
                 yield return MakeLandmark(plant, spot, width);
+        }
+    }
+
+    IEnumerable<Landmark> PickDetails(Landmark[] others)
+    {
+        var pictures = WildDetailPictures.GetFor(_colours.Mark);
+        foreach (var corner in GetSquares(DetailSpacing))
+        {
+            var offset = new Vector2(0.15f) + 0.7f * new Vector2(_dice.Next(), _dice.Next());
+            var spot = corner + offset * DetailSpacing;
+            if (
+                !others.Any(other =>
+                    Vector2.Distance(other.Position, spot) < other.Radius + DetailDistance
+                ) && IsFree(spot, PlantEdgeDistance, PlantRiverDistance)
+            )
+            {
+                var picture = _dice.Pick(pictures);
+                yield return MakeLandmark(picture, spot, picture.Widths.Pick(_dice));
+            }
         }
     }
 

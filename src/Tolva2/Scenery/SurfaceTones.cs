@@ -11,7 +11,7 @@ static class SurfaceTones
     /// <summary>Name of the shader's value for the ground's colour in the middle of the areas.</summary>
     public const string SecondColour = "secondColour";
 
-    /// <summary>Name of the shader's value for the colour of the front sides of the ground's terraces.</summary>
+    /// <summary>Name of the shader's value for the colour of the shadows beside the ground's terraces.</summary>
     public const string SideColour = "sideColour";
 
     /// <summary>Name of the shader's value for the colour of the banks of rivers, and of the paths to their bridges.</summary>
@@ -52,7 +52,7 @@ static class SurfaceTones
     const string LowestEdge = "-0.425";
     const string HighestEdge = "1.8";
 
-    /// <summary>Height of the front sides of the ground's terraces, in world units.</summary>
+    /// <summary>Height of the front sides of terraces on land, in world units.</summary>
     const string TerraceThickness = "0.55";
 
     /// <summary>
@@ -100,6 +100,24 @@ static class SurfaceTones
         }
         """;
 
+    /// <summary>How far the shadow at the foot of the ground's terraces reaches, in world units.</summary>
+    const string ShadowReach = "1.4";
+
+    /// <summary>
+    /// Returns how dark the ground is beside a terrace: most at its foot, and less the farther away. The light comes from the upper
+    /// left, so the shadow is fainter there. "slope" says how much the height changes per world unit to the right and up.
+    /// </summary>
+    const string TerraceShadowFunction = $$"""
+        float terraceShadow(float height, float edge, vec2 slope)
+        {
+            float steepness = length(slope);
+            float depth = (edge - height) / max(steepness, 0.04);
+            float fade = clamp(1.0 - depth / {{ShadowReach}}, 0.0, 1.0);
+            float turned = 0.65 + 0.35 * dot(slope, vec2(-0.6, 0.8)) / max(steepness, 0.001);
+            return step(0.0, depth) * fade * fade * turned;
+        }
+        """;
+
     /// <summary>Material of the ground: terraces with groups of marks, and rivers.</summary>
     public static readonly Material Ground = new(
         $$"""
@@ -111,17 +129,20 @@ static class SurfaceTones
         {{ToneFunctions}}
         {{TerraceFunction}}
         {{ExtraTerraceFunctions}}
+        {{TerraceShadowFunction}}
         {{Rivers.ShaderFunctions}}
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec2 place = worldPosition.xy;
             vec2 bent = bend(place);
             float height = hills(place + 3.0 * bent);
+            vec2 slope = vec2(dFdx(height) / dFdx(place.x), dFdy(height) / dFdy(place.y));
             float area = tone(height);
             float extra = 0.12 * extraTone(height);
-            float shade = max(side(height, {{OuterEdge}}, {{TerraceThickness}}), 0.7 * side(height, {{InnerEdge}}, {{TerraceThickness}}));
-            shade = max(shade, extraSide(height));
-            vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, max(0.5 * shade, extra));
+            float shade = max(terraceShadow(height, {{OuterEdge}}, slope), terraceShadow(height, {{InnerEdge}}, slope));
+            float extraShade = max(terraceShadow(height, {{LowestEdge}}, slope), terraceShadow(height, {{HighestEdge}}, slope));
+            shade = max(shade, {{ExtraTerraces}} * extraShade);
+            vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, max(0.55 * shade, extra));
             vec4 mark = texel * smoothstep(-0.8, 1.8, height);
             surface = surface * (1.0 - mark.a) + mark;
             return {{RiverColour}}.a > 0.0 ? river(surface, place, bent, {{RiverColour}}, {{BankColour}}) : surface;

@@ -301,7 +301,7 @@ static class WildPlacePictures
             DrawStone(drawing, ground, x, y, radius);
     }
 
-    static void DrawStone(
+    public static void DrawStone(
         DrawingContext drawing,
         GroundColours ground,
         float x,
