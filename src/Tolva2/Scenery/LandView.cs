@@ -109,7 +109,7 @@ public sealed class LandView : Visual
     public Material PatternMaterial { get; set; } = SurfaceTones.Land;
 
     /// <summary>
-    /// Whether this is land of a rival. It has one even colour and a clear pattern. The player's own land has several tones.
+    /// Whether this is land of a rival. It has fainter hills and a clearer pattern than the player's own land.
     /// </summary>
     public bool BelongsToRival
     {

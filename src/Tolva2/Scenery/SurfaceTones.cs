@@ -29,7 +29,7 @@ static class SurfaceTones
     /// <summary>Name of the shader's value for how far the flood has got, in world units.</summary>
     public const string FloodRadius = "floodRadius";
 
-    /// <summary>Name of the shader's value that is 1 on land with one even tone and a clear pattern, and otherwise 0.</summary>
+    /// <summary>Name of the shader's value that is 1 on land with faint hills and a clear pattern, and otherwise 0.</summary>
     public const string Evenness = "evenness";
 
     /// <summary>Width of the white crest of the flood, in world units.</summary>
@@ -171,8 +171,11 @@ static class SurfaceTones
     /// <summary>Opacity of the pattern on land. It is fainter than the same pattern on cards.</summary>
     const string PatternOpacity = "0.55";
 
-    /// <summary>The same on land of rivals, which has no hills.</summary>
+    /// <summary>The same on land of rivals.</summary>
     const string RivalPatternOpacity = "1.3";
+
+    /// <summary>How clear hills and rivers are on land of rivals, compared with the player's own land.</summary>
+    const string RivalReliefOpacity = "0.8";
 
     /// <summary>How much white is in the highest parts of land, from 0 to 1.</summary>
     const string HillLight = "0.13";
@@ -188,8 +191,8 @@ static class SurfaceTones
     const string PathLight = "0.2";
 
     /// <summary>
-    /// Returns the colour of land. The hills and rivers of the ground show faintly through the player's own land, in tones of its
-    /// colour. They are quiet enough for the land to look like one sheet.
+    /// Returns the colour of land. The hills and rivers of the ground show faintly through it, in tones of its colour. They are
+    /// quiet enough for the land to look like one sheet, and quieter still on land of rivals.
     /// </summary>
     static readonly string LandFunction = $$"""
         uniform float {{Evenness}};
@@ -214,7 +217,7 @@ static class SurfaceTones
         vec4 land(vec4 texel, vec4 tint)
         {
             vec4 pattern = mix({{PatternOpacity}}, {{RivalPatternOpacity}}, {{Evenness}}) * texel;
-            vec4 paint = {{Evenness}} > 0.5 ? tint : relief(tint);
+            vec4 paint = mix(tint, relief(tint), mix(1.0, {{RivalReliefOpacity}}, {{Evenness}}));
             return paint * (1.0 - pattern.a) + pattern * tint.a;
         }
         """;

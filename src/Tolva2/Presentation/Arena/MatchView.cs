@@ -107,7 +107,7 @@ public sealed class MatchView : Component, IService
                 RenderQueue = ArenaRenderQueues.Sea + 1,
             }
         );
-        new SceneObject("Rival Plants", Object).Add(new RivalPlantsView());
+        new SceneObject("Rival Plants", Object).Add(new RivalPlantsView { Ground = _ground });
         EventBus.PlaygroundRegenerated += UpdateGround;
         EventBus.GameModeLoaded += UpdateGroundColours;
         EventBus.PlayerSpawned += Show;

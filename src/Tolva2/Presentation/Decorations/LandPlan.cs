@@ -50,6 +50,13 @@ readonly record struct LandPlanItem(
         * Matrix4x4.CreateScale(1, height, 1)
         * Matrix4x4.CreateTranslation(Place.WithZ(0));
 
+    /// <summary>Returns the pose of a field or another thing that lies flat around its place.</summary>
+    /// <param name="height">Fraction of its full height.</param>
+    public Matrix4x4 GetLyingPose(float height) =>
+        Matrix4x4.CreateScale(1, height, 1)
+        * Matrix4x4.CreateRotationZ(Angle)
+        * Matrix4x4.CreateTranslation(Place.WithZ(0));
+
     /// <summary>
     /// Whether the land around its place is large enough. A church or castle always stands together with the hill below it.
     /// </summary>
@@ -80,7 +87,9 @@ readonly record struct LandPlanItem(
 /// Plans what can stand on land. Each region has one or two large things that players recognise at once, such as a town around its
 /// church, a castle, a wood or a lake. Meadows lie between them. An arena always gets the same plan.
 /// </summary>
-/// <param name="isForRivals">Whether the plan is for land of rivals, which has nothing but small groups of trees and houses.</param>
+/// <param name="isForRivals">
+/// Whether the plan is for land of rivals, which has only fields, meadows and small groups of trees and houses.
+/// </param>
 sealed class LandPlan(LandStyle style, bool isForRivals = false)
 {
     /// <summary>Width and height of a region, in world units.</summary>
@@ -178,6 +187,11 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                     .. MakeRivalGroup(style.OtherTrees.Single, 11, 2),
                     .. MakeRivalGroup(style.Trees.Single, 0, -3),
                     .. MakeRivalGroup(style.Trees.Single, -11, -7),
+                    MakeFields(style.Fields, 7.5f, -5.5f),
+                    MakeFields(style.OtherFields, -6, 1.5f),
+                    new(LandAreas.GrassMeadow, -4, 6.8f, MeadowScale),
+                    new(LandAreas.FlowerMeadow, 5, 2.4f, MeadowScale),
+                    new(LandAreas.GrassMeadow, -5, -6.5f, MeadowScale),
                 ],
                 []
             ),
@@ -187,6 +201,11 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                     .. MakeRivalGroup(style.Trees.Single, 6, 7),
                     .. MakeRivalGroup(style.Buildings.Cottage, 10, -5),
                     .. MakeRivalGroup(style.Trees.Single, -2, -8),
+                    MakeFields(style.Fields, 1.5f, 0),
+                    MakeFields(style.OtherFields, -9, -5),
+                    new(LandAreas.FlowerMeadow, -1.5f, 6, MeadowScale),
+                    new(LandAreas.GrassMeadow, 8.5f, 1, MeadowScale),
+                    new(LandAreas.GrassMeadow, 4, -6.5f, MeadowScale),
                 ],
                 []
             ),

@@ -131,9 +131,7 @@ public sealed class LandPlantsView : Visual
         var growth = LandPlanItem.GetGrowth(age);
         var yielding = picture.IsFlat ? 0 : GetYielding(item);
         var pose = picture.IsFlat
-            ? Matrix4x4.CreateScale(1, growth, 1)
-                * Matrix4x4.CreateRotationZ(item.Angle)
-                * Matrix4x4.CreateTranslation(item.Place.WithZ(0))
+            ? item.GetLyingPose(growth)
             : item.GetStandingPose(growth * (1 - DuckStrength * yielding));
         var fading = FadeStrength * yielding;
         if (picture.Shadow is { } shadow)

@@ -5,13 +5,16 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Small groups of trees and houses on the land of rivals. They have the colour of the land, so that they are quieter than what
-/// stands on the player's own land.
+/// Fields, meadows and small groups of trees and houses on the land of rivals. They have the colour of the land, so that they
+/// are quieter than what is on the player's own land.
 /// </summary>
 public sealed class RivalPlantsView : Visual
 {
     /// <summary>Seconds until a plant grows on land that was just won.</summary>
     static readonly RandomRange GrowDelay = (0.2f, 0.6f);
+
+    /// <summary>Opacity of fields and meadows, which are clearer on the player's own land.</summary>
+    const float FieldOpacity = 0.7f;
 
     /// <summary>How far a picture reaches from its place at most, in world units.</summary>
     const float MaxPictureSize = 4;
@@ -27,6 +30,8 @@ public sealed class RivalPlantsView : Visual
     float _landChangeTime;
 
     public RivalPlantsView() => RenderQueue = ArenaRenderQueues.TakenLand;
+
+    public required GroundView Ground { get; init; }
 
     public override Bounds Bounds => _playground.Get().Bounds;
 
@@ -50,7 +55,9 @@ public sealed class RivalPlantsView : Visual
         _plants =
         [
             .. new LandPlan(style, isForRivals: true)
-                .Make(arena.Bounds)
+                .Make(arena.Bounds, Ground.RiverCourses)
+                // Trees and houses cover fields and meadows.
+                .OrderByDescending(item => item.Picture.IsFlat)
                 .Select(item => new Plant(item)),
         ];
     }
@@ -77,7 +84,7 @@ public sealed class RivalPlantsView : Visual
             if (plant.LandVersion != _landVersion)
                 UpdatePlant(ref plant, mode.Zones);
             if (plant.Land.AliveOrNull() is { } land && plant.GrowTime < Clock.Time)
-                DrawPlant(list, plant.Item, land.LandView.Tint, Clock.Time - plant.GrowTime);
+                DrawPlant(list, plant.Item, land.LandView, Clock.Time - plant.GrowTime);
         }
     }
 
@@ -97,10 +104,19 @@ public sealed class RivalPlantsView : Visual
         (plant.Land, plant.LandVersion) = (land, _landVersion);
     }
 
-    static void DrawPlant(DrawList list, in LandPlanItem item, Colour land, float age)
+    static void DrawPlant(DrawList list, in LandPlanItem item, LandView landView, float age)
     {
         var (picture, size) = (item.Picture, item.Size);
-        var pose = item.GetStandingPose(LandPlanItem.GetGrowth(age));
+        var growth = LandPlanItem.GetGrowth(age);
+        if (picture.IsFlat)
+        {
+            var (field, ground) = (item.GetLyingPose(growth), landView.TopColour);
+            var (dark, light) = (picture.GetSideColourOn(ground), picture.GetColourOn(ground));
+            list.AddPicture(picture.Sides, size, field, dark.WithAlpha(FieldOpacity));
+            list.AddPicture(picture.Top, size, field, light.WithAlpha(FieldOpacity));
+            return;
+        }
+        var (pose, land) = (item.GetStandingPose(growth), landView.Tint);
         if (picture.Shadow is { } shadow)
             list.AddPicture(shadow, size, pose, PlantPicture.GetShadowColourOn(land));
         var (sides, top, cover) = picture.GetRivalColoursOn(land);
