@@ -15,7 +15,7 @@ public enum GroundMark
 
 /// <summary>Colours of the ground in the arena, and of the small marks on it.</summary>
 /// <param name="SecondTop">Colour in the middle of the large terraces on the ground.</param>
-/// <param name="MarkColour">Colour of the marks, of the shadows beside terraces, and of plants.</param>
+/// <param name="MarkColour">Colour of the marks, and of plants.</param>
 /// <param name="Beach">Colour of the strip along the coast, or null if the ground has no beach.</param>
 public sealed record GroundColours(
     string Id,
@@ -54,6 +54,10 @@ public sealed record GroundColours(
 
     /// <summary>Colour of the ground in the shadow of plants.</summary>
     public Colour Shadow => SecondTop.Mix(MarkColour, 0.6f);
+
+    /// <summary>Colour of the shadows beside terraces. On dark ground, marks are too light for it.</summary>
+    public Colour TerraceShadow =>
+        MarkColour.GetBrightness() < Top.GetBrightness() ? MarkColour : Side;
 
     public Colour Stone => Side.Lighter(0.38f);
 

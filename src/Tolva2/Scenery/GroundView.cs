@@ -95,7 +95,7 @@ public sealed class GroundView : Visual
         {
             field = value;
             MaterialOverrides.Set(SurfaceTones.SecondColour, value.SecondTop);
-            MaterialOverrides.Set(SurfaceTones.SideColour, value.MarkColour);
+            MaterialOverrides.Set(SurfaceTones.SideColour, value.TerraceShadow);
             MaterialOverrides.Set(SurfaceTones.BankColour, value.Beach ?? value.SecondTop);
             var water = value.Landscape.HasRivers ? value.Water : Colour.Clear;
             foreach (var surface in Surfaces)
