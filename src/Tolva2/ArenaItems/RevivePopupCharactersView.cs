@@ -4,16 +4,20 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>The countdown of the revive popup, with the player's sad character and its laughing killer in front of it.</summary>
+/// <summary>
+/// The player's character, which cries. Beside it are the countdown of the revive popup, and the killer, which laughs.
+/// </summary>
 public sealed class RevivePopupCharactersView : Element
 {
-    const float FigureSize = 206;
+    const float PlayerSize = 400;
+    const float KillerSize = 190;
 
-    /// <summary>Free space around the countdown, into which the characters reach.</summary>
-    static readonly Vector2 Margin = new(190, 56);
+    /// <summary>Middles of the characters, measured from the middle of the lower edge.</summary>
+    static readonly Vector2 PlayerPlace = new(-92, 180);
+    static readonly Vector2 KillerPlace = new(164, 106);
 
-    /// <summary>Middle of the left character, measured from the lower left corner. The other one stands opposite.</summary>
-    static readonly Vector2 FigurePlace = new(86, 84);
+    /// <summary>Height of the countdown's middle above the lower edge if there is no killer below the countdown.</summary>
+    const float CountdownYWithoutKiller = 215;
 
     const float PlayerDelay = 0.2f;
     const float KillerDelay = 0.35f;
@@ -24,38 +28,51 @@ public sealed class RevivePopupCharactersView : Element
     /// </summary>
     const float MaxRadius = 0.8f;
 
-    readonly CharacterFigure _player = new(FigureSize);
-    readonly CharacterFigure _killer = new(FigureSize);
+    static readonly Vector2 ViewSize = new(518, 420);
+
+    readonly Element _countdown;
+    readonly CharacterFigure _player = new(PlayerSize);
+    readonly CharacterFigure _killer = new(KillerSize);
 
     public RevivePopupCharactersView(Element countdown)
         : base("Characters")
     {
-        SetSize(countdown.Size + Margin);
-        Add(countdown.On(ElementLayout.Middle, y: Margin.Y / 2));
-        var distance = Width / 2 - FigurePlace.X;
-        Add(_player.On(ElementLayout.Bottom, -distance, FigurePlace.Y));
-        Add(_killer.On(ElementLayout.Bottom, distance, FigurePlace.Y));
-        _player.LookTarget = _killer;
+        SetSize(ViewSize);
+        Add(_countdown = countdown);
+        Add(_player.On(ElementLayout.Bottom, PlayerPlace.X, PlayerPlace.Y));
+        Add(_killer.On(ElementLayout.Bottom, KillerPlace.X, KillerPlace.Y));
+        _player.Add(new TearsView(SkinPictures.CubeWidth / SkinPictures.Size));
         _killer.LookTarget = _player;
     }
 
     /// <param name="killer">Null if there is nobody to show, for example because the time is up.</param>
     public void Show(IPlayer? killer)
     {
-        ShowFigure(_player, ServiceController.Get<SkinController>().GetCurrentSkin(), PlayerDelay);
+        ShowFigure(
+            _player,
+            ServiceController.Get<SkinController>().GetCurrentSkin(),
+            PlayerSize,
+            PlayerDelay
+        );
         _player.Mood = Mood.Sad;
-        _killer.Object.IsActive = killer is { IsLocalPlayer: false, SkinModel: not null };
-        if (!_killer.Object.IsActive)
+        var hasKiller = killer is { IsLocalPlayer: false, SkinModel: not null };
+        _killer.Object.IsActive = hasKiller;
+        _countdown.On(
+            ElementLayout.Bottom,
+            KillerPlace.X,
+            hasKiller ? Height - _countdown.Height / 2 : CountdownYWithoutKiller
+        );
+        if (!hasKiller)
             return;
-        ShowFigure(_killer, killer!.SkinModel!, KillerDelay);
+        ShowFigure(_killer, killer!.SkinModel!, KillerSize, KillerDelay);
         _ = _killer.Cheer();
         _killer.Mood = Mood.Happy;
     }
 
-    static void ShowFigure(CharacterFigure figure, SkinModel skin, float delay)
+    static void ShowFigure(CharacterFigure figure, SkinModel skin, float size, float delay)
     {
         figure.Skin = skin;
-        figure.SetSize(new(FigureSize * Math.Min(1, MaxRadius / skin.Pictures.Meshes.Radius)));
+        figure.SetSize(new(size * Math.Min(1, MaxRadius / skin.Pictures.Meshes.Radius)));
         _ = figure.PopIn().Delay(delay);
     }
 }

@@ -13,8 +13,12 @@ namespace Tolva2.ArenaItems;
 public class RevivePopupView : UIPopupView
 {
     const int Seconds = 5;
-    const float HeartSize = 228;
-    const float RingSize = 326;
+    const float HeartSize = 128;
+    const float RingSize = 184;
+
+    /// <summary>Font size of the seconds in the heart, as a fraction of the heart's width.</summary>
+    const float CountSizeFraction = 0.48f;
+
     const float QuestWidth = 560;
     const float BeatSeconds = 0.3f;
     const float BeatSize = 0.1f;
@@ -73,7 +77,8 @@ public class RevivePopupView : UIPopupView
     {
         var kit = new UiKit { PopupColour = PopupColours.Danger };
         (_time, _heart, _wave) = countdown;
-        _heart.Add(_count = kit.PlainText("", TextStyles.On(Palette.Danger, 110), 200));
+        var countStyle = TextStyles.On(Palette.Danger, _heart.Width * CountSizeFraction);
+        _heart.Add(_count = kit.PlainText("", countStyle, _heart.Width));
         _gems = kit.CurrencyLabel(58);
         _breakButton = kit.MainButton("Free", TryToRevive)
             .With(RvOrSkipitIconView.MakeIcon(kit, 80));

@@ -5,7 +5,7 @@ namespace Tolva2.ArenaItems;
 /// <summary>Newer look of the revive popup, in which the heart itself empties from top to bottom as a countdown.</summary>
 public sealed class RevivePopupViewV2() : RevivePopupView(MakeCountdown(new()))
 {
-    const float HeartSize = 400;
+    const float HeartSize = 200;
 
     /// <summary>Height of the heart's lower tip within its picture, as a fraction of the picture's height.</summary>
     const float Tip = 0.08f;
@@ -13,7 +13,7 @@ public sealed class RevivePopupViewV2() : RevivePopupView(MakeCountdown(new()))
     /// <summary>Height of the heart's upper edge within its picture, as a fraction of the picture's height.</summary>
     const float Top = 0.95f;
 
-    const float EdgeHeight = 12;
+    const float EdgeHeight = 8;
 
     static readonly Colour Empty = Palette.Ink.WithAlpha(0.25f);
 
