@@ -82,6 +82,8 @@ public static class TextStyles
         Wraps = false,
     };
 
+    static readonly Picture Pill = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.88f), 32);
+
     static readonly Memoizer<(Colour Colour, float Size), TextStyle> Outlined = new(static on =>
         new()
         {
@@ -118,10 +120,15 @@ public static class TextStyles
         Plain[(GetPlainTextColour(colour), size)];
 
     /// <summary>
-    /// Returns a style for a white sentence below a title or picture, which may have several lines. Its outline is enough to read it
+    /// Returns a style for a white sentence below a title or picture, which may have several lines. Its dark pill keeps it readable
     /// on any background.
     /// </summary>
-    public static TextStyle Subtitle(float size) => OnPicture(size) with { Wraps = true };
+    public static TextStyle Subtitle(float size) =>
+        PlainOn(Palette.Ink, size) with
+        {
+            Wraps = true,
+            Plate = Pill,
+        };
 
     /// <summary>Returns a style for white text on a picture with light and dark areas.</summary>
     public static TextStyle OnPicture(float size) => OutlinedOn(Palette.Ink, size);
