@@ -27,6 +27,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>Replaces <see cref="DropWithoutButton"/> when the button to continue is about to appear.</summary>
     const float DropWithButton = 40;
+
+    /// <summary>How far prizes and buttons are lowered, because the result above them is large.</summary>
+    const float DropWithPrizes = 20;
     const float DetailsHeightWithExtraPaint = 1030;
 
     /// <summary>Enough for two lines below the splat, and for the glow around the button below them.</summary>
@@ -59,6 +62,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Additional space below the splat if the screen tells of a record and also who ended the match.</summary>
     const float ExtraLineHeight = 55;
 
+    /// <summary>After a conquest, each prize has a label above it that says what the prize is for.</summary>
+    const float PrizeLabelHeight = 25;
+
+    /// <summary>How far the headline may reach above the other details in a wide window. It is shrunk rather than cut off.</summary>
+    const float MaxHeadlineRise = 135;
+
     const float SpraysPerSecond = 40;
 
     /// <summary>Replaces <see cref="SpraysPerSecond"/> if the paint rushes over the last land of the country.</summary>
@@ -83,8 +92,20 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     );
     static readonly Layout WithButton = WithoutPrizes with { WideHeadlineScale = 0.96f };
     static readonly Layout WithPaintBucket = new(0.78f, 40, 0.8f, WideHeadlineScale: 0.9f);
-    static readonly Layout WithPrizes = new(0.62f, 165, 0.63f, WideHeadlineScale: 0.78f);
-    static readonly Layout WithMultipliers = new(0.52f, 250, 0.52f, WideHeadlineScale: 0.55f);
+    static readonly Layout WithPrizes = new(
+        0.62f,
+        165,
+        0.63f,
+        WideHeadlineScale: 0.85f,
+        WideHeadlineRise: 40
+    );
+    static readonly Layout WithMultipliers = new(
+        0.62f,
+        228,
+        0.46f,
+        WideHeadlineScale: 0.85f,
+        WideHeadlineRise: 130
+    );
 
     /// <summary>Background that replaces the sea of the day when the country is complete.</summary>
     readonly FeastSeaBackground _nightSea;
@@ -161,6 +182,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     bool IsHeadlineAlone => _layout == WithoutPrizes;
 
     float SpaceForExtraLine => Model.DeathTextBesideRecord is null ? 0 : ExtraLineHeight;
+
+    float SpaceForPrizeLabels => Model.IsCountryCompleted ? PrizeLabelHeight : 0;
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
@@ -387,7 +410,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             !SplitView.IsSideBySide ? HeaderHeight
             : IsHeadlineAlone
                 ? (_headline.ParentElement!.Height - _headline.Height * scale) / 2 - BarDepth / 2
-            : -SpaceForExtraLine;
+            : -SpaceForExtraLine - SpaceForPrizeLabels - _layout.WideHeadlineRise;
+        if (SplitView.IsSideBySide && top < -MaxHeadlineRise)
+        {
+            scale -= (-MaxHeadlineRise - top) / _headline.Height;
+            top = -MaxHeadlineRise;
+        }
         Tweens.Kill(_headline);
         _headline.Anchors = (Top, Top);
         _headline.GlideTo(new(0, -top - _headline.Height / 2 * scale), seconds);
@@ -422,8 +450,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             ? SpraysPerSecondBeforeConquest
             : SpraysPerSecond;
         SplitView.IsPictureAlone = false;
-        SplitView.LowerDetails(0);
-        _headline.Clear(PaintColour);
+        SplitView.LowerDetails(hasCards && !Model.IsCountryCompleted ? DropWithPrizes : 0);
+        _headline.Clear(PaintColour, hasSpaceForTwoLines: !hasCards);
         Prizes.Alpha = 1;
         _name.Object.IsActive = true;
         _name.Label.Text = Model.CountryModel.LocalizedName;
@@ -458,13 +486,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         };
 
     /// <summary>
-    /// Scales of the headline and the country in a tall window, how far the country is above the middle there, and the scale of
-    /// the headline in a wide window.
+    /// Scales of the headline and the country in a tall window, and how far the country is above the middle there. Then the scale of
+    /// the headline in a wide window, and how far it reaches above the other details there.
     /// </summary>
     readonly record struct Layout(
         float HeadlineScale,
         float CountryY,
         float CountryScale,
-        float WideHeadlineScale
+        float WideHeadlineScale,
+        float WideHeadlineRise = 0
     );
 }

@@ -27,7 +27,7 @@ sealed class ResultHeadlineView : Element
     /// <summary>
     /// Distance between the splat and the middle of the subtitle. Like the subtitle, it does not shrink with the headline.
     /// </summary>
-    const float SubtitleDepth = 54;
+    const float SubtitleDepth = 66;
 
     /// <summary>Enough for two lines.</summary>
     const float SubtitleHeight = 124;
@@ -134,7 +134,8 @@ sealed class ResultHeadlineView : Element
     public FullWidthElement Rays { get; } = new("Rays");
 
     /// <summary>Removes the last result. The next one appears when paint flows into the country.</summary>
-    public void Clear(Colour paintColour)
+    /// <param name="hasSpaceForTwoLines">Whether a long subtitle may have two lines. Otherwise, its letters are smaller.</param>
+    public void Clear(Colour paintColour, bool hasSpaceForTwoLines)
     {
         _splat.Object.IsActive = false;
         HideRays();
@@ -150,7 +151,7 @@ sealed class ResultHeadlineView : Element
         _shownPercent = null;
         _paint.At(Middle, y: BarY);
         _subtitle.At(Middle);
-        _subtitle.Height = SubtitleHeight;
+        _subtitle.Height = hasSpaceForTwoLines ? SubtitleHeight : RecordHeight;
         _subtitle.Style = _subtitleStyle;
         _ribbon.Object.IsActive = _cause.Object.IsActive = false;
     }
@@ -225,7 +226,7 @@ sealed class ResultHeadlineView : Element
     {
         if (_subtitle.Text == "" || _ribbon.Object.IsActive)
             return;
-        _subtitle.Style = _subtitleStyle with { Size = RecordFontSize };
+        _subtitle.Style = TextStyles.OnPicture(RecordFontSize) with { Wraps = true };
         _subtitle.Height = RecordHeight;
         _ribbon.Show(_subtitle.TextSize.X, delay);
         if (cause is null)
