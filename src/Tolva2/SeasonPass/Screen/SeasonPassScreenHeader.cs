@@ -58,6 +58,7 @@ public sealed class SeasonPassScreenHeader : Element
 
     /// <summary>The milestone at the end of the progress bar. During an animation, the player may already be further.</summary>
     int _shownMilestone;
+    int _shownGoal;
 
     /// <summary>Makes an empty header. Call <see cref="Show"/> to fill it.</summary>
     /// <param name="onHelpClick">Callback that opens the tutorial about the season.</param>
@@ -164,6 +165,7 @@ public sealed class SeasonPassScreenHeader : Element
             _bar.FillTo(pass.NextMilestoneFraction, FillSeconds);
             return;
         }
+        _bar.Label.Text = $"{_shownGoal}/{_shownGoal}";
         _bar.FillTo(1, FillSeconds)
             .OnComplete(() =>
             {
@@ -275,7 +277,7 @@ public sealed class SeasonPassScreenHeader : Element
 
     void ShowNextMilestone(SeasonPassManager pass)
     {
-        _shownMilestone = pass.NextMilestone;
+        (_shownMilestone, _shownGoal) = (pass.NextMilestone, pass.NextMilestoneGoal);
         _prizes.Object.IsActive = !pass.IsRoadComplete && !pass.PendingSeasonEnding;
         if (_prizes.Object.IsActive)
         {
