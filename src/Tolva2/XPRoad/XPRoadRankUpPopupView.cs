@@ -52,7 +52,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     const float TapHintY = 130;
 
     /// <summary>Height of texts and rewards in canvas units, if they stand beside the badge.</summary>
-    const float TextColumnHeight = 1135;
+    const float TextColumnHeight = 1165;
 
     /// <summary>How far everything moves towards the middle of the window if there are no rewards.</summary>
     const float DropWithoutPrizes = 210;
@@ -162,6 +162,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         foreach (var part in (Element[])[_rays, _title, _name, _topPlayersText, _prizes, _tapHint])
             part.Object.IsActive = false;
         _sky.Colours = SkyColours.GetContrastWith(newStep.Rank.Colour);
+        _badge.Object.IsActive = _stars.Object.IsActive = true;
         _badge.Picture = previousStep.Rank.Icon;
         _stars.Show(previousStep.StarLevel);
         Feedback.Play(isNewRank ? "XPRankUp_long" : "XPRankUp_short");
@@ -246,7 +247,12 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
                 )
             );
         if (steps.Length > 0)
+        {
             _stepView.Receive(_badge, _name);
+            // The road shows them from now on.
+            foreach (var element in (Element[])[_badge, _stars, _name])
+                element.Object.IsActive = false;
+        }
         Close();
     }
 

@@ -134,7 +134,9 @@ public sealed class XPRoadStepView : Element
     public void Receive(Element badge, Element name)
     {
         FlyFrom(_badge, badge);
-        FlyFrom(_name, name);
+        // The text stands at the start of its label, and flies from the middle of the popup's label.
+        var emptyFraction = 1 - _name.TextSize.X / _name.Width;
+        FlyFrom(_name, name, Fonts.IsRightToLeft ? -emptyFraction / 2 : emptyFraction / 2);
         DelayedCall.After(
             BadgeFlightSeconds,
             () => Feedback.Play(HapticGroups.UiSmallImpact),
@@ -143,14 +145,17 @@ public sealed class XPRoadStepView : Element
         );
     }
 
-    static void FlyFrom(Element element, Element source)
+    /// <param name="offsetFraction">How far to the right of the source the element starts, as a fraction of its width.</param>
+    static void FlyFrom(Element element, Element source, float offsetFraction = 0)
     {
         Tweens.Kill(element, complete: true);
         var home = element.AnchoredPosition;
+        var scale = source.CanvasArea.Height / element.CanvasArea.Height;
+        var offset = new Vector2(offsetFraction * element.CanvasArea.Width * scale, 0);
         element.Position +=
-            UserInterface.CanvasToWorld(source.CanvasCentre)
+            UserInterface.CanvasToWorld(source.CanvasCentre + offset)
             - UserInterface.CanvasToWorld(element.CanvasCentre);
-        element.Object.LocalScale = new(source.CanvasArea.Height / element.CanvasArea.Height);
+        element.Object.LocalScale = new(scale);
         element.Order = OrderWhileFlying;
         element.GrowTo(1, BadgeFlightSeconds, Ease.InOutQuint);
         element
