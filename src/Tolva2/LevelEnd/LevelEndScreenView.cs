@@ -91,11 +91,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         WideHeadlineScale: 1.08f
     );
     static readonly Layout WithButton = WithoutPrizes with { WideHeadlineScale = 0.96f };
-    static readonly Layout WithPaintBucket = new(0.78f, 40, 0.8f, WideHeadlineScale: 0.9f);
+    static readonly Layout WithPaintBucket = new(0.78f, 40, 0.77f, WideHeadlineScale: 0.9f);
     static readonly Layout WithPrizes = new(
         0.62f,
         165,
-        0.63f,
+        0.61f,
         WideHeadlineScale: 0.85f,
         WideHeadlineRise: 40
     );
