@@ -84,7 +84,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             PictureY,
             _title = kit.Headline("CommonSkinUnlocked").On(Top, y: -130),
             _name = kit.PlainText("", NameStyle, 900).On(Top, y: -250),
-            _collected = kit.PlainText("", WaitingStyle, 600).On(Top, y: -340),
+            _collected = kit.PlainText("", WaitingStyle, 600).On(Top, y: -352),
             _noPowersHint = kit.Text("ClassicSkinsHaveNoPowers", WaitingStyle, 900)
                 .On(Bottom, y: 355),
             _requirement = kit.HorizontalPanel(

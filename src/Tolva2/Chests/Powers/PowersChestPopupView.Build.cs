@@ -173,7 +173,7 @@ public sealed partial class PowersChestPopupView
         );
         _sky = stage.Sky;
         // The title names only the rarity, so a small label below it says of what.
-        var chestLabel = kit.Text("Chest", TextStyles.Subtitle(48), 500);
+        var chestLabel = kit.Text("Chest", TextStyles.OnPicture(48), 500);
         chestLabel.IgnoresLayout = true;
         _title.Add(chestLabel.On(Middle, y: ChestLabelY));
         _progress.MissingPicture = ControlPictures.HudPlate(StepSize.Y / 2);

@@ -91,7 +91,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         var picture = kit.Layers(
             _island.On(Middle, y: IslandY),
             _figure.On(Middle, y: FigureY),
-            _powerName = kit.Text("", nameStyle, PictureSize.X, 80).On(Middle, y: 312),
+            _powerName = kit.Text("", nameStyle, PictureSize.X, 80).On(Middle, y: 324),
             _powerDescription = kit.Text("", descriptionStyle, PictureSize.X, 60).On(Middle, y: 236)
         );
         picture.SetSize(PictureSize);
