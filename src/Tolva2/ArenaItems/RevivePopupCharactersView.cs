@@ -9,15 +9,15 @@ namespace Tolva2.ArenaItems;
 /// </summary>
 public sealed class RevivePopupCharactersView : Element
 {
-    const float PlayerSize = 400;
-    const float KillerSize = 190;
+    const float PlayerSize = 388;
+    const float KillerSize = 172;
 
     /// <summary>Middles of the characters, measured from the middle of the lower edge.</summary>
-    static readonly Vector2 PlayerPlace = new(-92, 180);
-    static readonly Vector2 KillerPlace = new(164, 106);
+    static readonly Vector2 PlayerPlace = new(-104, 186);
+    static readonly Vector2 KillerPlace = new(170, 94);
 
     /// <summary>Height of the countdown's middle above the lower edge if there is no killer below the countdown.</summary>
-    const float CountdownYWithoutKiller = 215;
+    const float CountdownYWithoutKiller = 220;
 
     const float PlayerDelay = 0.2f;
     const float KillerDelay = 0.35f;
@@ -28,7 +28,7 @@ public sealed class RevivePopupCharactersView : Element
     /// </summary>
     const float MaxRadius = 0.8f;
 
-    static readonly Vector2 ViewSize = new(518, 420);
+    static readonly Vector2 ViewSize = new(518, 440);
 
     readonly Element _countdown;
     readonly CharacterFigure _player = new(PlayerSize);
