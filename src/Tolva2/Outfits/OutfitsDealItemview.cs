@@ -16,6 +16,20 @@ public sealed class OutfitsDealItemview : Element
 
     /// <summary>Horizontal position of the outfit, as a fraction of the tile's width.</summary>
     const float PictureX = 0.27f;
+
+    /// <summary>Largest width of the name and of what stands below it, and the free space to the right of them.</summary>
+    const float MaxTextWidth = 520;
+    const float TextMargin = 30;
+
+    /// <summary>Largest part of the tile's width for the name and what stands below it.</summary>
+    const float TextWidthFraction = 0.52f;
+
+    /// <summary>How much narrower than the texts the button is.</summary>
+    const float ButtonInset = 50;
+
+    /// <summary>Widest parts of an outfit to the left and right of its middle. Some have a long tail at the right.</summary>
+    const float OutfitLeft = 170;
+    const float OutfitRight = 235;
     const float SecondsBetweenBreaths = 8;
     const float BreathScale = 1.03f;
 
@@ -29,6 +43,7 @@ public sealed class OutfitsDealItemview : Element
     static readonly TextStyle OriginalPriceStyle = TextStyles.On(Palette.Green, 44).Muted();
 
     readonly Image _back;
+    readonly Image _light;
     readonly Image _picture;
     readonly Label _name;
     readonly Label _characterName;
@@ -46,15 +61,15 @@ public sealed class OutfitsDealItemview : Element
         SetSize(TileSize);
         Add(_back = new Image("Back"));
         _back.FillParent();
-        Add(kit.Icon(ControlPictures.LightRays, LightSize).On(new(PictureX, 0.5f)));
-        Add(_picture = kit.Icon(Icons.Gift, PictureSize).On(new(PictureX, 0.5f), 0, -36));
-        Add(_characterName = kit.PlainText("", SmallStyle, 500).On(TopRight, -290, -62));
-        Add(_name = kit.PlainText("", NameStyle, 520).On(TopRight, -290, -128));
-        Add(_time = kit.TimePill().On(TopRight, -290, -212));
-        _button = new RaisedButton("SeeOutfit", new(470, 134), Palette.Green, OnClick)
+        Add(_light = kit.Icon(ControlPictures.LightRays, LightSize));
+        Add(_picture = kit.Icon(Icons.Gift, PictureSize));
+        Add(_characterName = kit.PlainText("", SmallStyle, MaxTextWidth));
+        Add(_name = kit.PlainText("", NameStyle, MaxTextWidth));
+        Add(_time = kit.TimePill());
+        _button = new RaisedButton("SeeOutfit", new(MaxTextWidth, 134), Palette.Green, OnClick)
             .With(_price = kit.CurrencyLabel(60))
             .With(_originalPrice = new OriginalPriceLabel(kit, OriginalPriceStyle));
-        Add(_button.On(BottomRight, -290, 108));
+        Add(_button);
         Add(_discountBadge = new DiscountBadge(kit, 160).On(TopLeft, 80, -80));
     }
 
@@ -77,8 +92,30 @@ public sealed class OutfitsDealItemview : Element
 
     protected override void OnResized()
     {
-        if (_offer is { SkinOutfitData: var outfit })
-            _back.Picture = OutfitBackground.GetPicture(outfit, Size, Corner);
+        if (_offer is not { SkinOutfitData: var outfit })
+            return;
+        _back.Picture = OutfitBackground.GetPicture(outfit, Size, Corner);
+        var textWidth = Math.Min(MaxTextWidth, Width * TextWidthFraction);
+        var textX = -TextMargin - textWidth / 2;
+        _characterName.Width = _name.Width = textWidth;
+        _button.Width = textWidth - ButtonInset;
+        _characterName.On(TopRight, textX, -62);
+        _name.On(TopRight, textX, -128);
+        _time.On(TopRight, textX, -212);
+        _button.On(BottomRight, textX, 108);
+        ArrangeOutfit(Width - TextMargin - textWidth);
+    }
+
+    /// <summary>Puts the outfit beside the texts, and makes it smaller if it would reach below them.</summary>
+    /// <param name="availableWidth">Width of the tile to the left of the texts.</param>
+    void ArrangeOutfit(float availableWidth)
+    {
+        var scale = Math.Min(1, availableWidth / (OutfitLeft + OutfitRight));
+        var x = Math.Min(Width * PictureX, availableWidth - OutfitRight * scale);
+        Tweens.Kill(_picture, complete: true);
+        _picture.SetSize(new(PictureSize * scale));
+        _picture.On(new(0, 0.5f), x, -36);
+        _light.On(new(0, 0.5f), x);
     }
 
     protected override void OnUpdate()
