@@ -115,16 +115,23 @@ public sealed record Island(
     /// <param name="isWide">Whether the island is made for a wide window, and not for a tall one.</param>
     public static Island MakeSeasonal(string name, Colour ground, Colour side, bool isWide)
     {
-        var (plant, secondPlant, lowPlant, flower) = name switch
+        var (plant, secondPlant, lowPlant) = name switch
         {
-            "Winter" => (Fir(), Rock(), Rock(), (Colour)"#C5D8F5"),
-            "Summer" => (Palm(), Parasol(), Rock(), "#FF9E6B"),
-            "Autumn" => (AutumnTree(), Bush(), Bush(), "#E8752B"),
-            _ => (Tree(), Bush(), Bush(), "#FF7AC3"),
+            "Winter" => (Fir(), Rock(), Rock()),
+            "Summer" => (Palm(), Parasol(), Rock()),
+            "Autumn" => (AutumnTree(), Bush(), Bush()),
+            _ => (Tree(), Bush(), Bush()),
+        };
+        Action<DrawingContext, Vector2, float, float> drawSmallThing = name switch
+        {
+            "Winter" => SmallThings.DrawSnowflake,
+            "Summer" => SmallThings.DrawStarfish,
+            "Autumn" => SmallThings.DrawLeaf,
+            _ => SmallThings.DrawFlower,
         };
         return isWide
             ? new(
-                IslandGround.MakeLargeMeadow(name, new(2000, 900), ground, side, flower),
+                IslandGround.MakeLargeMeadow(name, new(2000, 900), ground, side, drawSmallThing),
                 (plant, new(-640, 200), 1.6f),
                 (secondPlant, new(-500, 215), 1.1f),
                 (plant, new(-225, 275), 1.2f),
@@ -135,7 +142,7 @@ public sealed record Island(
                 (lowPlant, new(610, -205), 1.4f)
             )
             : new(
-                IslandGround.MakeLargeMeadow(name, new(1080, 1180), ground, side, flower),
+                IslandGround.MakeLargeMeadow(name, new(1080, 1180), ground, side, drawSmallThing),
                 (plant, new(-300, 320), 1.3f),
                 (plant, new(330, 330), 1.2f),
                 (secondPlant, new(-385, 170), 1.1f),

@@ -36,13 +36,16 @@ static class IslandGround
         );
 
     /// <summary>Makes a larger meadow in a picture of this size, with room for a path and what stands beside it.</summary>
-    /// <param name="flower">Colour of the flowers on the meadow, which can also pass for leaves or starfish.</param>
+    /// <param name="drawSmallThing">
+    /// Draws one of the small things that lie on the meadow, such as a flower. The numbers are its radius, and how far it is
+    /// turned in degrees.
+    /// </param>
     public static Picture MakeLargeMeadow(
         string name,
         Vector2 size,
         Colour top,
         Colour side,
-        Colour flower
+        Action<DrawingContext, Vector2, float, float> drawSmallThing
     )
     {
         var (middle, radii) = (size / 2, Radii + (size - PictureSize) / 2);
@@ -57,14 +60,21 @@ static class IslandGround
                         radii - new Vector2(40, 32)
                     );
                     FillSlab(surface, meadow, 14, top, side);
-                    surface.DrawInside(meadow, () => ScatterFlowers(surface, size, top, flower));
+                    surface.DrawInside(meadow, () =>
+                        ScatterSmallThings(surface, size, top, drawSmallThing)
+                    );
                 }),
             overhang: Overhang
         );
     }
 
-    /// <summary>Draws slightly darker ground in some places, with a few flowers in each.</summary>
-    static void ScatterFlowers(DrawingContext drawing, Vector2 size, Colour ground, Colour flower)
+    /// <summary>Draws slightly darker ground in some places, with a few small things in each.</summary>
+    static void ScatterSmallThings(
+        DrawingContext drawing,
+        Vector2 size,
+        Colour ground,
+        Action<DrawingContext, Vector2, float, float> drawSmallThing
+    )
     {
         const float spacing = 250;
         var random = new Random(8);
@@ -82,25 +92,11 @@ static class IslandGround
             );
             for (var i = random.Next(1, 5); i > 0; i--)
             {
-                var direction = Maths.Direction(90 * i + 60 * random.NextSingle());
-                DrawFlower(
-                    drawing,
-                    middle + direction * new Vector2(1, Tilt) * radius * 0.55f,
-                    flower,
-                    7 + 4 * random.NextSingle()
-                );
+                var degrees = 90 * i + 30 * random.NextSingle();
+                var offset = Maths.Direction(degrees) * new Vector2(1, Tilt) * radius * 0.55f;
+                drawSmallThing(drawing, middle + offset, 7 + 4 * random.NextSingle(), degrees);
             }
         }
-    }
-
-    static void DrawFlower(DrawingContext drawing, Vector2 middle, Colour colour, float radius)
-    {
-        for (var degrees = 0; degrees < 360; degrees += 72)
-        {
-            var petal = middle + Maths.Direction(degrees - 90) * radius * new Vector2(1, 0.75f);
-            drawing.Fill(Shape.Circle(petal.X, petal.Y, radius * 0.62f), colour);
-        }
-        drawing.Fill(Shape.Circle(middle.X, middle.Y, radius * 0.5f), Colour.White);
     }
 
     /// <summary>Draws ground with the given outline. Use this for islands whose shape is not the usual ellipse.</summary>
