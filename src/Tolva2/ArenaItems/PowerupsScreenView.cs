@@ -17,7 +17,7 @@ public sealed class PowerupsScreenView : UIScreenView
 
     /// <summary>Height for two lines of text.</summary>
     const float TextHeight = 108;
-    const float MaxTextScale = 1.25f;
+    const float MaxTextScale = 1.4f;
 
     readonly List<PowerupUpgradePanelView> _panels = [];
 
@@ -107,8 +107,11 @@ public sealed class PowerupsScreenView : UIScreenView
 
     void Refresh()
     {
+        var cheapest = PowerUps
+            .All.Where(bonus => !bonus.IsMaxedOut)
+            .MinBy(bonus => bonus.NextUpgradePrice?.Quantity);
         foreach (var panel in _panels)
-            panel.Refresh();
+            panel.Refresh(cheapest);
     }
 
     void OnPowerUpUpgraded(BonusBase bonus)
