@@ -37,7 +37,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     static readonly TextStyle WaitingStyle = TextStyles.Subtitle(48);
 
-    static readonly TextStyle NameStyle = TextStyles.OnPicture(100);
+    static readonly TextStyle TitleStyle = TextStyles.GoldHeadline with { Size = 80 };
+    static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 160 };
 
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<AchievementManager> _achievements = new();
@@ -82,9 +83,9 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         var splitView = kit.SplitView(
             new ScaleToFitElement(picture),
             PictureY,
-            _title = kit.Headline("CommonSkinUnlocked").On(Top, y: -130),
-            _name = kit.PlainText("", NameStyle, 900).On(Top, y: -250),
-            _collected = kit.PlainText("", WaitingStyle, 600).On(Top, y: -352),
+            _title = kit.Text("CommonSkinUnlocked", TitleStyle, 940).On(Top, y: -110),
+            _name = kit.PlainText("", NameStyle, 940).On(Top, y: -245),
+            _collected = kit.PlainText("", WaitingStyle, 600).On(Top, y: -365),
             _noPowersHint = kit.Text("ClassicSkinsHaveNoPowers", WaitingStyle, 900)
                 .On(Bottom, y: 355),
             _requirement = kit.HorizontalPanel(
