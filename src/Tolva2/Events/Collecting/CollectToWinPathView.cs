@@ -84,9 +84,9 @@ public sealed class CollectToWinPathView : FullWidthElement
         );
         _stops.Add(_player);
         var hint = kit.HorizontalPanel(
-            880,
+            660,
             _hintIcon = kit.Icon(Icons.Gift, 84),
-            kit.Text("Collecting/Hint", TextStyles.Strong with { Size = 44 }, 680, 84)
+            kit.Text("Collecting/Hint", TextStyles.Strong with { Size = 44 }, 488, 94)
         );
         _content = kit.Layers(heading.At(Top), _island = island, _stops, hint.At(Bottom));
         Add(_content);
