@@ -37,7 +37,7 @@ public sealed class PowerupUpgradePanelView : Element
 
     /// <summary>How much paler than the power-up's colour the tile behind its icon is.</summary>
     const float TilePaleness = 0.4f;
-    const float TierBarHeight = 28;
+    const float TierBarHeight = 34;
     const float GainFontSize = 40;
     const float FillSeconds = 0.33f;
 
@@ -110,6 +110,7 @@ public sealed class PowerupUpgradePanelView : Element
     {
         (_bonus, _upgraded, _refreshAllPanels) = (bonus, onUpgraded, refreshAllPanels);
         _tiers = kit.ProgressBar("Tiers", bonus.Color, TextWidth, TierBarHeight)
+            .DivideInto(bonus.Upgrades.Count - 1)
             .FollowTextDirection();
         _gain = new GainLabel(kit, isUpright ? UprightGainFontSize : GainFontSize, TextWidth);
         _price = kit.CurrencyLabel(56);
@@ -176,7 +177,7 @@ public sealed class PowerupUpgradePanelView : Element
     /// </param>
     public void Refresh(BonusBase? cheapest)
     {
-        _pay.IsCalm = _bonus != cheapest;
+        _pay.IsCalm = _free.IsCalm = _bonus != cheapest;
         var isMaxedOut = _bonus.IsMaxedOut;
         var price = isMaxedOut ? null : _bonus.NextUpgradePrice;
         var canPay = price is { } amount && CurrenciesController.CanSpendCurrency(amount);

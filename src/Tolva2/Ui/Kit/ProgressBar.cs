@@ -5,6 +5,9 @@ public sealed class ProgressBar : Element, IHasPlate
 {
     internal const float FrameWidth = 7;
 
+    /// <summary>Width of the lines between the steps of a divided bar.</summary>
+    const float LineWidth = 5;
+
     /// <summary>A fill with a smaller distance to the dark frame is too dark to look like a colour.</summary>
     const float MinDistanceToFrame = 0.9f;
 
@@ -112,6 +115,19 @@ public sealed class ProgressBar : Element, IHasPlate
             CoveredWidth = Height * (IconOffset + IconScale / 2);
         }
         _icon.Picture = picture;
+    }
+
+    /// <summary>Divides the bar with thin lines into this many steps, for example one for each upgrade.</summary>
+    public ProgressBar DivideInto(int stepCount)
+    {
+        for (var i = 1; i < stepCount; i++)
+        {
+            var line = new Image("Line");
+            line.Picture = ControlPictures.RoundedBox(FrameColour, 0);
+            line.SetSize(new(LineWidth, Height - 2 * FrameWidth));
+            Add(line.On(new(0, 0.5f), FrameWidth + GetFillWidth(i / (float)stepCount)));
+        }
+        return this;
     }
 
     /// <summary>Gives the bar an opaque frame with a white rim, so that it stands out from land of any colour.</summary>
