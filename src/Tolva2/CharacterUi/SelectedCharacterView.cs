@@ -40,14 +40,14 @@ sealed class SelectedCharacterView : FullWidthElement
     const float ReachedGainY = -614;
 
     /// <summary>Enough for two lines.</summary>
-    const float PowerHeight = 116;
+    const float PowerHeight = 128;
 
     /// <summary>How far the next level is below the middle of the figure: what it improves, and the button with its price.</summary>
     const float UpgradeY = -742;
     const float UpgradeHeight = 132;
     const float UpgradeWidth = 500;
-    const float NextGainHeight = 76;
-    const float NextGainMaxWidth = 460;
+    const float NextGainHeight = 96;
+    const float NextGainMaxWidth = 540;
 
     /// <summary>Places the figure between the header and the nav bar, with room for name, power and next level below it.</summary>
     const float StageY = 145;
@@ -56,7 +56,7 @@ sealed class SelectedCharacterView : FullWidthElement
     const float StageYWithoutUpgrade = 70;
 
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 112 };
-    static readonly TextStyle PowerStyle = TextStyles.Subtitle(46);
+    static readonly TextStyle PowerStyle = TextStyles.Subtitle(52);
 
     readonly LightRaysBackground _background = new("Backdrop");
     readonly Element _stage = new("Stage");
