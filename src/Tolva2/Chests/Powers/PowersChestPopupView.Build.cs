@@ -91,6 +91,8 @@ public sealed partial class PowersChestPopupView
     /// <summary>Point of the canvas from which the hint and the steps grow in a wide window.</summary>
     static readonly Vector2 HintFixedPoint = new(0.5f, 0.1f);
 
+    const float CounterScale = 1.4f;
+
     /// <summary>Size of the bars that count the taps.</summary>
     static readonly Vector2 StepSize = new(84, 34);
 
@@ -138,6 +140,10 @@ public sealed partial class PowersChestPopupView
         _burstEmitter = _burst.Object.Add(MakeBurstEmitter());
         var secondRays = kit.TurningLightRays(RaysSize, -RaysTurnSeconds);
         secondRays.Alpha = SecondRaysLayerAlpha;
+        _counter = kit.Counter("Cards", Icons.Cards, 190);
+        // The counter's own scale is animated, so its parent enlarges it.
+        var largeCounter = kit.Layers(_counter.On(Middle));
+        largeCounter.Object.LocalScale = new(CounterScale);
         var stage = kit.SkyScreen(
             "OpenChest",
             Tap,
@@ -161,7 +167,7 @@ public sealed partial class PowersChestPopupView
                 MaxTextScale,
                 TextFixedPoint,
                 _title = kit.Headline("").On(Middle, y: 770),
-                _counter = kit.Counter("Cards", Icons.Cards, 230).On(Middle, y: 580)
+                largeCounter.On(Middle, y: 580)
             ),
             kit.ScalingLayers(
                 MaxTextScale,
@@ -177,7 +183,6 @@ public sealed partial class PowersChestPopupView
         chestLabel.IgnoresLayout = true;
         _title.Add(chestLabel.On(Middle, y: ChestLabelY));
         _progress.MissingPicture = ControlPictures.HudPlate(StepSize.Y / 2);
-        _counter.Object.LocalScale = new(1.3f);
         _purposeOfCards = kit.Text("PurposeOfCards", PurposeStyle, 700);
         _purposeOfCards.IgnoresLayout = true;
         _counter.Add(_purposeOfCards.On(Bottom, y: -34));
