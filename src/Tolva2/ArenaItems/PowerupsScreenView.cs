@@ -19,6 +19,9 @@ public sealed class PowerupsScreenView : UIScreenView
     const float TextHeight = 108;
     const float MaxTextScale = 1.4f;
 
+    /// <summary>Least width of a window in which all tall panels fit side by side.</summary>
+    const float MinWidthForRow = 2048;
+
     readonly List<PowerupUpgradePanelView> _panels = [];
 
     /// <summary>Panels one below the other, for a tall window.</summary>
@@ -101,7 +104,7 @@ public sealed class PowerupsScreenView : UIScreenView
 
     void ShowPanelsForWindow()
     {
-        var isWide = SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
+        var isWide = FullWidthElement.WindowWidth >= MinWidthForRow;
         (_list.Object.IsActive, _row.Object.IsActive) = (!isWide, isWide);
     }
 
