@@ -48,10 +48,16 @@ static class GameHost
 
     public static async Task TakeScreenshot(string file)
     {
-        if (!GameWindow.IsOpen)
-            throw new StageException("Screenshots need the option --window");
+        RequireWindow();
         GameWindow.RequestScreenshot(file);
         await Wait.NextFrame;
         await Wait.NextFrame;
+    }
+
+    /// <summary>Ends the script with an error if there is no window that screenshots could show.</summary>
+    public static void RequireWindow()
+    {
+        if (!GameWindow.IsOpen)
+            throw new StageException("Screenshots need the option --window");
     }
 }

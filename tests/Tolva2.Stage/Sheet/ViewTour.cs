@@ -27,6 +27,7 @@ static class ViewTour
     /// <summary>Takes screenshots of these views, or of all if there are no names. Skips those that are in the folder.</summary>
     public static Task SaveScreenshots(string folder, string[] viewNames)
     {
+        GameHost.RequireWindow();
         Directory.CreateDirectory(folder);
         GameWindow.DrawsOnlyForScreenshots = true;
         var views = FindViews(viewNames)
