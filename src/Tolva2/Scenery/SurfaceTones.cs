@@ -32,7 +32,7 @@ static class SurfaceTones
     /// <summary>Name of the shader's value that is 1 on land with faint hills and a clear pattern, and otherwise 0.</summary>
     public const string Evenness = "evenness";
 
-    /// <summary>Width of the white crest of the flood, in world units.</summary>
+    /// <summary>How far the white crest of the flood reaches to both sides, in world units.</summary>
     const string FloodCrestWidth = "3.5";
 
     /// <summary>
@@ -226,8 +226,8 @@ static class SurfaceTones
     public static readonly Material RivalLand = MakeLand(evenness: 1);
 
     /// <summary>
-    /// Material of land that was just won. Its colour floods it from one point, behind a white crest. The area that the flood has
-    /// not reached yet is pale.
+    /// Material of land that was just won. Its colour floods it from one point, below a soft white crest. The area that the flood has
+    /// not reached yet is slightly paler. On land of rivals, both are fainter.
     /// </summary>
     public static readonly Material FloodedLand = new(
         $$"""
@@ -237,8 +237,9 @@ static class SurfaceTones
         vec4 colour(vec4 texel, vec4 tint)
         {
             float beyond = distance(worldPosition.xy, {{FloodOrigin}}.xy) - {{FloodRadius}};
-            float crest = smoothstep(-{{FloodCrestWidth}}, 0.0, beyond);
-            float light = mix(0.8 * crest * crest, 0.5, smoothstep(0.0, 0.15, beyond));
+            float crest = max(0.0, 1.0 - abs(beyond) / {{FloodCrestWidth}});
+            float ahead = smoothstep(-{{FloodCrestWidth}}, {{FloodCrestWidth}}, beyond);
+            float light = (0.22 * ahead + 0.45 * crest * crest) * mix(1.0, 0.5, {{Evenness}});
             vec4 own = land(texel, tint);
             return mix(own, vec4(own.a), light);
         }
