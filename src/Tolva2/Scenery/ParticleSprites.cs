@@ -7,8 +7,6 @@ static class ParticleSprites
 {
     const float Size = 48;
     const float SplatSize = 128;
-    const int StarburstPoints = 10;
-    const float StarburstHoleRadius = 24;
 
     const string TongueOutline =
         "M 30 1 C 41 1 44 11 47 21 C 50 30 55 35 55 46 C 55 61 44 71 28 71 C 12 71 1 61 1 46 C 1 34 10 29 14 19 C 18 9 20 1 30 1";
@@ -133,17 +131,6 @@ static class ParticleSprites
     public static Picture Star =>
         Draw(nameof(Star), drawing => drawing.Fill(Shape.Star(24, 25, 22, 11, 5), Colour.White));
 
-    /// <summary>A large flat star with many short points and a white rim. Drawn with <see cref="RimMaterial"/>.</summary>
-    public static Picture Starburst =>
-        Picture.GetOrMake("Particle Starburst", SplatSize, SplatSize, drawing =>
-        {
-            var middle = SplatSize / 2;
-            var star = Shape.Star(middle, middle, 56, 40, StarburstPoints);
-            var hole = Shape.Circle(middle, middle, StarburstHoleRadius);
-            drawing.Fill(star.Stroked(12).Without(hole), Colour.White);
-            drawing.Fill(star.Without(hole.Stroked(10)), "#C0C0C0");
-        });
-
     /// <summary>Thick, wet paint that runs out to all sides, with a white rim. Drawn with <see cref="RimMaterial"/>.</summary>
     public static Picture Splat =>
         Picture.GetOrMake("Particle Splat", SplatSize, SplatSize, drawing =>
@@ -174,24 +161,26 @@ static class ParticleSprites
         });
 
     /// <summary>
-    /// Draws a ring with a sharp white edge on particles without a picture. The more transparent its colour is, the thinner it is,
-    /// so that it never covers the ground like haze. Large rings stay thinner than trails, so that nobody takes them for one.
+    /// Draws ten thick white rays with an outline in the particle's colour on particles without a picture. The more transparent the
+    /// colour is, the shorter they are.
     /// </summary>
-    public static readonly Material RingMaterial = new(
+    public static readonly Material RayMaterial = new(
         """
-        float beyond(float edge, float radius, float pixel) { return clamp((radius - edge) / pixel + 0.5, 0.0, 1.0); }
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec2 place = uv * 2.0 - 1.0;
-            float radius = length(place);
-            float pixel = length(vec2(dFdx(radius), dFdy(radius)));
-            float outside = 0.92;
-            float radiusPerWorldUnit = pixel / max(abs(dFdx(worldPosition.x)), 0.0001);
-            float width = min(0.3, 0.6 * radiusPerWorldUnit) * sqrt(tint.a);
-            float ring = beyond(outside - width, radius, pixel) * (1.0 - beyond(outside, radius, pixel));
-            float white = beyond(outside - 0.3 * width, radius, pixel);
-            vec3 paint = tint.rgb / max(tint.a, 0.01);
-            return vec4(mix(paint, vec3(1.0), white), 1.0) * ring * min(1.0, tint.a * 8.0);
+            float pixel = abs(dFdx(place.x));
+            float worldUnit = pixel / max(abs(dFdx(worldPosition.x)), 0.000001);
+            float angle = atan(place.y, place.x);
+            float sector = floor(angle / 0.628319 + 0.5);
+            float turn = angle - sector * 0.628319;
+            float halfWidth = min(0.1, 0.42 * worldUnit) * sqrt(tint.a);
+            vec2 ray = length(place) * vec2(cos(turn), sin(turn)) - vec2(0.88, 0.0);
+            ray.x -= clamp(ray.x, -0.34 * tint.a * (1.0 - 0.45 * mod(sector, 2.0)), 0.0);
+            float edge = length(ray) - halfWidth;
+            float white = clamp(0.5 - (edge + 0.45 * halfWidth) / pixel, 0.0, 1.0);
+            float all = clamp(0.5 - edge / pixel, 0.0, 1.0);
+            return vec4(mix(tint.rgb / max(tint.a, 0.01), vec3(1.0), white), 1.0) * all;
         }
         """
     );
@@ -228,6 +217,7 @@ static class ParticleSprites
             float angle = atan(place.y, place.x);
             float wave = 0.6 * sin(5.0 * angle + 1.0) + 0.4 * sin(8.0 * angle);
             float thickness = 1.45 * worldUnit * (1.15 * tint.a - 0.15 + 0.16 * sin(7.0 * angle + 2.0));
+            thickness -= 0.6 * worldUnit * (1.0 - smoothstep(0.0, 0.6 * worldUnit, thickness));
             float ring = abs(radius - 0.74 - 0.03 * wave) - 0.5 * thickness;
             float sector = floor(angle / 0.785398 + 0.5);
             float turn = angle - sector * 0.785398 + 0.2 * sin(sector * 5.0);
@@ -238,7 +228,8 @@ static class ParticleSprites
             float paint = min(ring, length(drop) - dropRadius);
             float rim = 0.16 * worldUnit * smoothstep(0.05, 0.3, tint.a);
             float own = clamp(0.5 - paint / pixel, 0.0, 1.0);
-            float all = clamp(0.5 - (paint - rim) / pixel, 0.0, 1.0);
+            float ringRim = min(rim, 0.5 * thickness);
+            float all = clamp(0.5 - min(ring - ringRim, length(drop) - dropRadius - rim) / pixel, 0.0, 1.0);
             return vec4(mix(vec3(1.0), tint.rgb / max(tint.a, 0.01), own), 1.0) * all;
         }
         """

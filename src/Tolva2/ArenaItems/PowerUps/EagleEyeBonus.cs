@@ -55,10 +55,10 @@ public sealed class EagleEyeBonus : BonusBase
         camera.AdaptCamera();
     }
 
-    /// <summary>Particle effect: rings that spread around the character and move with it.</summary>
+    /// <summary>Particle effect: rays that spread around the character and move with it.</summary>
     public override Template ParticleTemplate { get; } =
         ParticleSprays.MakeGroundEffectTemplate(
-            ParticleSprays.MakeRingSpray(size: 12, seconds: 1.4f).MovingWithCharacter() with
+            ParticleSprays.MakeRaySpray(size: 12, seconds: 1.4f).MovingWithCharacter() with
             {
                 BurstCount = 0,
                 ParticlesPerSecond = 1.4f,

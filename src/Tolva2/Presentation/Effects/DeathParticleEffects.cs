@@ -14,7 +14,7 @@ static class DeathParticleEffects
             BurstCount = 1,
             ExtraLightness = 0.85f,
         },
-        MakeRingSpray(size: 8, seconds: 0.5f),
+        MakeRaySpray(size: 8, seconds: 0.5f),
         new ParticleSpray(MakeDropParticles(size: (0.3f, 0.8f), speed: (5, 18), life: (0.5f, 0.9f)))
         {
             BurstCount = 24,
@@ -150,7 +150,7 @@ static class DeathParticleEffects
         )
         {
             BurstCount = 1,
-            ExtraLightness = 0,
+            ExtraLightness = 0.12f,
             Material = ParticleSprites.PaintRingMaterial,
         }
     );
@@ -160,7 +160,7 @@ static class DeathParticleEffects
     /// </summary>
     public static readonly Template DeadlyCut = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.GroundEffect,
-        MakeRingSpray(size: 11, seconds: 0.7f) with
+        MakeRaySpray(size: 11, seconds: 0.7f) with
         {
             FixedColour = Palette.Danger,
             ExtraLightness = 0,
@@ -176,10 +176,10 @@ static class DeathParticleEffects
         }
     );
 
-    /// <summary>Ring that moves with the rival who has cut the player's own trail.</summary>
+    /// <summary>Rays that move with the rival who has cut the player's own trail.</summary>
     public static readonly Template KillerMark = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
-        MakeRingSpray(size: 7, seconds: 1.6f).MovingWithCharacter() with
+        MakeRaySpray(size: 7, seconds: 1.6f).MovingWithCharacter() with
         {
             ExtraLightness = 0,
         }

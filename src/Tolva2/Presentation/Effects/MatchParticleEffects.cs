@@ -79,8 +79,7 @@ static class MatchParticleEffects
 
     /// <summary>Below the characters, so that it does not hide the power-up itself, for example a shield or flames.</summary>
     public static readonly Template PowerUpStart = MakeBurstTemplate(
-        MakeRingSpray(size: 17, seconds: 0.5f).MovingWithCharacter(),
-        MakeStarburstSpray(size: 9.5f, seconds: 0.5f).MovingWithCharacter(),
+        MakeRaySpray(size: 17, seconds: 0.5f).MovingWithCharacter(),
         new ParticleSpray(
             MakeStarParticles(size: (0.9f, 1.7f), speed: (12, 22), life: (0.5f, 0.8f))
         )
@@ -91,7 +90,7 @@ static class MatchParticleEffects
     );
 
     public static readonly Template LoopBurstTiny = MakeGroundEffectTemplate(
-        MakeRingSpray(size: 2.5f, seconds: 0.55f),
+        MakeRaySpray(size: 2.5f, seconds: 0.55f),
         new ParticleSpray(
             MakeDropParticles(size: (0.25f, 0.65f), speed: (1.2f, 4.2f), life: (0.4f, 0.8f))
         )
@@ -108,7 +107,7 @@ static class MatchParticleEffects
 
     public static readonly Template Spawn = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.GroundEffect,
-        MakeRingSpray(size: 5, seconds: 0.5f),
+        MakeRaySpray(size: 5, seconds: 0.5f),
         new ParticleSpray(MakePuffParticles(size: (0.6f, 1.1f), speed: (4, 7), life: (0.3f, 0.5f)))
         {
             BurstCount = 10,
@@ -118,7 +117,7 @@ static class MatchParticleEffects
 
     public static readonly Template Revive = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
-        MakeRingSpray(size: 7, seconds: 0.7f).MovingWithCharacter(),
+        MakeRaySpray(size: 7, seconds: 0.7f).MovingWithCharacter(),
         new ParticleSpray(MakeStarParticles(size: (0.5f, 0.9f), speed: (6, 12), life: (0.6f, 1)))
         {
             BurstCount = 18,
@@ -137,7 +136,7 @@ static class MatchParticleEffects
 
     public static readonly Template ShieldBreaks = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.AirEffect,
-        MakeRingSpray(size: 5, seconds: 0.4f),
+        MakeRaySpray(size: 5, seconds: 0.4f),
         new ParticleSpray(
             MakeDropParticles(size: (0.25f, 0.5f), speed: (6, 10), life: (0.3f, 0.6f))
         )
@@ -162,8 +161,7 @@ static class MatchParticleEffects
 
     /// <summary>Burst at the place of a pickup that was taken. Below the characters, so that it hides nobody.</summary>
     public static readonly Template PickupTaken = MakeBurstTemplate(
-        MakeRingSpray(size: 10, seconds: 0.45f),
-        MakeStarburstSpray(size: 6, seconds: 0.4f),
+        MakeRaySpray(size: 10, seconds: 0.45f),
         new ParticleSpray(MakeStarParticles(size: (0.8f, 1.4f), speed: (8, 16), life: (0.4f, 0.7f)))
         {
             BurstCount = 10,
@@ -173,7 +171,7 @@ static class MatchParticleEffects
 
     /// <summary>Drops of paint that jump up from land which the player has just won.</summary>
     public static readonly ParticleSpray Paint = new(
-        MakeDropParticles(size: (0.35f, 0.95f), speed: (2, 8), life: (1.2f, 1.8f)) with
+        MakeDropParticles(size: (0.25f, 0.65f), speed: (2, 8), life: (1.2f, 1.8f)) with
         {
             Picture = ParticleSprites.GlossyDrop,
         }
@@ -183,16 +181,6 @@ static class MatchParticleEffects
         Material = ParticleSprites.RimMaterial,
     };
 
-    /// <summary>Returns a burst in a light tone of the land, which stands out from the land itself.</summary>
     static Template MakeLoopBurstTemplate(float size) =>
-        MakeBurstTemplate(
-            MakeRingSpray(size * 1.9f, seconds: 0.45f) with
-            {
-                ExtraLightness = 0.3f,
-            },
-            MakeStarburstSpray(size, seconds: 0.45f) with
-            {
-                ExtraLightness = 0.3f,
-            }
-        );
+        MakeBurstTemplate(MakeRaySpray(size * 1.9f, seconds: 0.45f) with { ExtraLightness = 0 });
 }

@@ -111,24 +111,8 @@ static class ParticleSprays
             FixedColour = Colour.White,
         };
 
-    /// <summary>Returns one large star that pops up below a character and shrinks away.</summary>
-    public static ParticleSpray MakeStarburstSpray(float size, float seconds) =>
-        new(
-            new(ParticleSprites.Starburst)
-            {
-                Size = size,
-                LifetimeSeconds = seconds,
-                StartAngleDegrees = AnyAngle,
-                SpinDegreesPerSecond = 60,
-                SizeOverLife = new((0, 0.45f), (0.2f, 1.1f), (0.35f, 1), (0.6f, 1), (1, 0)),
-            }
-        )
-        {
-            BurstCount = 1,
-            Material = ParticleSprites.RimMaterial,
-        };
-
-    public static ParticleSpray MakeRingSpray(float size, float seconds) =>
+    /// <summary>Returns rays that burst out of one point.</summary>
+    public static ParticleSpray MakeRaySpray(float size, float seconds) =>
         new(
             new(Picture: null)
             {
@@ -141,6 +125,6 @@ static class ParticleSprays
         {
             BurstCount = 1,
             ExtraLightness = 0.15f,
-            Material = ParticleSprites.RingMaterial,
+            Material = ParticleSprites.RayMaterial,
         };
 }
