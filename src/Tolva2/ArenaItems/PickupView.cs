@@ -13,8 +13,9 @@ public sealed class PickupView : Visual
     const float Bob = 7;
     const float BobsPerSecond = 0.6f;
 
-    const float RingSize = 210;
-    const float RingSeconds = 1.8f;
+    const float GlowSize = 200;
+    const float GlowSeconds = 1.8f;
+    const float GlowOpacity = 0.8f;
 
     const float RaysSize = 260;
     const float RaysPerSecond = 0.6f;
@@ -61,7 +62,7 @@ public sealed class PickupView : Visual
 
     float Size => OverlayIcon is null ? PictureSize : PlateSize;
 
-    /// <summary>Whether pickups have rays of light behind them (the newer look) or a growing ring (the older look).</summary>
+    /// <summary>Whether pickups have rays of light behind them (the newer look) or a growing disc (the older look).</summary>
     static bool ShowsLightRays =>
         FeatureManager.Configuration.GameplayVfx.Config.IsCollectablesV2Enabled;
 
@@ -115,7 +116,7 @@ public sealed class PickupView : Visual
         if (ShowsLightRays)
             AddLightRays(list);
         else
-            AddRing(list);
+            AddGlow(list);
         AddPictureAtHeight(list, Shadow, Size, -Size * 0.36f, tint);
         var height =
             HeightOffset + Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
@@ -134,10 +135,11 @@ public sealed class PickupView : Visual
             AddPictureAtHeight(list, OverlayIcon, Size * 0.5f, height + Size * 0.05f, tint);
     }
 
-    void AddRing(DrawList list)
+    void AddGlow(DrawList list)
     {
-        var size = Clock.Time / RingSeconds % 1;
-        AddPictureAtHeight(list, Ring, RingSize * size, 0, Colour.WithAlpha(_alpha * (1 - size)));
+        var size = Clock.Time / GlowSeconds % 1;
+        var colour = Colour.Lighter(0.4f).WithAlpha(GlowOpacity * _alpha * (1 - size));
+        AddPictureAtHeight(list, Glow, GlowSize * size, 0, colour);
     }
 
     void AddLightRays(DrawList list)
@@ -230,12 +232,8 @@ public sealed class PickupView : Visual
             );
         });
 
-    static Picture Ring =>
-        Picture.GetOrMake("Pickup Ring", RingSize, RingSize, drawing =>
-            drawing.Stroke(
-                Shape.Circle(RingSize / 2, RingSize / 2, RingSize / 2 - 6),
-                Colour.White,
-                10
-            )
+    static Picture Glow =>
+        Picture.GetOrMake("Pickup Glow", GlowSize, GlowSize, drawing =>
+            drawing.Fill(Shape.Circle(GlowSize / 2, GlowSize / 2, GlowSize / 2), Colour.White)
         );
 }
