@@ -36,10 +36,10 @@ public sealed class GamePlayTextEffectView : Element
     static readonly Vector2 BelowHud = AbovePlayer - new Vector2(0, 70);
 
     /// <summary>Position in a wide window in the normal mode, where there is room below the prizes on the progress bar.</summary>
-    static readonly Vector2 BelowProgressBar = AbovePlayer + new Vector2(0, 98);
+    static readonly Vector2 BelowProgressBar = AbovePlayer + new Vector2(0, 76);
 
     /// <summary>Distance from the middle of a headline to that of a small text above it.</summary>
-    const float DistanceOfSmallText = 94;
+    const float DistanceOfSmallText = 118;
 
     readonly CachedService<ZoneManager> _players = new();
 
