@@ -5,19 +5,22 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>
-/// Shows how far a charged power will reach, with a thin line at the edge. After a moment, the line becomes fainter, because
-/// nothing happens there before the power is activated.
+/// Shows how far a charged power will reach, with a pale area and dashes at its edge. After a moment, both become fainter,
+/// because nothing happens there before the power is activated.
 /// </summary>
 sealed class PowerReachView : Visual
 {
-    const float LineWidth = 0.1f;
+    const float LineWidth = 0.24f;
 
     /// <summary>Width of the dark edge around each white dash, which makes the line visible on pale ground.</summary>
-    const float EdgeWidth = 0.05f;
+    const float EdgeWidth = 0.06f;
 
     /// <summary>How visible the edge is, as a fraction of the opacity of the white dash.</summary>
     const float EdgeOpacity = 0.5f;
-    const float DashLength = 0.75f;
+    const float DashLength = 0.7f;
+
+    /// <summary>How visible the area is, as a fraction of the opacity of the white dashes.</summary>
+    const float AreaOpacity = 0.13f;
 
     /// <summary>How far from the middle of the character the line to a distant area begins, in world units.</summary>
     const float LineStart = 1.4f;
@@ -66,6 +69,8 @@ sealed class PowerReachView : Visual
         var centre = Position.XY() + heading * ForwardOffset;
         var faded = Math.Clamp((Clock.Time - _showTime - ClearSeconds) / FadeSeconds, 0, 1);
         var opacity = (BelongsToLocalPlayer ? 1 : BotOpacity) * Maths.Lerp(1, FaintFraction, faded);
+        var areaColour = Colour.White.WithAlpha(AreaOpacity * opacity);
+        list.AddDisc(centre, _radius, areaColour, heading, ArcDegrees);
         DrawDashes(LineWidth + 2 * EdgeWidth, Palette.Ink.WithAlpha(EdgeOpacity * opacity));
         DrawDashes(LineWidth, Colour.White.WithAlpha(opacity));
 
