@@ -45,9 +45,13 @@ static class LandAreas
 
     public static readonly PlantPicture TerracedFields = MakeFields(
         "Terraced fields",
-        new("M 8 36 Q 42 8 76 32 L 72 44 Q 42 24 13 47 Z", 90),
-        new("M 14 55 Q 42 33 71 52 L 67 63 Q 42 48 19 65 Z", 90, IsLight: true),
-        new("M 20 73 Q 42 57 66 71 L 60 81 Q 42 73 27 82 Z", 90)
+        new("M 14 24 Q 30 10 48 17 Q 62 23 76 15 L 78 31 Q 62 39 47 33 Q 30 27 16 39 Z", 4),
+        new(
+            "M 9 47 Q 30 34 47 41 Q 62 47 79 39 L 76 54 Q 62 61 46 55 Q 30 49 11 60 Z",
+            4,
+            IsLight: true
+        ),
+        new("M 15 68 Q 31 57 46 63 Q 59 69 72 62 L 66 77 Q 56 83 45 77 Q 32 72 20 81 Z", 4)
     );
 
     public static readonly PlantPicture RoundFields = MakeFields(
