@@ -15,7 +15,7 @@ public sealed class ColoredAreaOfEffectView : Visual
     const float Density = 0.25f;
 
     /// <summary>How much lighter than its rim the area is. Darker ones would make the ground look dirty.</summary>
-    const float Lightness = 0.5f;
+    const float Lightness = 0.8f;
 
     /// <summary>Width of the brighter band along the inside of a rim, as a fraction of the radius.</summary>
     const float GlowWidth = 0.22f;
