@@ -150,7 +150,7 @@ static class DeathParticleEffects
         )
         {
             BurstCount = 1,
-            ExtraLightness = 0.12f,
+            ExtraLightness = 0,
             Material = ParticleSprites.PaintRingMaterial,
         }
     );
