@@ -97,12 +97,10 @@ public sealed class GroundView : Visual
             MaterialOverrides.Set(SurfaceTones.SecondColour, value.SecondTop);
             MaterialOverrides.Set(SurfaceTones.SideColour, value.TerraceShadow);
             MaterialOverrides.Set(SurfaceTones.BankColour, value.Beach ?? value.SecondTop);
+            MaterialOverrides.Set(SurfaceTones.ExtraTerraces, value.Landscape.HasHighHills ? 1 : 0);
             var water = value.Landscape.HasRivers ? value.Water : Colour.Clear;
             foreach (var surface in Surfaces)
-            {
                 surface.Set(SurfaceTones.RiverColour, water);
-                surface.Set(SurfaceTones.ExtraTerraces, value.Landscape.HasHighHills ? 1 : 0);
-            }
             _landmarks = null;
             if (_rivers is not null && !value.Landscape.HasRivers)
                 SetOutline(Polygon.Outline);

@@ -52,9 +52,6 @@ static class SurfaceTones
     const string LowestEdge = "-0.425";
     const string HighestEdge = "1.8";
 
-    /// <summary>Height of the front sides of terraces on land, in world units.</summary>
-    const string TerraceThickness = "0.55";
-
     /// <summary>
     /// "hills" returns a smooth height from -2.6 to 2.6. Its waves have unrelated lengths, which keeps the areas irregular. "tone"
     /// returns 0 between the areas, 0.5 in their outer band, and 1 in their middle.
@@ -72,31 +69,13 @@ static class SurfaceTones
         }
         """;
 
-    /// <summary>
-    /// Returns 1 on the front side of an area, which makes the area look like a low terrace. The side lies below the place where the
-    /// height passes the edge, and is as many world units high as "thickness" says.
-    /// </summary>
-    const string TerraceFunction = """
-        float side(float height, float edge, float thickness)
-        {
-            float slope = dFdy(height) / dFdy(worldPosition.y);
-            float depth = (edge - height) / max(slope, 0.01);
-            float steepness = smoothstep(0.03, 0.12, slope);
-            return steepness * step(0.0, depth) * (1.0 - smoothstep(0.8 * thickness, thickness, depth));
-        }
-        """;
-
-    /// <summary>"extraTone" returns 1 on the additional terraces of high hills, and "extraSide" on their front sides.</summary>
-    const string ExtraTerraceFunctions = $$"""
+    /// <summary>Returns 1 on the additional terraces of high hills.</summary>
+    const string ExtraTerraceFunction = $$"""
         uniform float {{ExtraTerraces}};
         float extraTone(float height)
         {
             return {{ExtraTerraces}} * (smoothstep({{HighestEdge}} - 0.025, {{HighestEdge}} + 0.025, height)
                 + 1.0 - smoothstep({{LowestEdge}} - 0.025, {{LowestEdge}} + 0.025, height));
-        }
-        float extraSide(float height)
-        {
-            return {{ExtraTerraces}} * max(side(height, {{LowestEdge}}, {{TerraceThickness}}), side(height, {{HighestEdge}}, {{TerraceThickness}}));
         }
         """;
 
@@ -127,8 +106,7 @@ static class SurfaceTones
         uniform vec4 {{RiverColour}};
         {{BendFunction}}
         {{ToneFunctions}}
-        {{TerraceFunction}}
-        {{ExtraTerraceFunctions}}
+        {{ExtraTerraceFunction}}
         {{TerraceShadowFunction}}
         {{Rivers.ShaderFunctions}}
         vec4 colour(vec4 texel, vec4 tint)
@@ -178,13 +156,12 @@ static class SurfaceTones
     const string RivalReliefOpacity = "0.8";
 
     /// <summary>How much white is in the highest parts of land, from 0 to 1.</summary>
-    const string HillLight = "0.13";
+    const string HillLight = "0.15";
 
-    /// <summary>How much deeper the colour of low land and of the front sides of terraces is, from 0 to 1.</summary>
-    const string ValleyDepth = "0.13";
-    const string SideDepth = "0.28";
+    /// <summary>How much deeper the colour of low land is, from 0 to 1.</summary>
+    const string ValleyDepth = "0.2";
 
-    /// <summary>The same for rivers, which are fainter than the sides of terraces.</summary>
+    /// <summary>The same for rivers.</summary>
     const string RiverDepth = "0.2";
 
     /// <summary>How much white is in paths on land, from 0 to 1.</summary>
@@ -199,19 +176,15 @@ static class SurfaceTones
         uniform vec4 {{RiverColour}};
         {{BendFunction}}
         {{ToneFunctions}}
-        {{TerraceFunction}}
-        {{ExtraTerraceFunctions}}
         {{Rivers.ShaderFunctions}}
         vec4 relief(vec4 tint)
         {
             vec2 place = worldPosition.xy;
             vec2 bent = bend(place);
             float height = hills(place + 3.0 * bent);
-            float area = tone(height);
-            float shade = max(side(height, {{OuterEdge}}, {{TerraceThickness}}), side(height, {{InnerEdge}}, {{TerraceThickness}}));
+            float area = smoothstep(-0.8, 2.0, height);
             vec4 deep = vec4(tint.rgb * tint.rgb, tint.a);
             vec4 top = mix(mix(tint, deep, {{ValleyDepth}} * (1.0 - area)), vec4(tint.a), {{HillLight}} * area);
-            top = mix(top, deep, max({{SideDepth}} * max(shade, extraSide(height)), {{ValleyDepth}} * extraTone(height)));
             return {{RiverColour}}.a > 0.0 ? riverBed(top, place, bent, mix(tint, deep, {{RiverDepth}}), mix(top, vec4(tint.a), {{PathLight}})) : top;
         }
         vec4 land(vec4 texel, vec4 tint)
