@@ -53,8 +53,8 @@ public sealed partial class CharactersManager
             && !c.Skin.ColourLooksSimilarTo(playerSkin)
             && (ground is not { } top || c.Skin.StandsOutFromGround(top))
             && !skinsInMatch.Contains(c.Skin)
-            && !skinsInMatch.Any(worn => SkinController.IsEasyToConfuse(c.Skin, worn))
-            && !SkinController.IsExtraVioletOrPink(c.Skin, skinsInMatch)
+            && !skinsInMatch.Any(worn => BotSkinPicker.IsEasyToConfuse(c.Skin, worn))
+            && !BotSkinPicker.IsExtraVioletOrPink(c.Skin, skinsInMatch)
         );
         var candidates =
             heroesInMatch.Count(c => !c.IsUnlocked) < maxNew
