@@ -296,14 +296,12 @@ public sealed class GroundView : Visual
                 drawing.Stroke(wave.Transformed(centre.X, centre.Y), colours.MarkColour, width);
                 break;
             case GroundMark.Flower:
-                for (var degrees = 0f; degrees < 360; degrees += 72)
-                {
-                    var petal = centre + Maths.Direction(degrees - 90) * (armLength * 0.75f);
-                    drawing.Fill(
-                        Shape.Circle(petal.X, petal.Y, armLength * 0.42f),
-                        colours.MarkColour
-                    );
-                }
+                drawing.DrawPetals(
+                    centre,
+                    armLength * 0.75f,
+                    armLength * 0.42f,
+                    colours.MarkColour
+                );
                 break;
         }
 

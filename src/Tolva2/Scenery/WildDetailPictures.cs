@@ -42,11 +42,7 @@ static class WildDetailPictures
         )
         {
             drawing.Fill(Shape.Ellipse(x, y + size, 1.3f * size, 0.6f * size), leaves);
-            for (var degrees = 0; degrees < 360; degrees += 72)
-            {
-                var petal = new Vector2(x, y) + Maths.Direction(degrees - 90) * (0.62f * size);
-                drawing.Fill(Shape.Circle(petal.X, petal.Y, 0.5f * size), petals);
-            }
+            drawing.DrawPetals(new(x, y), 0.62f * size, 0.5f * size, petals);
             drawing.Fill(Shape.Circle(x, y, 0.38f * size), Heart);
         }
     }

@@ -122,7 +122,7 @@ public sealed record Island(
             "Autumn" => (AutumnTree(), Bush(), Bush()),
             _ => (Tree(), Bush(), Bush()),
         };
-        Action<DrawingContext, Vector2, float, float> drawSmallThing = name switch
+        SmallThingPainter drawSmallThing = name switch
         {
             "Winter" => SmallThings.DrawSnowflake,
             "Summer" => SmallThings.DrawStarfish,

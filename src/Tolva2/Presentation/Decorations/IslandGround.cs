@@ -15,6 +15,12 @@ static class IslandGround
     const float Radius = 478;
     public const float Overhang = 60;
 
+    /// <summary>Width of the beach around a large meadow at the sides, and at the top and bottom.</summary>
+    static readonly Vector2 BeachWidth = new(40, 32);
+
+    /// <summary>How much higher than the middle of the beach that of the meadow is.</summary>
+    const float MeadowRise = 10;
+    const float MeadowThickness = 14;
     static readonly Colour Beach = "#FFE9B8";
     static readonly Colour BeachSide = "#D9A866";
     static readonly Vector2 Middle = PictureSize / 2;
@@ -36,16 +42,13 @@ static class IslandGround
         );
 
     /// <summary>Makes a larger meadow in a picture of this size, with room for a path and what stands beside it.</summary>
-    /// <param name="drawSmallThing">
-    /// Draws one of the small things that lie on the meadow, such as a flower. The numbers are its radius, and how far it is
-    /// turned in degrees.
-    /// </param>
+    /// <param name="drawSmallThing">Draws one of the small things that are scattered over the meadow.</param>
     public static Picture MakeLargeMeadow(
         string name,
         Vector2 size,
         Colour top,
         Colour side,
-        Action<DrawingContext, Vector2, float, float> drawSmallThing
+        SmallThingPainter drawSmallThing
     )
     {
         var (middle, radii) = (size / 2, Radii + (size - PictureSize) / 2);
@@ -56,10 +59,10 @@ static class IslandGround
             drawing => Draw(drawing, MakeOutline(middle, radii), Beach, BeachSide, surface =>
                 {
                     var meadow = MakeOutline(
-                        middle - new Vector2(0, 10),
-                        radii - new Vector2(40, 32)
+                        middle - new Vector2(0, MeadowRise),
+                        radii - BeachWidth
                     );
-                    FillSlab(surface, meadow, 14, top, side);
+                    FillSlab(surface, meadow, MeadowThickness, top, side);
                     surface.DrawInside(meadow, () =>
                         ScatterSmallThings(surface, size, top, drawSmallThing)
                     );
@@ -73,7 +76,7 @@ static class IslandGround
         DrawingContext drawing,
         Vector2 size,
         Colour ground,
-        Action<DrawingContext, Vector2, float, float> drawSmallThing
+        SmallThingPainter drawSmallThing
     )
     {
         const float spacing = 250;

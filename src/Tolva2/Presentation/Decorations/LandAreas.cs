@@ -133,11 +133,7 @@ static class LandAreas
             drawing =>
             {
                 foreach (var (x, y) in flowers)
-                    for (var degrees = 0; degrees < 360; degrees += 72)
-                    {
-                        var petal = new Vector2(x, y) + 2.7f * Maths.Direction(degrees);
-                        drawing.Fill(Shape.Circle(petal.X, petal.Y, 1.8f), Colour.White);
-                    }
+                    drawing.DrawPetals(new(x, y), 2.7f, 1.8f, Colour.White, degrees: 0);
             }
         )
         {

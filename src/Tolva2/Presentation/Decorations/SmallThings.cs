@@ -1,8 +1,18 @@
+using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Draws small things that lie on the ground of a seasonal island. It is seen at an angle, so they are flat.</summary>
+/// <summary>Draws a small thing that lies on the ground, such as a flower.</summary>
+/// <param name="degrees">How far the thing is turned.</param>
+delegate void SmallThingPainter(
+    DrawingContext drawing,
+    Vector2 middle,
+    float radius,
+    float degrees
+);
+
+/// <summary>Draws small things that lie on the ground of a seasonal island.</summary>
 static class SmallThings
 {
     public static void DrawFlower(
@@ -12,11 +22,7 @@ static class SmallThings
         float degrees
     )
     {
-        for (var petal = 0; petal < 360; petal += 72)
-        {
-            var place = middle + Maths.Direction(petal + degrees) * radius * new Vector2(1, 0.75f);
-            drawing.Fill(Shape.Circle(place.X, place.Y, radius * 0.62f), "#FF7AC3");
-        }
+        drawing.DrawPetals(middle, radius, radius * 0.62f, "#FF7AC3", degrees, flatness: 0.75f);
         drawing.Fill(Shape.Circle(middle.X, middle.Y, radius * 0.5f), Colour.White);
     }
 
