@@ -95,7 +95,7 @@ public sealed class GroundView : Visual
         {
             field = value;
             MaterialOverrides.Set(SurfaceTones.SecondColour, value.SecondTop);
-            MaterialOverrides.Set(SurfaceTones.SideColour, value.TerraceShadow);
+            MaterialOverrides.Set(SurfaceTones.TerraceShadowColour, value.TerraceShadow);
             MaterialOverrides.Set(SurfaceTones.BankColour, value.Beach ?? value.SecondTop);
             MaterialOverrides.Set(SurfaceTones.ExtraTerraces, value.Landscape.HasHighHills ? 1 : 0);
             var water = value.Landscape.HasRivers ? value.Water : Colour.Clear;

@@ -12,7 +12,7 @@ static class SurfaceTones
     public const string SecondColour = "secondColour";
 
     /// <summary>Name of the shader's value for the colour of the shadows beside the ground's terraces.</summary>
-    public const string SideColour = "sideColour";
+    public const string TerraceShadowColour = "terraceShadowColour";
 
     /// <summary>Name of the shader's value for the colour of the banks of rivers, and of the paths to their bridges.</summary>
     public const string BankColour = "bankColour";
@@ -101,7 +101,7 @@ static class SurfaceTones
     public static readonly Material Ground = new(
         $$"""
         uniform vec4 {{SecondColour}};
-        uniform vec4 {{SideColour}};
+        uniform vec4 {{TerraceShadowColour}};
         uniform vec4 {{BankColour}};
         uniform vec4 {{RiverColour}};
         {{BendFunction}}
@@ -120,7 +120,7 @@ static class SurfaceTones
             float shade = max(terraceShadow(height, {{OuterEdge}}, slope), terraceShadow(height, {{InnerEdge}}, slope));
             float extraShade = max(terraceShadow(height, {{LowestEdge}}, slope), terraceShadow(height, {{HighestEdge}}, slope));
             shade = max(shade, {{ExtraTerraces}} * extraShade);
-            vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{SideColour}}, max(0.55 * shade, extra));
+            vec4 surface = mix(mix(tint, {{SecondColour}}, area), {{TerraceShadowColour}}, max(0.55 * shade, extra));
             vec4 mark = texel * smoothstep(-0.8, 1.8, height);
             surface = surface * (1.0 - mark.a) + mark;
             return {{RiverColour}}.a > 0.0 ? river(surface, place, bent, {{RiverColour}}, {{BankColour}}) : surface;
