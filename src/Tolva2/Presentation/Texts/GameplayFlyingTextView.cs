@@ -84,11 +84,10 @@ public sealed class GameplayFlyingTextView : Element
     {
         Add(_body = new Element("Body"));
         _body.Add(_lossPlate = new Image("Loss Plate"));
-        _lossPlate.Picture = ControlPictures.RoundedBox(Colour.White, LossPlateHeight / 2);
-        const float rim = ControlPictures.HudRimWidth;
-        _lossPlate.AddBackground(
-            ControlPictures.RoundedBox(Palette.Danger, LossPlateHeight / 2 - rim),
-            rim
+        _lossPlate.Picture = ControlPictures.RimmedPlate(
+            Colour.White,
+            Palette.Danger,
+            LossPlateHeight / 2
         );
         HudFader.AddTo(_lossPlate);
         _body.Add(_text = kit.Text("", Style));

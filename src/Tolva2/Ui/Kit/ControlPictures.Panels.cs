@@ -281,12 +281,13 @@ static partial class ControlPictures
     /// <summary>
     /// Returns an opaque dark plate with a white rim, for the HUD of a match. It stands out from land of any colour.
     /// </summary>
-    public static Picture HudPlate(float cornerRadius) => RimmedPlate(Colour.White, cornerRadius);
+    public static Picture HudPlate(float cornerRadius) =>
+        RimmedPlate(Colour.White, Palette.Ink, cornerRadius);
 
-    /// <summary>Returns an opaque dark plate with a rim of this colour.</summary>
-    public static Picture RimmedPlate(Colour rimColour, float cornerRadius) =>
+    /// <summary>Returns a plate with a rim in another colour, as wide as that of a <see cref="HudPlate"/>.</summary>
+    public static Picture RimmedPlate(Colour rimColour, Colour colour, float cornerRadius) =>
         Picture.GetOrMake(
-            $"Rimmed plate {rimColour.ToHex()} {cornerRadius}",
+            $"Rimmed plate {rimColour.ToHex()} {colour.ToHex()} {cornerRadius}",
             cornerRadius * 2 + 8,
             cornerRadius * 2 + 8,
             drawing =>
@@ -301,7 +302,7 @@ static partial class ControlPictures
                         height - 2 * HudRimWidth,
                         cornerRadius - HudRimWidth
                     ),
-                    Palette.Ink
+                    colour
                 );
             },
             sliceBorder: cornerRadius + 2

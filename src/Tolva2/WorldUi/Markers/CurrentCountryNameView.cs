@@ -44,7 +44,7 @@ public sealed class CurrentCountryNameView : MapPin
         Rank = float.PositiveInfinity;
         var plate = new Image("Plate")
         {
-            Picture = ControlPictures.RimmedPlate(Palette.Gold, PlateCornerRadius),
+            Picture = ControlPictures.RimmedPlate(Palette.Gold, Palette.Ink, PlateCornerRadius),
         };
         Add(plate);
         plate.FillParent();
