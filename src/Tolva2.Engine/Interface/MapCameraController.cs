@@ -245,21 +245,14 @@ public class MapCameraController : FullWidthElement
     /// Returns how far a circle on the map is from the nearest of the <see cref="CoveringElements"/>, in canvas units. Returns 0 if one of
     /// them covers a part of it.
     /// </summary>
-    public float GetDistanceToCards(Vector2 mapPosition, float radius)
+    public float GetDistanceToCoveringElements(Vector2 mapPosition, float radius)
     {
         if (Camera is null)
             return float.PositiveInfinity;
         var circle = ProjectToCanvas(Bounds.Around(mapPosition, radius), Camera);
         var distance = float.PositiveInfinity;
         foreach (var area in _coveredAreas)
-        {
-            var nearest = Vector2.Clamp(
-                circle.Centre,
-                new(area.X, area.Y),
-                new(area.Right, area.Top)
-            );
-            distance = Math.Min(distance, Vector2.Distance(circle.Centre, nearest) - circle.Radius);
-        }
+            distance = Math.Min(distance, GetDistance(circle, area));
         return Math.Max(distance, 0);
     }
 
@@ -297,19 +290,19 @@ public class MapCameraController : FullWidthElement
     bool OverlapsVisiblePin(Rect area, int rankedCount)
     {
         foreach (var circle in _taken)
-        {
-            var nearest = Vector2.Clamp(
-                circle.Centre,
-                new(area.X, area.Y),
-                new(area.Right, area.Top)
-            );
-            if (Vector2.Distance(circle.Centre, nearest) < circle.Radius)
+            if (GetDistance(circle, area) < 0)
                 return true;
-        }
         for (var i = 0; i < rankedCount; i++)
             if (_ranked[i].CoveredArea.Overlaps(area))
                 return true;
         return false;
+    }
+
+    /// <summary>Returns the distance between the edge of the circle and the area, which is negative if they overlap.</summary>
+    static float GetDistance(Circle circle, Rect area)
+    {
+        var nearest = Vector2.Clamp(circle.Centre, new(area.X, area.Y), new(area.Right, area.Top));
+        return Vector2.Distance(circle.Centre, nearest) - circle.Radius;
     }
 
     Circle ProjectToCanvas(Bounds mapArea, Camera camera)

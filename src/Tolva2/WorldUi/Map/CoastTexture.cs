@@ -77,10 +77,10 @@ sealed class CoastTexture
             CountryShape.World.Centre + WorldSeaView.WorldSize / 2
         );
 
-    /// <summary>Whether there is only sea around a place, up to about this distance.</summary>
+    /// <summary>Returns whether there is only sea around a place, up to about this distance in world units.</summary>
     public bool IsOpenSea(Vector2 place, float distance)
     {
-        var step = distance - MaxDistance;
+        var step = Math.Max(0, distance - MaxDistance);
         for (var x = -step; x <= step; x += MaxDistance / 2)
         for (var y = -step; y <= step; y += MaxDistance / 2)
             if (IsNearCoast(place + new Vector2(x, y)))

@@ -69,13 +69,14 @@ sealed class MapSeaLife : Visual
     /// </summary>
     const float NearHeight = 165;
 
-    /// <summary>
-    /// Greatest camera height from which any of them is visible, and the distance that those visible from above
-    /// <see cref="MaxCoastHeight"/> keep from all coasts, because they look larger there.
-    /// </summary>
+    /// <summary>Greatest camera height from which any of them is visible.</summary>
     const float MaxNearHeight = 600;
+
+    /// <summary>The same for those near a coast. They would touch it from higher up, where things on the sea look larger.</summary>
+    const float MaxNearHeightBesideCoast = 230;
+
+    /// <summary>Distance from all coasts at which things do not count as near a coast, in world units.</summary>
     const float DistantCoastDistance = 27;
-    const float MaxCoastHeight = 230;
 
     /// <summary>How slowly they fade before the camera height that hides them, as a fraction of that height.</summary>
     const float NearFade = 0.025f;
@@ -91,6 +92,7 @@ sealed class MapSeaLife : Visual
         (Cloud, 32),
     ];
 
+    /// <summary>Places of these things, their indices in <see cref="NearKinds"/>, and the camera heights that hide them.</summary>
     static readonly Lazy<(Vector2 Place, int Kind, float EndHeight)[]> Near = new(PickNear);
 
     /// <summary>Distance from the cards in front of the map within which things on the sea fade, in canvas units.</summary>
@@ -132,7 +134,11 @@ sealed class MapSeaLife : Visual
     {
         if (!view.Grown(width).Contains(place))
             return;
-        alpha *= Math.Clamp(_map.GetDistanceToCards(place, width / 2) / FadeDistance, 0, 1);
+        alpha *= Math.Clamp(
+            _map.GetDistanceToCoveringElements(place, width / 2) / FadeDistance,
+            0,
+            1
+        );
         var rotation = 0f;
         if (picture == Cloud)
             Draw(CloudShadow, place + ShadowOffset * width, width);
@@ -174,7 +180,7 @@ sealed class MapSeaLife : Visual
             {
                 var maxHeight = CoastTexture.World.IsOpenSea(place, DistantCoastDistance)
                     ? MaxNearHeight
-                    : MaxCoastHeight;
+                    : MaxNearHeightBesideCoast;
                 var endHeight = Math.Min(NearHeight / MathF.Sqrt(dice.Next()), maxHeight);
                 places.Add((place, dice.Next(NearKinds.Length), endHeight));
             }

@@ -86,7 +86,7 @@ public sealed class WorldCameraController : Component, IService
 
     public required WorldMapInputController MapInput { get; init; }
 
-    /// <summary>Returns the centre of all land in an area, whose centre and size are passed, or null if the map does not know it.</summary>
+    /// <summary>Returns the centre of all land in an area with the given centre and size. Null on the globe of the journey.</summary>
     public Func<Vector2, Vector2, Vector2>? FindCentreOfLand { get; set; }
 
     /// <summary>Whether the camera is flying to a place. The player cannot use the map meanwhile.</summary>
@@ -190,13 +190,18 @@ public sealed class WorldCameraController : Component, IService
             Math.Max(area.Max.Y - height * north, northernmostPin - height * pinNorth)
         );
         var max = new Vector2(area.Min.X + height * east, area.Min.Y - height * south);
+        var viewSize = 2 * height * new Vector2(east, north);
+        return PickPositionNearLand(min, max, height, viewSize).WithZ(-height);
+    }
+
+    /// <summary>Returns the middle between two camera positions, moved towards the land that is visible from there.</summary>
+    Vector2 PickPositionNearLand(Vector2 min, Vector2 max, float height, Vector2 viewSize)
+    {
         var middle = (min + max) / 2;
         var lookAt = middle + new Vector2(0, height * MathF.Tan(Tilt / Maths.DegreesPerRadian));
-        var toLand =
-            (FindCentreOfLand?.Invoke(lookAt, 2 * height * new Vector2(east, north)) ?? lookAt)
-            - lookAt;
+        var toLand = (FindCentreOfLand?.Invoke(lookAt, viewSize) ?? lookAt) - lookAt;
         var room = (max - min) / 2 * MaxShiftTowardsLand;
-        return (middle + Vector2.Clamp(toLand, -room, room)).WithZ(-height);
+        return middle + Vector2.Clamp(toLand, -room, room);
     }
 
     /// <summary>
