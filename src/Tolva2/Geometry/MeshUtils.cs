@@ -61,12 +61,11 @@ public static class MeshUtils
             var to = corner - point;
             var edge = to - from;
             // Most edges are so far away that the exact distance does not matter.
-            if (from.LengthSquared() <= 2 * (distance * distance + edge.LengthSquared()))
-            {
-                var fraction = Math.Clamp(-Vector2.Dot(from, edge) / edge.LengthSquared(), 0, 1);
-                if ((from + edge * fraction).LengthSquared() < distance * distance)
-                    return true;
-            }
+            if (
+                from.LengthSquared() <= 2 * (distance * distance + edge.LengthSquared())
+                && GetSquaredDistanceFromOrigin(from, edge) < distance * distance
+            )
+                return true;
             from = to;
         }
         return false;
@@ -75,18 +74,23 @@ public static class MeshUtils
     /// <summary>Returns the distance from the point to the nearest place on the outline.</summary>
     public static float GetDistanceToOutline(Vector2 point, ReadOnlySpan<Vector2> outline)
     {
-        var least = float.MaxValue;
+        var leastSquared = float.MaxValue;
         var from = outline[^1] - point;
         foreach (var corner in outline)
         {
             var to = corner - point;
-            var edge = to - from;
-            var fraction = Math.Clamp(-Vector2.Dot(from, edge) / edge.LengthSquared(), 0, 1);
-            var distance = (from + edge * fraction).LengthSquared();
-            if (distance < least)
-                least = distance;
+            var squared = GetSquaredDistanceFromOrigin(from, to - from);
+            if (squared < leastSquared)
+                leastSquared = squared;
             from = to;
         }
-        return MathF.Sqrt(least);
+        return MathF.Sqrt(leastSquared);
+    }
+
+    /// <summary>Returns the squared distance from the origin to the nearest place on an edge, or NaN if its length is 0.</summary>
+    static float GetSquaredDistanceFromOrigin(Vector2 start, Vector2 edge)
+    {
+        var fraction = Math.Clamp(-Vector2.Dot(start, edge) / edge.LengthSquared(), 0, 1);
+        return (start + edge * fraction).LengthSquared();
     }
 }
