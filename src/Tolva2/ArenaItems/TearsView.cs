@@ -9,14 +9,14 @@ sealed class TearsView : Element
     const int TearsPerEye = 2;
     const float RunSeconds = 1.6f;
 
-    /// <summary>Part of the way on which a tear grows, and part on which it vanishes at the end.</summary>
+    /// <summary>Part of its path on which a tear grows, and part on which it shrinks away at the end.</summary>
     const float GrowFraction = 0.2f;
 
     /// <summary>Height of a tear, in widths of the character's cube.</summary>
     const float TearHeight = 0.19f;
 
     /// <summary>Where a tear leaves the right eye, and where it ends, in widths of the cube from its middle.</summary>
-    static readonly (Vector2 Start, Vector2 End) Way = (new(0.27f, -0.1f), new(0.34f, -0.44f));
+    static readonly (Vector2 Start, Vector2 End) Path = (new(0.27f, -0.1f), new(0.34f, -0.44f));
 
     static readonly Vector2 PictureSize = new(40, 56);
 
@@ -38,9 +38,10 @@ sealed class TearsView : Element
         {
             var side = i % 2 == 0 ? -1 : 1;
             // The eyes take turns.
-            var way = (Clock.UnscaledTime / RunSeconds + i / (2f * TearsPerEye)) % 1;
-            var scale = Math.Min(1, Math.Min(way, 1 - way) / GrowFraction);
-            var place = Vector2.Lerp(Way.Start, Way.End, way * way) * new Vector2(side, 1);
+            var progress = (Clock.UnscaledTime / RunSeconds + i / (2f * TearsPerEye)) % 1;
+            var scale = Math.Min(1, Math.Min(progress, 1 - progress) / GrowFraction);
+            var place =
+                Vector2.Lerp(Path.Start, Path.End, progress * progress) * new Vector2(side, 1);
             painter.Add(
                 Tear,
                 Rect.Around(LocalArea.Centre + place * cubeWidth, fullSize * scale),

@@ -40,6 +40,9 @@ public sealed class OutfitsPopupView : UIPopupView
     /// <summary>Width of the panel with the price in a wide window. It leaves room for tails and wings of the figure.</summary>
     const float WideDetailsWidth = 740;
 
+    /// <summary>Free space at both sides of the description on that panel.</summary>
+    const float DescriptionMargin = 46;
+
     /// <summary>How much lower the title is in a wide window, so that it is in the middle above the price.</summary>
     const float WideTitleOffsetY = -44;
     static readonly Vector2 ButtonSize = new(560, 154);
@@ -82,7 +85,15 @@ public sealed class OutfitsPopupView : UIPopupView
         var kit = new UiKit();
         _details = kit.Icon(ControlPictures.RoundedBox(Colour.White, Corner - 16), 0);
         _details.SetSize(DetailsSize);
-        _details.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
+        _details.Add(
+            _description = kit.Text(
+                    "",
+                    TextStyles.BodyText,
+                    DetailsSize.X - 2 * DescriptionMargin,
+                    110
+                )
+                .On(Top, y: -82)
+        );
         _details.Add(_time = kit.TimePill().On(Top, y: -180));
         _buyButton = new RaisedButton("BuyOutfit", ButtonSize, Palette.Green, Buy)
             .With(_price = kit.CurrencyLabel(72))
@@ -191,7 +202,7 @@ public sealed class OutfitsPopupView : UIPopupView
         _characterName.On(Top, x, -62 + titleOffsetY);
         _title.On(Top, x, -140 + titleOffsetY);
         _details.Width = isWide ? WideDetailsWidth : DetailsSize.X;
-        _description.Width = _details.Width - 92;
+        _description.Width = _details.Width - 2 * DescriptionMargin;
         _details.On(Bottom, x, DetailsSize.Y / 2 + 32);
     }
 

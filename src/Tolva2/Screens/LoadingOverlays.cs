@@ -163,7 +163,7 @@ sealed class CloudsOverlay : FullWidthOverlay
 
         /// <summary>How far the clouds drift to and fro, so that the screen does not stand still while they cover it.</summary>
         const float DriftDistance = 110;
-        const float DriftSpeed = 1.6f;
+        const float DriftRadiansPerSecond = 1.6f;
 
         /// <summary>Extra distance of each row's clouds from the middle of the screen, so that the rows look irregular.</summary>
         static readonly float[] RowOffsets = [0, 130, 40, 160, 70, 10, 120, 50];
@@ -201,7 +201,8 @@ sealed class CloudsOverlay : FullWidthOverlay
             // The root lets the clouds meet and part at full speed, so that they hide everything only briefly.
             var away =
                 MathF.Sqrt(1 - CoveredScreenFraction) * (halfWindow + CloudWidth * 0.55f + offsetX);
-            var drift = DriftDistance * MathF.Sin(Clock.UnscaledTime * DriftSpeed + firstCloud);
+            var drift =
+                DriftDistance * MathF.Sin(Clock.UnscaledTime * DriftRadiansPerSecond + firstCloud);
             var cloud = firstCloud;
             for (
                 var x = CloudWidth * 0.2f + offsetX;

@@ -80,6 +80,7 @@ public sealed class GameplayShadowView : Visual
             * Matrix3x2.CreateTranslation(Below)
             * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
             * Matrix3x2.CreateTranslation(Position.XY());
+        // Only the player's own character has an outline.
         var (area, border, thickness, colour) = Character.HasOutline
             ? (
                 PlayerDiscArea,

@@ -95,7 +95,11 @@ public sealed class TrailView : Visual
 
     /// <summary>How far the trail reaches back below the character's land, so that no gap shows between them.</summary>
     const float Root = 0.7f;
+
+    /// <summary>The same if the character leaves almost along the edge of its land.</summary>
     const float MaxRoot = 3;
+
+    /// <summary>Difference between the lengths that are tried from <see cref="Root"/> to <see cref="MaxRoot"/>.</summary>
     const float RootStep = 0.1f;
 
     /// <summary>How far from its start the character's land can cover the trail, in world units.</summary>

@@ -149,9 +149,9 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     }
 
     /// <summary>
-    /// Draws the player's own name in front of everything but characters, buildings and pickups, and a hint in place of the name in
-    /// front of those too. Hides the names of bots behind the HUD, at the edge of the screen and in front of other characters. Where names would overlap, only the one nearest to the player is shown. Call this in
-    /// each frame.
+    /// Draws the player's own name in front of everything but characters, buildings and pickups. A hint that replaces the name is in
+    /// front of those too. Hides the names of bots behind the HUD, at the edge of the screen and in front of other characters. Where
+    /// names would overlap, only the one nearest to the player is shown. Call this in each frame.
     /// </summary>
     public void UpdateVisibility(bool isLocalPlayer)
     {
