@@ -9,6 +9,7 @@ namespace Tolva2.ArenaItems;
 public sealed class ColorPumpView : Visual
 {
     const float Size = 240;
+    const int IconSize = 152;
     const float GrowSeconds = 0.4f;
     const float PumpSeconds = 0.5f;
     const float PumpForce = 0.3f;
@@ -117,14 +118,32 @@ public sealed class ColorPumpView : Visual
             drawing.Fill(GetTowerSymbol(kind), Colour.White);
         });
 
+    /// <summary>Returns a round picture for light backgrounds. It looks like the arrow that leads to a colour pump.</summary>
+    public static Picture GetBadge(Colour colour) =>
+        Picture.GetOrMake($"Pump Badge {colour.ToHex()}", 100, 100, drawing =>
+        {
+            drawing.Fill(Shape.Circle(50, 50, 50), Palette.GuideArrow);
+            drawing.Fill(Shape.Circle(50, 50, 41), Palette.Ink);
+            drawing.DrawAt(
+                new(20, 18),
+                () => DrawIcon(drawing, colour, TowerType.ColorPumpTower),
+                60f / IconSize
+            );
+        });
+
     static Picture GetIcon(Colour colour, TowerType kind) =>
-        Picture.GetOrMake($"{kind} Icon {colour.ToHex()}", 110, 110, drawing =>
-            drawing.DrawAt(new(-65, -50), () =>
-            {
-                drawing.Fill(Shape.Box(65, 50, 110, 110, 36), colour.Lighter(0.15f), colour);
-                drawing.Fill(GetTowerSymbol(kind), Colour.White);
-            })
+        Picture.GetOrMake($"{kind} Icon {colour.ToHex()}", IconSize, IconSize, drawing =>
+            DrawIcon(drawing, colour, kind)
         );
+
+    static void DrawIcon(DrawingContext drawing, Colour colour, TowerType kind) =>
+        drawing.DrawAt(new(-44, -13), () =>
+        {
+            drawing.Fill(Shape.Box(92, 14, 56, 44, 12), Colour.White);
+            drawing.Fill(Shape.Box(60, 44, 120, 120, 42), Colour.White);
+            drawing.Fill(Shape.Box(69, 53, 102, 102, 34), colour.Lighter(0.15f), colour);
+            drawing.Fill(GetTowerSymbol(kind), Colour.White);
+        });
 
     static Shape GetTowerSymbol(TowerType kind) =>
         kind switch

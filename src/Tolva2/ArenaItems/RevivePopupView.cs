@@ -148,7 +148,7 @@ public class RevivePopupView : UIPopupView
         var quest = FindQuestToShow();
         _quest.Object.IsActive = quest is not null;
         if (quest is not null)
-            _quest.Show(quest);
+            _quest.Show(quest, QuestIcons.Find(quest.TaskModel.Task));
         _killer.SetPlayer(offer.KilledBy, offer.Victim);
         _characters.Show(offer.KilledBy);
         _isForBreak = cost.IsRV();

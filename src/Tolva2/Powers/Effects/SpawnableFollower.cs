@@ -14,7 +14,10 @@ public sealed class SpawnableFollower : Element
 {
     /// <summary>Width and height of the element, in canvas units (UI pixels). The drop can turn in it.</summary>
     const float ArrowSize = 178;
-    const float IconSize = 60;
+    const float IconSize = 66;
+
+    /// <summary>In a wide window, everything is smaller, but there is more room for the arrow.</summary>
+    const float ScaleInWideWindow = 1.4f;
     const float HeightAboveTarget = 200;
 
     /// <summary>Space between the tip of the drop and the edge of the screen.</summary>
@@ -107,6 +110,10 @@ public sealed class SpawnableFollower : Element
     {
         set => _time.FillAmount = value;
     }
+
+    static float WindowScale => FullWidthElement.IsWindowLandscape ? ScaleInWideWindow : 1;
+
+    static float ScaledArrowSize => ArrowSize * WindowScale;
 
     Element Screen => ParentElement!;
 
@@ -220,7 +227,7 @@ public sealed class SpawnableFollower : Element
     {
         var position = new Vector2(
             Math.Clamp(target.X, -reach.X, reach.X),
-            Math.Clamp(target.Y + HeightAboveTarget, -reach.Y, reach.Y - BarHeight)
+            Math.Clamp(target.Y + HeightAboveTarget * WindowScale, -reach.Y, reach.Y - BarHeight)
         );
         var free = GetFreeReach(position, screen);
         if (MathF.Abs(position.X) > free.X && MathF.Abs(position.Y) > free.Y)
@@ -239,7 +246,7 @@ public sealed class SpawnableFollower : Element
         var minX =
             isAbove ? BarReach
             // One unit more than AvoidHint needs. Otherwise, a rounding error could lift the arrow above the hint.
-            : _hints?.HintArea is { } hint ? (hint.Width + ArrowSize) / 2 + 1
+            : _hints?.HintArea is { } hint ? (hint.Width + ScaledArrowSize) / 2 + 1
             : 0;
         var side = MathF.Abs(target.X) < SideChangeDistance ? AnchoredPosition.X : target.X;
         if (
@@ -265,13 +272,14 @@ public sealed class SpawnableFollower : Element
         var scale = camera.CanvasUnitsPerWorldUnit();
         var trail = _player.Trail.DrawnLine;
         for (var i = 0; i < trail.Count; i++)
-            if (Vector2.Distance(trail[i], centre) < TrailDistance / scale)
+            if (Vector2.Distance(trail[i], centre) < TrailDistance * WindowScale / scale)
                 return true;
         var characters = IGameModeController.Current?.Characters;
         for (var i = 0; i < characters?.Count; i++)
             if (
                 characters[i] is { IsDead: false } character
-                && Vector2.Distance(character.Position.XY(), centre) < CharacterDistance / scale
+                && Vector2.Distance(character.Position.XY(), centre)
+                    < CharacterDistance * WindowScale / scale
             )
                 return true;
         return false;
@@ -293,18 +301,16 @@ public sealed class SpawnableFollower : Element
     /// <summary>Moves a position along the edge of the screen if an arrow there would cover the other one.</summary>
     Vector2 AvoidArrow(Vector2 position, Vector2 otherArrow, Vector2 reach)
     {
-        if (Vector2.Distance(position, otherArrow) >= MinDistanceFromImportant)
+        var minDistance = MinDistanceFromImportant * WindowScale;
+        if (Vector2.Distance(position, otherArrow) >= minDistance)
             return position;
         if (MathF.Abs(position.X) >= reach.X)
-            return position with
-            {
-                Y = otherArrow.Y - MathF.CopySign(MinDistanceFromImportant, otherArrow.Y),
-            };
+            return position with { Y = otherArrow.Y - MathF.CopySign(minDistance, otherArrow.Y) };
         // Towards the middle there is more room, except right beside the progress bar or a hint.
         var isBesideHud =
             (position.Y > 0 || _hints?.HintArea is not null)
-            && MathF.Abs(otherArrow.X) < BarReach + MinDistanceFromImportant;
-        var distance = isBesideHud ? MinDistanceFromImportant : -MinDistanceFromImportant;
+            && MathF.Abs(otherArrow.X) < BarReach + minDistance;
+        var distance = isBesideHud ? minDistance : -minDistance;
         return position with { X = otherArrow.X + MathF.CopySign(1, otherArrow.X) * distance };
     }
 
@@ -324,7 +330,7 @@ public sealed class SpawnableFollower : Element
         for (var i = 0; i < _match.CornerElements.Count; i++)
             if (_match.CornerElements[i] is { Object.IsActiveInHierarchy: true } part)
                 taken = Vector2.Max(taken, GetExtentFromCorner(part, corner, screen));
-        return screen.Size / 2 - taken - new Vector2(ArrowSize / 2 + CornerElementMargin);
+        return screen.Size / 2 - taken - new Vector2(ScaledArrowSize / 2 + CornerElementMargin);
     }
 
     /// <summary>Moves a position below the notifications, such as the task of a quest, if the arrow would cover them.</summary>
@@ -350,7 +356,7 @@ public sealed class SpawnableFollower : Element
         if (_hints?.HintArea is not { } hint)
             return position;
         var centre = Screen.CanvasToLocal(hint.Centre) - screen.Centre;
-        var reach = (hint.Size + new Vector2(ArrowSize)) / 2;
+        var reach = (hint.Size + new Vector2(ScaledArrowSize)) / 2;
         var offset = Vector2.Abs(position - centre);
         return offset.X >= reach.X || offset.Y >= reach.Y
             ? position
@@ -373,18 +379,19 @@ public sealed class SpawnableFollower : Element
     float GetContainerScale()
     {
         if (!_hasDynamicScale || !Spawnable.IsAlive())
-            return 1;
+            return WindowScale;
         var distance = Vector2.DistanceSquared(Spawnable.Position.XY(), _player.Position.XY());
-        return float.Lerp(
-            1,
-            MinScale,
-            Math.Clamp(
-                (distance - FullScaleDistanceSquared)
-                    / (MinScaleDistanceSquared - FullScaleDistanceSquared),
-                0,
-                1
-            )
-        );
+        return WindowScale
+            * float.Lerp(
+                1,
+                MinScale,
+                Math.Clamp(
+                    (distance - FullScaleDistanceSquared)
+                        / (MinScaleDistanceSquared - FullScaleDistanceSquared),
+                    0,
+                    1
+                )
+            );
     }
 
     Image AddImage(Picture? picture, float size)
@@ -401,7 +408,7 @@ public sealed class SpawnableFollower : Element
             .Circle(75, 75, 40)
             .With(Shape.Parse("M 75 10 Q 82 30 109 54 L 75 75 L 41 54 Q 68 30 75 10 Z"));
 
-    static Picture Drop => MakeDrop("Pointer", "#8B4DFF");
+    static Picture Drop => MakeDrop("Pointer", Palette.GuideArrow);
 
     static Picture GoldenDrop => MakeDrop("Golden Pointer", Palette.Gold);
 

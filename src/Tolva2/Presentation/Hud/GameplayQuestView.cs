@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -45,7 +46,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
         )
             return;
         _isWon = quest.TaskInstance.IsCompleted;
-        _task.Show(quest);
+        _task.Show(quest, QuestIcons.Find(quest.TaskModel.Task));
         Object.GetInParents<GameplayNotificationController>()?.Enqueue(this);
     }
 

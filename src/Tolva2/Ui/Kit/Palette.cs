@@ -24,6 +24,9 @@ public static class Palette
 
     public static readonly Colour PlayerBlue = "#3D7BFF";
     public static readonly Colour Danger = "#FF5B6E";
+
+    /// <summary>Arrows that lead to pickups in the arena.</summary>
+    public static readonly Colour GuideArrow = "#8B4DFF";
     public static readonly Colour Amber = "#FFB81C";
     public static readonly Colour Green = "#2FCB74";
     public static readonly Colour Gold = "#FFC928";

@@ -10,6 +10,10 @@ public sealed class QuestProgressView : Element
     const float Margin = 24;
     const float BarHeight = 46;
     const float CheckSize = 74;
+    const float IconSize = 80;
+
+    /// <summary>Distance of the icon and the ring from the middle, if the task has an icon.</summary>
+    const float IconDistance = 50;
 
     /// <summary>Scale of the text on the bar of a task that is done, so that the check mark does not cover its end.</summary>
     const float VictoryTextScale = 0.92f;
@@ -21,6 +25,7 @@ public sealed class QuestProgressView : Element
     WorldV3ActiveQuestModel _quest = null!;
     readonly Label _taskText;
     readonly ProgressBar _bar;
+    readonly Image _icon;
     readonly Image _emptyRing;
     readonly Image _check;
 
@@ -36,13 +41,22 @@ public sealed class QuestProgressView : Element
         Add(_taskText = kit.Text("", words, width - 2 * Margin, 76).At(ElementLayout.Top, y: -10));
         _bar = kit.ProgressBar("Quest progress", Palette.Green, width - 2 * Margin, BarHeight);
         Add(_bar.At(ElementLayout.Bottom, y: 18));
+        Add(
+            _icon = kit.Icon(Icons.EmptyRing, IconSize).On(ElementLayout.Bottom, -IconDistance, 44)
+        );
         Add(_emptyRing = kit.Icon(Icons.EmptyRing, CheckSize).On(ElementLayout.Bottom, y: 42));
         Add(_check = kit.Icon(Icons.CheckMark, CheckSize).On(ElementLayout.BottomRight, -24, 42));
     }
 
-    public void Show(WorldV3ActiveQuestModel quest)
+    /// <param name="icon">Picture of the object that the task names, or null. Tasks with a progress bar have no room for it.</param>
+    public void Show(WorldV3ActiveQuestModel quest, Picture? icon)
     {
         _quest = quest;
+        _icon.Picture = icon;
+        _emptyRing.AnchoredPosition = _emptyRing.AnchoredPosition with
+        {
+            X = icon is null ? 0 : IconDistance,
+        };
         _check.Object.IsActive = false;
         Refresh(isAnimated: false);
     }
@@ -58,6 +72,7 @@ public sealed class QuestProgressView : Element
         var hasBar = task.IsCompleted || task.RequiredCount > 1;
         _bar.Object.IsActive = hasBar;
         _emptyRing.Object.IsActive = !hasBar;
+        _icon.Object.IsActive = !hasBar && _icon.Picture is not null;
         _bar.FillTo(task.CompletedFraction, isAnimated ? FillSeconds : 0);
         _bar.Label.Text =
             task.IsCompleted ? _quest.VictoryText

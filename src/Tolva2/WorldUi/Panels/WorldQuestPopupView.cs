@@ -20,13 +20,13 @@ public sealed class WorldQuestPopupView : UIPopupView
     const float ObjectiveWidth = 760;
     const float ObjectiveFontSize = 46;
 
-    /// <summary>Size of the task's text beside the icon of a power-up.</summary>
-    const float WidthBesidePowerUp = 660;
-    const float FontSizeBesidePowerUp = 39;
-    const float PowerUpSize = 110;
+    /// <summary>Size of the task's text beside an icon.</summary>
+    const float WidthBesideIcon = 660;
+    const float FontSizeBesideIcon = 39;
+    const float IconSize = 130;
 
     readonly Label _title;
-    readonly Image _powerUp;
+    readonly Image _icon;
     readonly Label _objective;
     readonly PillLabel _timer;
     readonly CountryView _country;
@@ -48,7 +48,7 @@ public sealed class WorldQuestPopupView : UIPopupView
                 kit.PopupPicture(scene, Palette.WaterTop, PictureWidth),
                 _timer = kit.TimePill(),
                 kit.Row(
-                    _powerUp = kit.Icon(Icons.QuestionMark, PowerUpSize),
+                    _icon = kit.Icon(Icons.QuestionMark, IconSize),
                     _objective = kit.Text("", textStyle, ObjectiveWidth, 130)
                 ),
                 kit.MainButton("Play", Start),
@@ -72,24 +72,21 @@ public sealed class WorldQuestPopupView : UIPopupView
         _country.IndicatorView.Object.IsActive = false;
         _objective.Text =
             $"{quest.Description}<br><size=80%>{Localization.Get("OneMatchWinsCountry")}</size>";
-        ShowPowerUp(quest);
+        ShowIcon(quest);
         _noThanks.ShowWithDefaultDelay();
     }
 
-    /// <summary>If the player must find a power-up in the arena, shows its icon beside the task.</summary>
-    void ShowPowerUp(WorldV3ActiveQuestModel quest)
+    /// <summary>If the task names an object, such as a tower, shows beside the task what it looks like.</summary>
+    void ShowIcon(WorldV3ActiveQuestModel quest)
     {
-        var powerUp = PowerUps.UsableInMatch.FirstOrDefault(powerUp =>
-            powerUp.TrackingIds.Quest == quest.TaskModel.Task
-        );
-        _powerUp.Object.IsActive = powerUp is not null;
-        if (powerUp is not null)
-            _powerUp.Picture = powerUp.Icon;
-        _objective.Width = powerUp is null ? ObjectiveWidth : WidthBesidePowerUp;
+        var icon = QuestIcons.Find(quest.TaskModel.Task);
+        _icon.Object.IsActive = icon is not null;
+        _icon.Picture = icon;
+        _objective.Width = icon is null ? ObjectiveWidth : WidthBesideIcon;
         _objective.Style = _objective.Style with
         {
-            Size = powerUp is null ? ObjectiveFontSize : FontSizeBesidePowerUp,
-            Align = powerUp is null ? TextAlign.Centre : TextAlign.Start,
+            Size = icon is null ? ObjectiveFontSize : FontSizeBesideIcon,
+            Align = icon is null ? TextAlign.Centre : TextAlign.Start,
         };
     }
 
