@@ -75,7 +75,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Model.IsRecordBroken
             ? Translate("LevelEnd_NewBest", "PERCENT", $"{DisplayedBestLandPercent}")
         : Model.IsCountryCompleted ? ""
-        : Model.DeathText is { } deathText ? deathText
+        : Model.DeathTextWithAdvice is { } deathText ? deathText
         : Model.ShowsTip
             ? LocalizationManager.GetTranslation(Tips[AnalyticsHelper.GetGameCount() % Tips.Length])
         : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");

@@ -43,6 +43,13 @@ public sealed class LevelEndController : IService
             return;
         _model = model;
         model.DeathText = DescribeDeath();
+        model.WasTrailHit =
+            IGameModeController.Current?.MainPlayer
+                is {
+                    IsDead: true,
+                    DeathReason: DeathReason.hit_trail,
+                    Killer.IsLocalPlayer: false
+                };
         model.EarnedCoins = ServiceController.TryGet<GameplayController>()?.PaidCoins ?? 0;
         try
         {

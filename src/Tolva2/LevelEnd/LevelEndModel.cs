@@ -62,6 +62,15 @@ public sealed class LevelEndModel
     /// <summary>A text such as "Nila cut your trail", or null if nobody ended the match.</summary>
     public string? DeathText { get; set; }
 
+    /// <summary>Whether a rival has reached the player's trail. New players are then told what to do about that.</summary>
+    public bool WasTrailHit { get; set; }
+
+    /// <summary>The <see cref="DeathText"/>, for new players with advice in a second line. Null if nobody ended the match.</summary>
+    public string? DeathTextWithAdvice =>
+        WasTrailHit && AnalyticsHelper.GetGameCount() <= MatchesWithTips
+            ? $"{DeathText}\n{Localization.Get("BringTrailHome")}"
+            : DeathText;
+
     /// <summary>
     /// The <see cref="DeathText"/> if it needs a line of its own, because the usual place for it tells of a new record.
     /// </summary>
