@@ -68,8 +68,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly CharacterPedestal _pedestal;
 
     /// <summary>
-    /// Says that the player's land now has the colour of this label, because the hero is selected. Hidden if another hero is still
-    /// selected.
+    /// Says that the player gets this hero and the colour of this label in the next match, because the hero is selected. Hidden if
+    /// another hero is still selected.
     /// </summary>
     readonly PillLabel _landColourLabel;
     readonly Label _newLabel;
@@ -96,7 +96,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             _rays.On(Middle, y: PedestalY),
             _island.On(Middle, y: IslandY),
             _pedestal.On(Middle, y: PedestalY),
-            (_landColourLabel = kit.PillLabel("NewLandColour", Palette.PlayerBlue, 80)).On(
+            (_landColourLabel = kit.PillLabel("NewHeroNextMatch", Palette.PlayerBlue, 80)).On(
                 Middle,
                 y: LandColourLabelY
             )
