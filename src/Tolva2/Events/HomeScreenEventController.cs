@@ -63,7 +63,7 @@ public abstract class HomeScreenEventController
 
     public abstract void DrawDebuggerMenu(FieldGroup group);
 
-    public bool CheckAndShow()
+    public virtual bool CheckAndShow()
     {
         if (!ShouldOpenAutomatically)
             return false;

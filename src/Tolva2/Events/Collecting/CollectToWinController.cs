@@ -17,6 +17,14 @@ public sealed class CollectToWinController : HomeScreenEventController
     /// <summary>Id by which other code recognises the objects to collect, for example the radar power.</summary>
     public const string SpawneeId = "collect_to_win_collectable";
 
+    /// <summary>Saves the id of the last theme whose button was explained.</summary>
+    const string ExplainedThemeKey = "CollectToWinController.ExplainedTheme";
+    const float SecondsToToast = 1;
+    const float ToastSeconds = 5;
+
+    /// <summary>Height of the toast above the middle of the canvas: between the country and the nav bar.</summary>
+    const float ToastY = -620;
+
     readonly CachedService<ITimeController> _clock = new();
 
     public CollectToWinModel Model { get; } = DataFiles.Load<CollectToWinModel>("collecting.json");
@@ -78,6 +86,15 @@ public sealed class CollectToWinController : HomeScreenEventController
         Refresh();
     }
 
+    public override bool CheckAndShow()
+    {
+        if (base.CheckAndShow())
+            return true;
+        if (IsRunning && Count == 0 && TolvaStorage.GetString(ExplainedThemeKey) != CurrentTheme.Id)
+            DelayedCall.After(SecondsToToast, ExplainButton, TimeSource.Unscaled, owner: Ui);
+        return false;
+    }
+
     public override void Open()
     {
         if (!IsRunning || Ui.CurrentScreen is CollectToWinScreenView)
@@ -101,6 +118,20 @@ public sealed class CollectToWinController : HomeScreenEventController
                 _ => Rules.FirstTap,
             }
         ).Select(GrantedPrizes.ResolvePrize);
+
+    /// <summary>
+    /// Says on the home screen what the new button is about, once for each time of the year. Waits for the next visit if a popup is
+    /// open.
+    /// </summary>
+    void ExplainButton()
+    {
+        if (!IsRunning || Ui is not { CurrentScreen: HomeScreenView, CurrentPopup: null })
+            return;
+        TolvaStorage.SetString(ExplainedThemeKey, CurrentTheme.Id);
+        ServiceController
+            .Get<ToastController>()
+            .Show(Localization.Get("Collecting/Start"), ToastY, seconds: ToastSeconds);
+    }
 
     /// <summary>Index of the first goal whose reward the player has not received yet.</summary>
     int NextGoalIndex =>
