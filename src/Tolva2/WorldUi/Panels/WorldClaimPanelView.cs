@@ -28,7 +28,10 @@ public sealed class WorldClaimPanelView : Element
     readonly Image _coin;
     readonly Label _income;
 
-    /// <summary>Fills within an hour. Then the countries earn no more until the player claims the coins.</summary>
+    /// <summary>
+    /// Fills within an hour, and shows the most coins that it holds. Then the countries earn no more until the player claims the
+    /// coins.
+    /// </summary>
     readonly ProgressBar _bar;
     readonly RaisedButton _claim;
     readonly Label _claimText;
@@ -75,7 +78,8 @@ public sealed class WorldClaimPanelView : Element
         _claim.Object.IsActive = state.IsClaimable;
         _timeLeft.Object.IsActive = !state.IsClaimable;
         _bar.SetFillFraction(state.ElapsedFraction);
-        _bar.Label.Text = state.IsClaimable ? LocalizationManager.GetTranslation("Full") : "";
+        var limit = state.YieldPerHour.Quantity;
+        _bar.Label.Text = $"{(long)(limit * state.ElapsedFraction)} / {limit}";
         _income.ShowTranslation("PerHour", state.YieldPerHour.Quantity);
         if (state.IsClaimable && Clock.UnscaledTime >= _nextShine)
         {
