@@ -43,6 +43,15 @@ public abstract class AIController(PlayerBase player) : Component
     /// <summary>Distance at which a bot turns away from a newly arrived player, in world units.</summary>
     const float SwerveDistance = 7;
 
+    /// <summary>
+    /// Seconds in the player's first match in which bots also keep the way ahead of the player free. Otherwise, the player could
+    /// catch a bot before they have found out how to steer.
+    /// </summary>
+    const float FreeWaySeconds = 8;
+
+    /// <summary>Length of the way that bots keep free, in world units.</summary>
+    const float FreeWayLength = 40;
+
     readonly CachedService<PlaygroundView> _playground = new();
     Vector2 _lastPointToReach;
     Vector2 _positionAtLastCheck;
@@ -227,16 +236,26 @@ public abstract class AIController(PlayerBase player) : Component
     {
         if (
             Player.IsLocalPlayer
-            || PlayerProtectedFromBots is not { IsStarted: true, IsPlayerInZone: false } newcomer
+            || PlayerProtectedFromBots is not { } newcomer
+            || !(IsWayKeptFree(newcomer) || newcomer is { IsStarted: true, IsPlayerInZone: false })
         )
             return;
         var place = Position.XY();
         var toThreat = newcomer.Position.XY() - place;
+        if (IsWayKeptFree(newcomer))
+        {
+            var heading = newcomer.Object.Up.XY();
+            var distanceAhead = Math.Clamp(-Vector2.Dot(toThreat, heading), 0, FreeWayLength);
+            toThreat += heading * distanceAhead;
+        }
         if (newcomer.Trail.Collider is { Enabled: true } trail)
             toThreat = GetShorterVector(toThreat, trail.ClosestPoint(place) - place);
         if (toThreat.Length() < SwerveDistance && Vector2.Dot(toThreat, Object.Up.XY()) > 0)
             PointToReach = place - toThreat;
     }
+
+    static bool IsWayKeptFree(PlayerBase newcomer) =>
+        Clock.Time < newcomer.SpawnTime + FreeWaySeconds && AnalyticsHelper.GetGameCount() <= 1;
 
     static Vector2 GetShorterVector(Vector2 one, Vector2 other) =>
         one.LengthSquared() < other.LengthSquared() ? one : other;
