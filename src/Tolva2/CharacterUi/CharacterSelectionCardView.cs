@@ -25,6 +25,17 @@ public sealed class CharacterSelectionCardView : Element
     /// <summary>Space below the upgrade button for the hat or ears of the hero in the next row.</summary>
     const float ShortcutMargin = 28;
 
+    /// <summary>In a wide window, the price is on a foot inside the card, which is this much higher.</summary>
+    const float ExtraHeightForFoot = 62;
+    const float FootHeight = 74;
+    const float FootMargin = 12;
+
+    /// <summary>How far the middle of the foot is below the upper edge of the card.</summary>
+    const float FootY = FrameHeight + ExtraHeightForFoot - FootHeight / 2 - 20;
+
+    const float NameHeight = 82;
+    const float NameHeightAboveFoot = 68;
+
     public static readonly Vector2 CardSize = new(
         324,
         MinimalHeight + ShortcutHeight + ShortcutMargin + 10
@@ -37,15 +48,18 @@ public sealed class CharacterSelectionCardView : Element
     const float GainY = 190;
     const float ShineStrength = 0.45f;
 
-    /// <summary>Height of the middle of badges in the lower corners of the picture, where they cover no horns or ears.</summary>
-    const float BadgeY = 112;
+    /// <summary>
+    /// How far the middle of badges in the lower corners of the picture is below the upper edge of the card. They cover no horns or
+    /// ears there.
+    /// </summary>
+    const float BadgeY = 254;
 
-    /// <summary>Height of the middle of the lock and the progress bar above a text that says how to unlock a skin.</summary>
-    const float RequirementY = 126;
+    /// <summary>The same for the lock and the progress bar above a text that says how to unlock a skin.</summary>
+    const float RequirementY = 240;
     const float LockX = -36;
 
-    /// <summary>Offset of the "New" label from the lower right corner. It is between the level and the hero's ears.</summary>
-    static readonly Vector2 NewTagOffset = new(16, 142);
+    /// <summary>Offset of the "New" label from the upper right corner. It is between the level and the hero's ears.</summary>
+    static readonly Vector2 NewTagOffset = new(16, -182);
 
     static readonly Colour LegacyColour = "#9AA8CF";
 
@@ -61,6 +75,8 @@ public sealed class CharacterSelectionCardView : Element
     readonly Image _equippedMedal;
     readonly DiscountBadge _outfitOffer;
     readonly CharacterUpgradeShortcut _upgradeShortcut;
+    readonly CharacterUpgradeShortcut _foot;
+    readonly Image _lockedFoot;
     readonly CharacterCardLevelUpAnimation _levelUpAnimation;
 
     public CharacterSelectionCardView(
@@ -80,27 +96,42 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Item.AnchoredPosition = new(0, PictureY);
         _frame.Label.Style = _frame.Label.Style with { Wraps = true };
         _frame.Add(
-            _classBadge = kit.Icon(CharacterClassType.Paint.Badge, 60).On(Vector2.Zero, 38, BadgeY)
+            _classBadge = kit.Icon(CharacterClassType.Paint.Badge, 60).On(TopLeft, 38, -BadgeY)
         );
-        _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 60).On(new(1, 0.5f), -30, 0));
-        _frame.Add(_levelLabel = MakeLevelLabel(kit).On(Bottom, y: BadgeY));
+        _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 60).On(TopRight, -30, -FrameHeight / 2));
+        _frame.Add(_levelLabel = MakeLevelLabel(kit).On(Top, y: -BadgeY));
         _frame.Add(
             _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 94, 48)
-                .On(Bottom, -22, RequirementY)
+                .On(Top, -22, -RequirementY)
         );
-        _frame.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(BottomRight, LockX, BadgeY));
-        _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(new(1, 0.5f), -34, 20));
+        _lockedFoot = new Image("Foot")
+        {
+            Picture = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.12f), FootHeight / 3),
+        };
+        _lockedFoot.SetSize(new(CardSize.X - 2 * FootMargin, FootHeight));
+        _frame.Add(_lockedFoot.On(Top, y: -FootY));
+        _frame.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(TopRight, LockX, -BadgeY));
+        _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(TopRight, -34, 20 - FrameHeight / 2));
         _newTag = kit.AddNewLabel(_frame);
-        _newTag.AnchorToParent(BottomRight, NewTagOffset);
+        _newTag.AnchorToParent(TopRight, NewTagOffset);
         _frame.Add(
             _equippedMedal = kit.Icon(CharacterShowcase.EquippedMedal, 76)
-                .On(BottomRight, -42, BadgeY)
+                .On(TopRight, -42, -BadgeY)
         );
 
         Add(
             _upgradeShortcut = new CharacterUpgradeShortcut(kit, CardSize.X, ShortcutHeight, () =>
                 onUpgradeClick(this)
             ).At(Bottom, y: ShortcutMargin)
+        );
+        Add(
+            _foot = new CharacterUpgradeShortcut(
+                kit,
+                CardSize.X - 2 * FootMargin,
+                FootHeight,
+                () => onUpgradeClick(this),
+                showsOnlyPrice: true
+            ).On(Top, y: -FootY)
         );
         _levelUpAnimation = new(_frame.Item, ShowLevel);
     }
@@ -114,7 +145,8 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>Returns the height of a hero's card, which depends on what is below the picture.</summary>
     public static float GetCardHeight(CharacterModel character) =>
-        !character.IsUnlocked ? MinimalHeight
+        HasFoot(character) ? MinimalHeight + ExtraHeightForFoot
+        : !character.IsUnlocked ? MinimalHeight
         : character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) ? CardSize.Y
         : MinimalHeight + GaugeHeight + ShortcutMargin;
 
@@ -129,6 +161,7 @@ public sealed class CharacterSelectionCardView : Element
             character.IsLegacy,
             character.IsLegacy ? !character.Skin.IsLocked : character.IsUnlocked
         );
+        var hasFoot = HasFoot(character);
         _frame.Object.Name = character.Skin.Id;
         _frame.Label.Text = requirement?.Description ?? character.Name;
         _frame.Colour = isLegacy ? LegacyColour : character.Rarity.Colour;
@@ -139,7 +172,9 @@ public sealed class CharacterSelectionCardView : Element
             _classBadge.Picture = character.Config.Class.Badge;
         var isCounted = requirement is { HasGoal: true };
         SetShown(_lock, !isOwned);
-        _lock.AnchoredPosition = new(LockX, requirement is null ? BadgeY : RequirementY);
+        _lock.AnchoredPosition = hasFoot
+            ? new(-CardSize.X / 2, -FootY)
+            : new(LockX, requirement is null ? -BadgeY : -RequirementY);
         SetShown(_requirementBar, isCounted);
         requirement?.ShowProgress(_requirementBar);
         SetShown(_equippedMedal, isSelected);
@@ -154,7 +189,7 @@ public sealed class CharacterSelectionCardView : Element
         _outfitOffer.Show(offer?.SkinModel == character.Skin ? offer : null);
         if (!_levelUpAnimation.IsPlaying)
             ShowLevel(character.Level);
-        _upgradeShortcut.Show(character);
+        ShowUpgrade(hasFoot);
     }
 
     /// <summary>Shakes the picture after a click, because the classic skin is locked.</summary>
@@ -175,6 +210,26 @@ public sealed class CharacterSelectionCardView : Element
     {
         if (Character.IsUnlocked && Object.IsActiveInHierarchy)
             _frame.Shine(ShineStrength);
+    }
+
+    static bool HasFoot(CharacterModel character) =>
+        !character.IsLegacy && SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
+
+    /// <summary>Shows what the next level costs on the foot of the card, or below the card if it has no foot.</summary>
+    void ShowUpgrade(bool hasFoot)
+    {
+        var extraHeight = hasFoot ? ExtraHeightForFoot : 0;
+        var nameHeight = hasFoot ? NameHeightAboveFoot : NameHeight;
+        _frame.Height = FrameHeight + extraHeight;
+        _frame.Label.Height = nameHeight;
+        _frame.ContentPanel.Padding = _frame.ContentPanel.Padding with
+        {
+            Bottom = extraHeight + NameHeight - nameHeight,
+        };
+        _foot.Show(Character);
+        _upgradeShortcut.Show(Character);
+        SetShown(hasFoot ? _upgradeShortcut : _foot, false);
+        SetShown(_lockedFoot, hasFoot && !Character.IsUnlocked);
     }
 
     void ShowLevel(int level)
