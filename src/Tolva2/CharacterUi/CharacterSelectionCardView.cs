@@ -111,7 +111,9 @@ public sealed class CharacterSelectionCardView : Element
         _lockedFoot.SetSize(new(CardSize.X - 2 * FootMargin, FootHeight));
         _frame.Add(_lockedFoot.On(Top, y: -FootY));
         _frame.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(TopRight, LockX, -BadgeY));
-        _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(TopRight, -34, 20 - FrameHeight / 2));
+        _frame.Add(
+            _outfitOffer = new DiscountBadge(kit, 100).On(TopRight, -34, 20 - FrameHeight / 2)
+        );
         _newTag = kit.AddNewLabel(_frame);
         _newTag.AnchorToParent(TopRight, NewTagOffset);
         _frame.Add(

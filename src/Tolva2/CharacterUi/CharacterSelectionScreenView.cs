@@ -23,14 +23,14 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 {
     public const string SortingTypeKey = "CharacterSelectionScreen.SortingType";
 
-    /// <summary>Highest number of columns if the heroes are in groups. Most groups fit into one row then.</summary>
-    const int MaxColumnsOfGroups = 5;
+    /// <summary>Highest number of columns. Most groups fit into one row then.</summary>
+    const int MaxColumns = 5;
 
-    /// <summary>Highest number of columns if one group has all heroes.</summary>
-    const int MaxColumnsOfAllHeroes = 6;
+    /// <summary>How many rows a wide window shows: two small groups with their headers.</summary>
+    const int WholeRowsOfSmallGroups = 4;
 
-    /// <summary>Two groups with their headers.</summary>
-    const int WholeRowsInWideWindow = 4;
+    /// <summary>The same if the first group does not fit into one row: its header and two rows.</summary>
+    const int WholeRowsOfLargeGroup = 3;
 
     /// <summary>Enough of the next header to show that there are more heroes.</summary>
     const float VisibleHeightOfNextRow = 84;
@@ -46,6 +46,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     const float LockedTooltipFadeSeconds = 0.2f;
     const float LockedTooltipLineWidth = 620;
+    const float LockedTooltipTextSize = 34;
+    const float MaxLockedTooltipScale = 1.3f;
 
     /// <summary>How far heads reach beyond the upper edge of a card.</summary>
     const float HeadHeight = 50;
@@ -105,7 +107,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 () => new CharacterSelectionHeaderView(kit),
                 (header, i) => header.Show(_groups[i])
             );
-        (_grid.WholeRowsInWideWindow, _grid.MinRowGap) = (WholeRowsInWideWindow, MinRowGap);
+        (_grid.MaxColumns, _grid.MinRowGap) = (MaxColumns, MinRowGap);
         _grid.VisibleHeightOfNextRow = VisibleHeightOfNextRow;
         _grid.ReservedLeftFraction = SelectedCharacterView.WidthFraction;
         _grid.ReservedTopInTallWindow = SelectedCharacterView.TabsAndHintHeightInTallWindow;
@@ -281,11 +283,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             _groups.Add(legacyGroup);
         _shownCharacters = [.. _groups.SelectMany(group => group.Characters)];
         _grid.PopsInCardsWhenFirstSeen = false;
-        _grid.MaxColumns = SortingType
-            is CharacterSelectionSortingTypes.Rarity
-                or CharacterSelectionSortingTypes.Class
-            ? MaxColumnsOfGroups
-            : MaxColumnsOfAllHeroes;
+        _grid.WholeRowsInWideWindow = _groups is [{ Characters.Count: <= MaxColumns }, ..]
+            ? WholeRowsOfSmallGroups
+            : WholeRowsOfLargeGroup;
         _grid.Show([.. _groups.Select(group => group.Characters.Count)]);
         _grid.PopsInCardsWhenFirstSeen = true;
     }
@@ -430,7 +430,12 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         var power = CharactersUtils.GetPowerDescription(card.Character.PowerModels[0].Type);
         var place = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_info_locked");
         _lockedTooltip.Label.Text = $"{power}\n{place}";
-        _lockedTooltip.WrapText(LockedTooltipLineWidth);
+        var scale = FullWidthElement.GetWideWindowScale(MaxLockedTooltipScale);
+        _lockedTooltip.Label.Style = _lockedTooltip.Label.Style with
+        {
+            Size = LockedTooltipTextSize * scale,
+        };
+        _lockedTooltip.WrapText(LockedTooltipLineWidth * scale);
         _lockedTooltip.PopIn(LockedTooltipFadeSeconds);
         // Calculates the size of the tooltip.
         UserInterface.UpdateLayout();
