@@ -25,13 +25,15 @@ public sealed class CharacterSelectionCardView : Element
     /// <summary>Space below the upgrade button for the hat or ears of the hero in the next row.</summary>
     const float ShortcutMargin = 28;
 
-    /// <summary>In a wide window, the price is on a foot inside the card, which is this much higher.</summary>
-    const float ExtraHeightForFoot = 62;
+    /// <summary>
+    /// How much higher a card is in a wide window. Heroes have a foot there with the price, classic skins have larger texts.
+    /// </summary>
+    const float ExtraHeightInWideWindow = 62;
     const float FootHeight = 74;
     const float FootMargin = 12;
 
     /// <summary>How far the middle of the foot is below the upper edge of the card.</summary>
-    const float FootY = FrameHeight + ExtraHeightForFoot - FootHeight / 2 - 20;
+    const float FootY = FrameHeight + ExtraHeightInWideWindow - FootHeight / 2 - 20;
 
     const float NameHeight = 82;
     const float NameHeightAboveFoot = 68;
@@ -138,6 +140,8 @@ public sealed class CharacterSelectionCardView : Element
         _levelUpAnimation = new(_frame.Item, ShowLevel);
     }
 
+    static bool IsWindowWide => SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
+
     public CharacterModel Character { get; private set; } = null!;
 
     public string LevelText => _levelLabel.Label.Text;
@@ -147,7 +151,7 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>Returns the height of a hero's card, which depends on what is below the picture.</summary>
     public static float GetCardHeight(CharacterModel character) =>
-        HasFoot(character) ? MinimalHeight + ExtraHeightForFoot
+        IsWindowWide ? MinimalHeight + ExtraHeightInWideWindow
         : !character.IsUnlocked ? MinimalHeight
         : character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) ? CardSize.Y
         : MinimalHeight + GaugeHeight + ShortcutMargin;
@@ -163,7 +167,7 @@ public sealed class CharacterSelectionCardView : Element
             character.IsLegacy,
             character.IsLegacy ? !character.Skin.IsLocked : character.IsUnlocked
         );
-        var hasFoot = HasFoot(character);
+        var hasFoot = IsWindowWide && !character.IsLegacy;
         _frame.Object.Name = character.Skin.Id;
         _frame.Label.Text = requirement?.Description ?? character.Name;
         _frame.Colour = isLegacy ? LegacyColour : character.Rarity.Colour;
@@ -214,14 +218,11 @@ public sealed class CharacterSelectionCardView : Element
             _frame.Shine(ShineStrength);
     }
 
-    static bool HasFoot(CharacterModel character) =>
-        !character.IsLegacy && SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
-
     /// <summary>Shows what the next level costs on the foot of the card, or below the card if it has no foot.</summary>
     void ShowUpgrade(bool hasFoot)
     {
-        var extraHeight = hasFoot ? ExtraHeightForFoot : 0;
-        var nameHeight = hasFoot ? NameHeightAboveFoot : NameHeight;
+        var extraHeight = IsWindowWide ? ExtraHeightInWideWindow : 0;
+        var nameHeight = hasFoot ? NameHeightAboveFoot : NameHeight + extraHeight;
         _frame.Height = FrameHeight + extraHeight;
         _frame.Label.Height = nameHeight;
         _frame.ContentPanel.Padding = _frame.ContentPanel.Padding with
