@@ -62,7 +62,7 @@ public sealed class SkinsScreenView : UIScreenView
     const int WholeRowsInWideWindow = 3;
 
     /// <summary>Gap between two rows of a wide window, in which the tallest hats have room.</summary>
-    const float GapForHats = 70;
+    const float GapForHats = 44;
     const float ScrollSeconds = 0.2f;
 
     /// <summary>How long the player still sees their hero after a purchase, before the new skin replaces it.</summary>
