@@ -34,6 +34,14 @@ public sealed class RewardView : Button
     /// <summary>Scale of a reward without a quantity if its tile is hidden.</summary>
     const float ScaleWithoutTile = 1.28f;
 
+    /// <summary>Places of the reward and its quantity on a wide tile, from its middle, as fractions of its width.</summary>
+    const float WidePictureX = -0.21f;
+    const float WideQuantityX = 0.22f;
+
+    /// <summary>How much larger both are there than on a square tile.</summary>
+    const float WidePictureScale = 1.3f;
+    const float WideQuantityScale = 1.2f;
+
     static readonly Colour ClaimedColour = "#E3E9F6";
 
     const float CheckMarkSeconds = 0.3f;
@@ -76,6 +84,9 @@ public sealed class RewardView : Button
 
     public CurrencyAmount CurrencyAmount { get; private set; }
 
+    /// <summary>Whether the quantity is beside the reward, instead of below it.</summary>
+    bool IsWide => Width > Height;
+
     public RewardState State { get; private set; }
 
     /// <summary>Whether the tile is visible. Without it, the reward is larger.</summary>
@@ -107,8 +118,7 @@ public sealed class RewardView : Button
         else
             _pile.Amount = amount;
         _quantity.Object.IsActive = !amount.IsSkin() && !amount.IsChest();
-        var room = _quantity.Object.IsActive ? 0 : (Height - _pile.Height) / 2;
-        _pile.AnchoredPosition = _skin.AnchoredPosition = new(0, -room);
+        PlacePicture();
         _quantity.Text = $"{amount.Quantity}";
         RestyleQuantity();
     }
@@ -119,8 +129,8 @@ public sealed class RewardView : Button
         CurrencyAmount = default;
         _pile.Object.IsActive = false;
         _skin.Object.IsActive = _quantity.Object.IsActive = true;
-        _skin.AnchoredPosition = Vector2.Zero;
         _skin.Picture = picture;
+        PlacePicture();
         _quantity.Text = text;
         RestyleQuantity();
     }
@@ -138,7 +148,7 @@ public sealed class RewardView : Button
             RewardState.Claimed => ClaimedColour,
             _ => closedColour ?? UiKit.GetCurrencyColour(CurrencyAmount.Currency),
         };
-        _background.Picture = ControlPictures.ThickPanel(colour, Width * CornerRadiusFraction);
+        _background.Picture = ControlPictures.ThickPanel(colour, Height * CornerRadiusFraction);
         _content.Alpha = state == RewardState.Claimed ? ClaimedAlpha : 1;
         RestyleQuantity();
         if (state == RewardState.Claimed)
@@ -170,10 +180,31 @@ public sealed class RewardView : Button
         PulseIfClaimable();
     }
 
+    /// <summary>Makes the tile wider than high, with the quantity beside the reward.</summary>
+    public RewardView Widen(float width)
+    {
+        Width = width;
+        _quantity.At(Middle, width * WideQuantityX);
+        return this;
+    }
+
+    /// <summary>Puts the reward above or beside its quantity or, if it has none, in the middle.</summary>
+    void PlacePicture()
+    {
+        var hasQuantity = _quantity.Object.IsActive;
+        var isBesideQuantity = hasQuantity && IsWide;
+        var scale = isBesideQuantity ? WidePictureScale : 1;
+        _pile.Object.LocalScale = _skin.Object.LocalScale = new(scale);
+        _pile.AnchoredPosition = _skin.AnchoredPosition = new(
+            isBesideQuantity ? Width * WidePictureX : 0,
+            hasQuantity && !IsWide ? 0 : (_pile.Height * scale - Height) / 2
+        );
+    }
+
     /// <summary>Shows the quantity in white or, on the pale tile of a claimed reward, in a dark colour.</summary>
     void RestyleQuantity()
     {
-        var style = GetQuantityTextStyle(Width);
+        var style = GetQuantityTextStyle(IsWide ? Height * WideQuantityScale : Height);
         _quantity.Style =
             State == RewardState.Claimed ? TextStyles.PlainOn(ClaimedColour, style.Size) : style;
     }

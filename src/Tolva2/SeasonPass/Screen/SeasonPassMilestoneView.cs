@@ -13,8 +13,9 @@ public sealed class SeasonPassMilestoneView : Element
 
     internal const float RoadWidth = 46;
 
-    const float TileSize = 214;
-    const float TileX = 300;
+    const float TileHeight = 214;
+    const float TileWidth = 330;
+    const float TileX = 312;
 
     /// <summary>Width of the planks that lead from the road to both rewards.</summary>
     const float PlankWidth = 30;
@@ -72,16 +73,14 @@ public sealed class SeasonPassMilestoneView : Element
                 .On(Middle, y: ControlPictures.ThickPanelDepth / 2)
         );
         Add(
-            _free = new RewardView(kit, TileSize, () => onRewardClick(_milestone, false)).On(
-                Middle,
-                -TileX
-            )
+            _free = new RewardView(kit, TileHeight, () => onRewardClick(_milestone, false))
+                .Widen(TileWidth)
+                .On(Middle, -TileX)
         );
         Add(
-            _premium = new RewardView(kit, TileSize, () => onRewardClick(_milestone, true)).On(
-                Middle,
-                TileX
-            )
+            _premium = new RewardView(kit, TileHeight, () => onRewardClick(_milestone, true))
+                .Widen(TileWidth)
+                .On(Middle, TileX)
         );
         _freeCall = kit.AddTopEdgeLabel(_free, "Collect", Palette.Amber);
         _premiumCall = kit.AddTopEdgeLabel(_premium, "Collect", Palette.Amber);
