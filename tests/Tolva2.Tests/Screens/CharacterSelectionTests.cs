@@ -2,6 +2,7 @@ using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
 using Tolva2.Shop;
+using Tolva2.Tests.Engine;
 using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
@@ -109,6 +110,42 @@ public sealed class CharacterSelectionTests : FullGameTest
 
         Assert.Equal(2, Get("shello_char").Level);
         Assert.Equal(2, Get("cubby_char").Level);
+    }
+
+    [Fact]
+    public void In_a_wide_window_the_price_of_an_upgrade_stays_inside_the_card_after_a_click_on_it()
+    {
+        if (!TestWindow.TryOpen(640, 360))
+        {
+            Assert.Skip("There is no screen to open a window on");
+            return;
+        }
+        CurrenciesController.SetCurrency(Currency.CO, 100_000);
+        Ui!.OpenScreenSync<CharacterSelectionScreenView>();
+        RunWindow();
+        Cards
+            .Single(card => card.Character == Get("cubby_char"))
+            .Object.GetInChildren<CharacterUpgradeShortcut>()!
+            .Object.GetInChildren<RaisedButton>()!
+            .PerformClick();
+        RunWindow();
+        var areas = Cards
+            .SelectMany(card =>
+                card.Object.GetAll<CharacterUpgradeShortcut>(includeInactive: false)
+                    .Select(shortcut => (Card: card.FrameArea, Price: shortcut.CanvasArea))
+            )
+            .ToArray();
+        GameWindow.Close();
+
+        Assert.Equal(3, Get("cubby_char").Level);
+        Assert.NotEmpty(areas);
+        Assert.All(areas, area => Assert.True(area.Price.Y > area.Card.Y));
+
+        static void RunWindow()
+        {
+            for (var i = 0; i < 40; i++)
+                GameWindow.RunFrame(FrameSeconds);
+        }
     }
 
     [Fact]
