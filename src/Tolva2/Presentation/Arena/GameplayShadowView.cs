@@ -46,9 +46,10 @@ public sealed class GameplayShadowView : Visual
     public required CharacterView Character { get; init; }
 
     /// <summary>
-    /// Colour of the character's land. The disc is a lighter shade of it, because the character's body can have another colour.
+    /// Colour of the character's land. The disc is a lighter shade of it, because the character's body can have another colour. There
+    /// is no disc if this is null.
     /// </summary>
-    public Colour LandColour { get; set; }
+    public Colour? LandColour { get; set; }
 
     public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 4);
 
@@ -80,26 +81,27 @@ public sealed class GameplayShadowView : Visual
             * Matrix3x2.CreateTranslation(Below)
             * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
             * Matrix3x2.CreateTranslation(Position.XY());
+        if (LandColour is { } land)
+            DrawDisc(list, place, land);
+        list.Add([Shadow.MakeQuad(Area, Colour.White.WithAlpha(Opacity))], place, Colour.White);
+    }
+
+    void DrawDisc(DrawList list, Matrix3x2 place, Colour land)
+    {
         // Only the player's own character has an outline.
         var (area, border, thickness, colour) = Character.HasOutline
             ? (
                 PlayerDiscArea,
                 PlayerDiscBorder,
                 PlayerDiscThickness,
-                LandColour.Lighter(PlayerDiscWhiteness)
+                land.Lighter(PlayerDiscWhiteness)
             )
-            : (
-                DiscArea,
-                DiscBorder,
-                DiscThickness,
-                LandColour.Shaded(DiscDepth).Lighter(DiscWhiteness)
-            );
+            : (DiscArea, DiscBorder, DiscThickness, land.Shaded(DiscDepth).Lighter(DiscWhiteness));
         list.Add(
             [
-                Disc.MakeQuad(area with { Y = area.Y - thickness }, LandColour.Darker(0.4f)),
+                Disc.MakeQuad(area with { Y = area.Y - thickness }, land.Darker(0.4f)),
                 Disc.MakeQuad(area, Colour.White),
                 Disc.MakeQuad(area.Shrunk(border), colour),
-                Shadow.MakeQuad(Area, Colour.White.WithAlpha(Opacity)),
             ],
             place,
             Colour.White

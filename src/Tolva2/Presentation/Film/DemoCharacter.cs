@@ -223,7 +223,7 @@ public sealed class DemoCharacter : Component
     void ApplySkin(SkinModel? skin)
     {
         Skin = skin;
-        _land.Tint = _shadow.LandColour = skin?.ZoneColor ?? Settings.Colour;
+        _land.Tint = skin?.ZoneColor ?? Settings.Colour;
         _land.Pattern = skin?.Pattern ?? LandPattern.LargeDots;
         _trail.Tint = skin?.TrailColor ?? Settings.Colour;
         _body.Tint = skin?.SkinColor ?? Settings.Colour;
