@@ -75,8 +75,14 @@ static class LandAreas
 
     /// <summary>Size of a lake, relative to its picture on ground that nobody owns.</summary>
     const float LakeScale = 0.345f;
-    const float BankWidth = 24;
-    const float BeachWidth = 13;
+
+    /// <summary>Width of the line along the shore whose outer half is the beach.</summary>
+    const float BeachWidth = 22;
+
+    /// <summary>The same for the wet sand at the water.</summary>
+    const float WetSandWidth = 8;
+    static readonly Colour Sand = "#FFE7B0";
+    static readonly Colour WetSand = "#DDB377";
 
     public static readonly PlantPicture Lake = MakeLake("Lake", (drawing, outline) =>
         WildPlacePictures.DrawLakeWater(drawing, outline, Water, DeepWater)
@@ -86,6 +92,8 @@ static class LandAreas
         WildPlacePictures.DrawLakeIce(drawing, outline, Ice, ThickIce)
     );
 
+    static readonly Colour Stone = "#F3E3C4";
+    static readonly Colour StoneSide = "#C9A878";
     const float HillThickness = 4;
 
     static Shape HillTop =>
@@ -93,23 +101,33 @@ static class LandAreas
             "M 8 48 C 8 33 24 31 40 29 C 58 27 77 32 77 47 C 77 61 62 64 45 66 C 26 68 8 63 8 48 Z"
         );
 
-    /// <summary>A low hill with a flat top, on which a castle can stand.</summary>
+    /// <summary>A low hill with a paved top, on which a town or castle can stand.</summary>
     public static readonly PlantPicture Hill = new(
         "Hill",
-        drawing =>
-            drawing.Fill(HillTop.Transformed(0, HillThickness).Without(HillTop), Colour.White),
+        drawing => drawing.Fill(HillTop.Transformed(0, HillThickness), Colour.White),
         drawing =>
         {
-            drawing.Fill(HillTop, Colour.White.WithAlpha(0.35f));
-            drawing.DrawInside(HillTop, () =>
-                drawing.Stroke(HillTop, Colour.White.WithAlpha(0.6f), 1.6f)
-            );
+            drawing.Fill(HillTop, Colour.White);
+            drawing.DrawInside(HillTop, () => DrawPaving(drawing));
         }
     )
     {
         IsFlat = true,
-        HasDarkSides = true,
+        OwnColours = (StoneSide, Stone),
+        DrawShadow = drawing =>
+            drawing.Fill(HillTop.Transformed(3, HillThickness + 3), Colour.White),
     };
+
+    /// <summary>Draws a few slightly darker stones. They lie in rows, each of which is moved aside.</summary>
+    static void DrawPaving(DrawingContext drawing)
+    {
+        for (var row = 0; row < 12; row++)
+        for (var column = row % 3; column < 16; column += 3 + row % 2)
+            drawing.Fill(
+                Shape.Box(column * 5.6f + row % 2 * 2.8f, 28 + row * 3.4f, 4.8f, 2.6f, 0.8f),
+                Colour.White.Darker(0.06f)
+            );
+    }
 
     /// <summary>Makes a meadow without an edge, which looks like a part of the land.</summary>
     /// <param name="tufts">Feet of tufts of grass.</param>
@@ -140,15 +158,16 @@ static class LandAreas
             IsFlat = true,
         };
 
-    /// <summary>Makes a lake with a pale beach. Its water or ice has the same colours on all land.</summary>
+    /// <summary>Makes a lake with a beach, so that it does not look like a hole through which the sea shows.</summary>
     static PlantPicture MakeLake(string name, Action<DrawingContext, Shape> drawWater) =>
         new(
             name,
-            drawing => DrawLakeShore(drawing, BankWidth),
-            drawing => DrawLakeShore(drawing, BeachWidth)
+            drawing => DrawLakeShore(drawing, BeachWidth),
+            drawing => DrawLakeShore(drawing, WetSandWidth)
         )
         {
             IsFlat = true,
+            OwnColours = (Sand, WetSand),
             DrawCover = drawing => DrawLake(drawing, outline => drawWater(drawing, outline)),
             CoverColours = [Colour.White],
         };

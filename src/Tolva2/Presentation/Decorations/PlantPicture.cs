@@ -42,10 +42,10 @@ sealed record PlantPicture(
     const float SlopeStrength = 0.5f;
     const float SlopeDarkness = 0.16f;
 
-    /// <summary>How much lighter than the land the outer bank of a lake is, from 0 to 1.</summary>
-    const float BankLightness = 0.2f;
+    /// <summary>How much lighter than the land tufts of grass are, from 0 to 1.</summary>
+    const float GrassLightness = 0.2f;
 
-    /// <summary>How much lighter than the land the tops of hills, light fields and beaches are, from 0 to 1.</summary>
+    /// <summary>How much lighter than the land light fields and flowers are, from 0 to 1.</summary>
     const float FlatTopLightness = 0.38f;
 
     /// <summary>Resolution of fields and lakes compared with that of the window. They are large, but have no fine details.</summary>
@@ -65,7 +65,7 @@ sealed record PlantPicture(
     /// <summary>Colour of the top on land that looks like <see cref="Colour"/>.</summary>
     public Colour SecondColour { get; init; } = Colour.White;
 
-    /// <summary>Draws the shadow on the ground in white, or null for everything that lies flat.</summary>
+    /// <summary>Draws the shadow on the ground in white, or null if there is none, as for fields and lakes.</summary>
     public Action<DrawingContext>? DrawShadow { get; init; }
 
     /// <summary>Draws the roof of a building, the leaves of a palm or the snow on a fir, or null if there is no such layer.</summary>
@@ -80,12 +80,16 @@ sealed record PlantPicture(
     /// <summary>Whether this is a plant, not a flag or building.</summary>
     public bool IsPlant { get; init; }
 
-    /// <summary>
-    /// Whether this lies on the land. It has lighter and darker tones of the land, because other colours would look like holes in it.
-    /// </summary>
+    /// <summary>Whether this lies on the land. Usually, it has lighter and darker tones of the land.</summary>
     public bool IsFlat { get; init; }
 
-    /// <summary>Whether the lower layer is a strong, darker tone of the land, as on slopes and dark fields.</summary>
+    /// <summary>
+    /// Colours of something flat that has no tones of the land, such as a beach, or null. In blue, beaches and paved hills would make
+    /// blue land look like a sea with islands.
+    /// </summary>
+    public (Colour Sides, Colour Top)? OwnColours { get; init; }
+
+    /// <summary>Whether the lower layer is a strong, darker tone of the land, as in dark fields.</summary>
     public bool HasDarkSides { get; init; }
 
     // Made when they are first shown, because a match needs only the buildings of one country.
@@ -111,14 +115,15 @@ sealed record PlantPicture(
 
     /// <summary>Returns the colour of the top on land of this colour.</summary>
     public Colour GetColourOn(Colour land) =>
-        IsFlat
-            ? land.Lighter(FlatTopLightness)
-            : (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(land, LandShare);
+        OwnColours is { } own ? own.Top
+        : IsFlat ? land.Lighter(FlatTopLightness)
+        : (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(land, LandShare);
 
     /// <summary>Returns the colour of the sides on land of this colour, or that of the lower layer of something flat.</summary>
     public Colour GetSideColourOn(Colour land) =>
-        HasDarkSides ? land.Mix(land * land, SlopeStrength).Darker(SlopeDarkness)
-        : IsFlat ? land.Lighter(BankLightness)
+        OwnColours is { } own ? own.Sides
+        : HasDarkSides ? land.Mix(land * land, SlopeStrength).Darker(SlopeDarkness)
+        : IsFlat ? land.Lighter(GrassLightness)
         : GetColourOn(land).Darker(SideDarkness);
 
     /// <summary>
