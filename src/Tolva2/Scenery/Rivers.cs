@@ -100,15 +100,12 @@ static class Rivers
             vec4 flow = mix(shade, water, smoothstep(-2.0, -1.9, found.x)) * (1.0 - course.g);
             return mix(surface, flow, 1.0 - smoothstep(-0.05, 0.05, beyond));
         }
-        // Draws river beds over land in a deeper tone of it, and paths in a lighter one. Paths are uneven, so that none looks like a trail.
-        vec4 riverBed(vec4 land, vec2 place, vec2 bend, vec4 deep, vec4 light)
+        // Returns how clear a river is that flows below land, from 0 to 1. Its banks are soft.
+        float riverBed(vec2 place, vec2 bend)
         {
             vec3 course;
             float beyond = findRiver(place, bend, course).y;
-            vec2 path = findPath(place, bend, beyond);
-            path.y = 0.32 + 0.1 * sin(place.x * 0.8 + 1.5 * sign(path.x)) + 0.05 * sin(place.x * 1.9);
-            land = mix(land, light, smoothstep(0.5, 5.0, beyond) * pathOpacity(path, beyond, course));
-            return mix(land, deep, (1.0 - course.g) * (1.0 - smoothstep(-0.05, 0.05, beyond)));
+            return (1.0 - course.g) * (1.0 - smoothstep(-1.2, 0.6, beyond));
         }
         // Returns the opacity of the coast, which fades where it turns into a river.
         float coastOpacity(vec2 place, vec2 bend)

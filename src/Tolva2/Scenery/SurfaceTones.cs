@@ -155,21 +155,21 @@ static class SurfaceTones
     /// <summary>How clear hills and rivers are on land of rivals, compared with the player's own land.</summary>
     const string RivalReliefOpacity = "0.8";
 
-    /// <summary>How much white is in the highest parts of land, from 0 to 1.</summary>
-    const string HillLight = "0.15";
+    /// <summary>How much white is on the slopes of land that face the light, from 0 to 1.</summary>
+    const string SlopeLight = "0.2";
 
-    /// <summary>How much deeper the colour of low land is, from 0 to 1.</summary>
-    const string ValleyDepth = "0.2";
+    /// <summary>How much deeper the colour of the slopes on the other side is, from 0 to 1.</summary>
+    const string SlopeDepth = "0.24";
 
-    /// <summary>The same for rivers.</summary>
-    const string RiverDepth = "0.2";
+    /// <summary>How quickly steeper slopes of land get lighter or darker.</summary>
+    const string SlopeContrast = "1.7";
 
-    /// <summary>How much white is in paths on land, from 0 to 1.</summary>
-    const string PathLight = "0.2";
+    /// <summary>How much deeper the colour of land is where a river flows below it, from 0 to 1.</summary>
+    const string RiverDepth = "0.1";
 
     /// <summary>
-    /// Returns the colour of land. The hills and rivers of the ground show faintly through it, in tones of its colour. They are
-    /// quiet enough for the land to look like one sheet, and quieter still on land of rivals.
+    /// Returns the colour of land. The hills and rivers of the ground show faintly through it, in tones of its colour. These tones
+    /// have no edges, because a line or an oval on land would look like a border or a trail.
     /// </summary>
     static readonly string LandFunction = $$"""
         uniform float {{Evenness}};
@@ -182,10 +182,11 @@ static class SurfaceTones
             vec2 place = worldPosition.xy;
             vec2 bent = bend(place);
             float height = hills(place + 3.0 * bent);
-            float area = smoothstep(-0.8, 2.0, height);
+            vec2 slope = vec2(dFdx(height) / dFdx(place.x), dFdy(height) / dFdy(place.y));
+            float light = clamp(0.5 + {{SlopeContrast}} * dot(slope, vec2(0.6, -0.8)), 0.0, 1.0);
             vec4 deep = vec4(tint.rgb * tint.rgb, tint.a);
-            vec4 top = mix(mix(tint, deep, {{ValleyDepth}} * (1.0 - area)), vec4(tint.a), {{HillLight}} * area);
-            return {{RiverColour}}.a > 0.0 ? riverBed(top, place, bent, mix(tint, deep, {{RiverDepth}}), mix(top, vec4(tint.a), {{PathLight}})) : top;
+            vec4 top = mix(mix(tint, deep, {{SlopeDepth}} * (1.0 - light)), vec4(tint.a), {{SlopeLight}} * light);
+            return {{RiverColour}}.a > 0.0 ? mix(top, deep, {{RiverDepth}} * riverBed(place, bent)) : top;
         }
         vec4 land(vec4 texel, vec4 tint)
         {

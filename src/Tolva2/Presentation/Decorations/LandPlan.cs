@@ -30,9 +30,6 @@ readonly record struct LandPlanItem(
     /// <summary>Half the width of a picture at a scale of 1, in world units.</summary>
     const float HalfWidth = 0.6f;
 
-    /// <summary>Half the height of a picture at a scale of 1, in world units.</summary>
-    const float HalfHeight = 0.5f;
-
     /// <summary>Width and height in the world.</summary>
     public Vector2 Size => PlantPicture.Size * Scale / ArenaScale.CanvasUnitsPerWorldUnit;
 
@@ -74,12 +71,7 @@ readonly record struct LandPlanItem(
     public bool IsBeside(RiverCourses rivers)
     {
         var radius = TownMiddle is null ? HalfWidth * Scale : TownRadius;
-        return rivers.GetDistance(TownMiddle ?? Place) > Rivers.HalfWidth + radius
-            // Paths lead through towns, but around woods, fields and lakes.
-            && (
-                TownMiddle is not null
-                || Rivers.GetPathDistance(Place) > Rivers.PathHalfWidth + HalfHeight * Scale
-            );
+        return rivers.GetDistance(TownMiddle ?? Place) > Rivers.HalfWidth + radius;
     }
 }
 
