@@ -96,7 +96,7 @@ public sealed class WonLandView : Visual
         _height = MathF.Min(MaxHeight, HeightOfStrips * EstimateWidth(outline));
         _raised = new Vector2[Polygon.Outline.Length];
         (_jumpShares, _hasJumpShares) = (new float[Polygon.Outline.Length], false);
-        RenderQueue = ArenaRenderQueues.TakenLand;
+        RenderQueue = ArenaRenderQueues.WonLand;
         _flash = default;
         StartFlood(floodOrigin);
     }

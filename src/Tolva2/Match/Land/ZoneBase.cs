@@ -45,7 +45,7 @@ public abstract class ZoneBase : Component, IZone
     }
 
     protected ZoneBase() =>
-        WonLandView = new() { TargetLand = LandView, RenderQueue = ArenaRenderQueues.TakenLand };
+        WonLandView = new() { TargetLand = LandView, RenderQueue = ArenaRenderQueues.WonLand };
 
     public abstract bool IsOwnedBy(int ownerId);
 

@@ -45,7 +45,7 @@ public sealed class LandPlantsView : Visual
     int _landVersion;
     float _landChangeTime;
 
-    public LandPlantsView() => RenderQueue = ArenaRenderQueues.TakenLand;
+    public LandPlantsView() => RenderQueue = ArenaRenderQueues.LandPlants;
 
     public required PlayerBase Player { get; init; }
 

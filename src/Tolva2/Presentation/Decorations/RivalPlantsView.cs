@@ -29,7 +29,7 @@ public sealed class RivalPlantsView : Visual
     int _landVersion;
     float _landChangeTime;
 
-    public RivalPlantsView() => RenderQueue = ArenaRenderQueues.TakenLand;
+    public RivalPlantsView() => RenderQueue = ArenaRenderQueues.LandPlants;
 
     public required GroundView Ground { get; init; }
 

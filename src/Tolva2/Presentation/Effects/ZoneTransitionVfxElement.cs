@@ -66,7 +66,7 @@ public sealed class ZoneTransitionVfxElement : Component
         (VanishingLand.Below, VanishingLand.PatternMaterial, VanishingLand.RenderQueue) = winnerLand
             is null
             ? (null, Patterned, ArenaRenderQueues.DissolvingLand)
-            : (winnerLand, PaintedOver, ArenaRenderQueues.TakenLand);
+            : (winnerLand, PaintedOver, ArenaRenderQueues.LostLand);
         VanishingLand.Material = winnerLand is null ? Plain : PaintedOverSide;
         var reach = 0f;
         foreach (var point in outline)

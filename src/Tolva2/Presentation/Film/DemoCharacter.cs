@@ -51,7 +51,7 @@ public sealed class DemoCharacter : Component
         _wonLand = new()
         {
             TargetLand = _land,
-            RenderQueue = ArenaRenderQueues.TakenLand,
+            RenderQueue = ArenaRenderQueues.WonLand,
             TimeSource = TimeSource.Unscaled,
         };
         _trail = new()
