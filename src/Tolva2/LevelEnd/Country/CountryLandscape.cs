@@ -28,6 +28,13 @@ sealed class CountryLandscape
     const float PlaceDistance = 400;
     const float SpaceAtCoast = 20;
 
+    /// <summary>Space around mountains, lakes and plants on land without paint, which also has a beach.</summary>
+    const float SpaceAroundLandmark = 40;
+    const float SpaceBetweenLandmarkAndCoast = 55;
+
+    /// <summary>Scales of a mountain, lake or group of plants, from the best one to those for narrow land.</summary>
+    static readonly float[] LandmarkScales = [1, 0.85f, 0.7f, 0.55f];
+
     /// <summary>How far from its middle a place has something, where 1 is the middle of an edge and 2 a corner. Squared.</summary>
     const float MaxSquaredRadius = 1.3f;
 
@@ -63,9 +70,7 @@ sealed class CountryLandscape
         _middle = outline.PointFarthestFromCoast / outline.LandscapeScale;
         _land = FindLand(outline, SpaceAtCoast);
         var character = CharacterArea.Scaled(Math.Min(landSize, LargeLandSize));
-        // Beside narrow land, the character has an islet.
-        if (!outline.IsNarrow)
-            Occupy(character with { X = _middle.X + character.X, Y = _middle.Y + character.Y });
+        OccupyCharacterArea();
         if (Monument.Find(outline.Country) is { } monument)
         {
             var kind = LandscapePlaceKind.MakeMonumentPlace(monument);
@@ -88,6 +93,34 @@ sealed class CountryLandscape
         // From the back to the front.
         Places = [.. _places.OrderByDescending(place => place.Area.Y)];
 
+        _places.Clear();
+        Array.Clear(_occupied);
+        OccupyCharacterArea(SpaceAroundLandmark);
+        _land = FindLand(outline, SpaceBetweenLandmarkAndCoast);
+        PlaceLandmarks();
+        if (_places.Count == 0)
+        {
+            // On the narrowest land, plants stand close to the beach.
+            _land = FindLand(outline, SpaceAtCoast);
+            PlaceLandmarks();
+        }
+        Landmarks = [.. _places];
+
+        void PlaceLandmarks()
+        {
+            foreach (var kind in LandscapePlaceKind.GetLandmarks(outline.GroundColours.Landscape))
+                if (_places.Count < MaxPlaces)
+                    _ = Array.Exists(LandmarkScales, scale => TryPlace(kind, scale));
+        }
+
+        void OccupyCharacterArea(float spaceAround = 0)
+        {
+            var area = character with { X = _middle.X + character.X, Y = _middle.Y + character.Y };
+            // Beside narrow land, the character has an islet.
+            if (!outline.IsNarrow)
+                Occupy(area.Shrunk(-spaceAround));
+        }
+
         bool TryPlaceTown() =>
             LandscapePlaceKind.GetTowns(style).Any(town => TryPlace(town, thingScale));
     }
@@ -103,8 +136,11 @@ sealed class CountryLandscape
     /// </summary>
     public Rect[] PlaceAreas { get; }
 
-    /// <summary>All places from the back to the front.</summary>
+    /// <summary>All places on painted land from the back to the front.</summary>
     public LandscapePlace[] Places { get; }
+
+    /// <summary>Places on land without paint. Each has one mountain, lake or group of plants.</summary>
+    public LandscapePlace[] Landmarks { get; }
 
     /// <summary>Returns the landscape of a country. The first call for each country takes longer.</summary>
     public static CountryLandscape Get(CountryOutline outline)
@@ -120,7 +156,7 @@ sealed class CountryLandscape
         if (FindSpace(kind, scale, side) is not { } area)
             return false;
         _places.Add(new(kind, area, scale));
-        Occupy(area.Shrunk(-SpaceAroundPlace));
+        Occupy(area.Shrunk(kind.Landmark is null ? -SpaceAroundPlace : -SpaceAroundLandmark));
         return true;
     }
 
@@ -141,7 +177,7 @@ sealed class CountryLandscape
         var (best, highestScore) = ((Rect?)null, 0f);
         var (columns, rows) = (CountSquares(size.X), CountSquares(size.Y));
         var rowsOnLand = Math.Max(1, CountSquares(size.Y - kind.HeightAboveCoast * scale));
-        var hasWideBase = kind.Monument is not null;
+        var hasWideBase = kind is not { Monument: null, Landmark: null };
         for (var x = 0; x <= Squares - columns; x++)
         for (var y = 0; y <= Squares - rows; y++)
         {

@@ -1,14 +1,29 @@
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>A town, wood or other place on the painted land of a country in menus.</summary>
+/// <summary>
+/// A town, wood or other place on the painted land of a country in menus, or a mountain, lake or group of plants on land without
+/// paint.
+/// </summary>
 /// <param name="Size">Width and height, if the country is as large as <see cref="CountryLandscape.CountrySize"/>.</param>
 /// <param name="Things">Buildings, plants and fields, from the back to the front.</param>
 /// <param name="Monument">Monument behind all things, or null if there is none.</param>
-sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument? Monument = null)
+/// <param name="Landmark">The only thing in a place on land without paint. Null on painted land.</param>
+sealed record LandscapePlaceKind(
+    Vector2 Size,
+    LandscapeThing[] Things,
+    Monument? Monument = null,
+    LandmarkPicture? Landmark = null
+)
 {
+    /// <summary>How wide a landmark is for each world unit of its largest width in matches.</summary>
+    const float LandmarkScale = 17;
+    const float MinLandmarkWidth = 175;
+    const float MaxLandmarkWidth = 280;
+
     const float MonumentHeightAboveCoast = 60;
     const float FieldHeightAboveCoast = 20;
     const float HouseScale = 1.4f;
@@ -20,7 +35,7 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
     const float BushScale = 1.1f;
 
     /// <summary>How far roofs and treetops may rise above the coast behind them. Everything else stands on land.</summary>
-    public float HeightAboveCoast { get; private init; } = 70;
+    public float HeightAboveCoast { get; private init; } = 30;
 
     public static LandscapePlaceKind MakeMonumentPlace(Monument monument) =>
         new(
@@ -31,6 +46,31 @@ sealed record LandscapePlaceKind(Vector2 Size, LandscapeThing[] Things, Monument
         {
             HeightAboveCoast = MonumentHeightAboveCoast,
         };
+
+    /// <summary>Returns mountains, lakes and plants for land without paint, the most important ones first.</summary>
+    public static IEnumerable<LandscapePlaceKind> GetLandmarks(Landscape landscape)
+    {
+        if (landscape.Plants is not { Length: > 0 } plants)
+            yield break;
+        foreach (var i in Enumerable.Range(0, 6))
+        {
+            yield return MakeLandmark(landscape.Places[i % landscape.Places.Length]);
+            yield return MakeLandmark(plants[i % plants.Length]);
+        }
+    }
+
+    static LandscapePlaceKind MakeLandmark(LandmarkPicture picture)
+    {
+        var width = Math.Clamp(
+            picture.Widths.To * LandmarkScale,
+            MinLandmarkWidth,
+            MaxLandmarkWidth
+        );
+        return new(LandmarkPicture.Size * (width / LandmarkPicture.Size.X), [], Landmark: picture)
+        {
+            HeightAboveCoast = 0,
+        };
+    }
 
     /// <summary>Returns groups of houses, from a large town to a cottage for the narrowest land. Each country has one of them.</summary>
     public static IEnumerable<LandscapePlaceKind> GetTowns(LandStyle style)
