@@ -50,8 +50,16 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     /// <summary>Largest height of the details beside the hero in a wide window.</summary>
     const float MaxDetailsHeight = 1110;
 
-    /// <summary>Height of the label about the colour of land above the middle of the stage, on the front of the pedestal.</summary>
-    const float LandColourLabelY = -205;
+    /// <summary>Height of the label about the colour of land above the middle of the stage, below the island.</summary>
+    const float LandColourLabelY = -512;
+
+    /// <summary>Replaces <see cref="LandColourLabelY"/> in a tall window, where the powers are close below the island.</summary>
+    const float LandColourLabelYWhenStacked = -372;
+    const float LandColourLabelHeight = 76;
+    const float LandColourFontSize = 33;
+
+    /// <summary>Width and height of the sample of the land's colour.</summary>
+    const float LandColourSampleSize = 36;
 
     static readonly Vector2 PowersSize = new(900, 230);
 
@@ -68,10 +76,11 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly CharacterPedestal _pedestal;
 
     /// <summary>
-    /// Says that the player gets this hero and the colour of this label in the next match, because the hero is selected. Hidden if
+    /// Says that the player gets this hero and the colour that this label shows in the next match, because the hero is selected. Hidden if
     /// another hero is still selected.
     /// </summary>
     readonly PillLabel _landColourLabel;
+    readonly Image _landColourSample = new("Colour");
     readonly Label _newLabel;
     readonly Label _rarity;
     readonly CharacterHeaderBackground _name;
@@ -96,12 +105,18 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             _rays.On(Middle, y: PedestalY),
             _island.On(Middle, y: IslandY),
             _pedestal.On(Middle, y: PedestalY),
-            (_landColourLabel = kit.PillLabel("NewHeroNextMatch", Palette.PlayerBlue, 80)).On(
-                Middle,
-                y: LandColourLabelY
-            )
+            _landColourLabel = kit.PillLabel("NewHeroNextMatch", Palette.Ink, LandColourLabelHeight)
         );
         stage.SetSize(StageSize);
+        _landColourLabel.Label.Style = _landColourLabel.Label.Style with
+        {
+            Size = LandColourFontSize,
+        };
+        _landColourLabel.Spacing = 16;
+        _landColourSample.SetSize(new(LandColourSampleSize));
+        _landColourLabel.Add(_landColourSample);
+        // In front of the text.
+        _landColourLabel.Label.Object.SiblingIndex = int.MaxValue;
         var popup = kit.SkyScreen(
             "SeeAll",
             () => _show.TrySkip(),
@@ -135,6 +150,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                 )
                 .LimitDetailsHeight(MaxDetailsHeight)
         );
+        _split.LayoutChanged += PlaceLandColourLabel;
+        PlaceLandColourLabel();
         _name.Label.Style = _name.Label.Style with { Size = NameFontSize };
         _sky = popup.Sky;
         _sky.LightSource = _pedestal;
@@ -165,7 +182,10 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _onComplete = onComplete;
         _isSelected = character == CharactersManager.SelectedHero;
         _landColourLabel.Object.IsActive = false;
-        _landColourLabel.SetColour(character.Skin.Colour);
+        _landColourSample.Picture = ControlPictures.RoundedBox(
+            character.Skin.Colour,
+            LandColourSampleSize / 3
+        );
         _island.Show(Island.MakeStage(character.Skin.Colour));
         _sky.Colours = character.Rarity.Sky;
         _sky.Decoration = character.Rarity.Dust;
@@ -219,6 +239,16 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             await _show.Pause(SecondsBetweenDetails);
         }
         figure.IgnoresPointer = false;
+    }
+
+    void PlaceLandColourLabel()
+    {
+        // Otherwise, a label that is just rising would end at its old place.
+        Tweens.Kill(_landColourLabel, complete: true);
+        _landColourLabel.On(
+            Middle,
+            y: _split.IsSideBySide ? LandColourLabelY : LandColourLabelYWhenStacked
+        );
     }
 
     void ShowAll()
