@@ -34,7 +34,7 @@ public abstract partial class AbstractLevelEndScreenView
         Prizes = new GameplayMilestonesPrizeLayoutView("Prizes");
         Prizes.SetSize(new(1020, 300));
         Prizes.On(Bottom);
-        PaintBucketButton = new PaintBucketButtonView(kit, ContinueButtonSize).On(Bottom, y: 380);
+        PaintBucketButton = new PaintBucketButtonView(kit, ContinueButtonSize).On(Bottom, y: 388);
         PaintBucketButton.Click += OnPaintBucketPressed;
         RvMultiplierView = new RvMultiplierView(kit).On(Bottom, y: 440);
         CollectButton = BuildContinueButton(kit, "Collect");
@@ -60,7 +60,7 @@ public abstract partial class AbstractLevelEndScreenView
     Element ToMapButton { get; }
 
     /// <summary>Button that appears if there is nothing to collect and the home screen opens next.</summary>
-    Element ToHomeButton { get; }
+    protected Element ToHomeButton { get; }
 
     /// <summary>The elements that every subclass adds to its <see cref="SplitView"/>, from back to front.</summary>
     protected Element[] TextsPrizesAndButtons =>

@@ -30,6 +30,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>How far prizes and buttons are lowered, because the result above them is large.</summary>
     const float DropWithPrizes = 20;
+
+    /// <summary>How far texts and buttons are lowered if there are no prizes, so that they are in the middle.</summary>
+    const float DropWithoutPrizes = 50;
+
+    /// <summary>Space between the texts below the splat and the upper button in a wide window.</summary>
+    const float SpaceAboveButton = 68;
     const float DetailsHeightWithExtraPaint = 1030;
 
     /// <summary>Enough for two lines below the splat, and for the glow around the button below them.</summary>
@@ -86,16 +92,16 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     static readonly Vector2 CountrySize = new(960, 760);
     static readonly Layout WithoutPrizes = new(
         HeadlineScale: 0.88f,
-        CountryY: -66,
+        CountryY: -90,
         CountryScale: 0.93f,
         WideHeadlineScale: 1.08f
     );
     static readonly Layout WithButton = WithoutPrizes with { WideHeadlineScale = 0.96f };
-    static readonly Layout WithPaintBucket = new(0.78f, 40, 0.77f, WideHeadlineScale: 0.9f);
+    static readonly Layout WithPaintBucket = new(0.78f, 0, 0.74f, WideHeadlineScale: 0.9f);
     static readonly Layout WithPrizes = new(
         0.62f,
         165,
-        0.61f,
+        0.58f,
         WideHeadlineScale: 0.85f,
         WideHeadlineRise: 40
     );
@@ -410,6 +416,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             !SplitView.IsSideBySide ? HeaderHeight
             : IsHeadlineAlone
                 ? (_headline.ParentElement!.Height - _headline.Height * scale) / 2 - BarDepth / 2
+            : _layout == WithButton || _layout == WithPaintBucket ? GetHeadlineTopAboveButton(scale)
             : -SpaceForExtraLine - SpaceForPrizeLabels - _layout.WideHeadlineRise;
         if (SplitView.IsSideBySide && top < -MaxHeadlineRise)
         {
@@ -420,6 +427,17 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _headline.Anchors = (Top, Top);
         _headline.GlideTo(new(0, -top - _headline.Height / 2 * scale), seconds);
         _headline.GrowTo(scale, seconds);
+    }
+
+    /// <summary>Returns how far the headline is below the upper edge of the details if a button follows below its texts.</summary>
+    float GetHeadlineTopAboveButton(float scale)
+    {
+        var button = _layout == WithPaintBucket ? PaintBucketButton : ToHomeButton;
+        var buttonTop = button.AnchoredPosition.Y + button.Height / 2;
+        return _headline.ParentElement!.Height
+            - buttonTop
+            - SpaceAboveButton
+            - _headline.GetHeightWithTexts(scale);
     }
 
     void PrepareCountry()
@@ -450,7 +468,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             ? SpraysPerSecondBeforeConquest
             : SpraysPerSecond;
         SplitView.IsPictureAlone = false;
-        SplitView.LowerDetails(hasCards && !Model.IsCountryCompleted ? DropWithPrizes : 0);
+        SplitView.LowerDetails(
+            Model.IsCountryCompleted ? 0
+            : hasCards ? DropWithPrizes
+            : DropWithoutPrizes
+        );
         _headline.Clear(PaintColour, hasSpaceForTwoLines: !hasCards);
         Prizes.Alpha = 1;
         _name.Object.IsActive = true;

@@ -25,9 +25,10 @@ sealed class ResultHeadlineView : Element
     const float SplatBottom = -222;
 
     /// <summary>
-    /// Distance between the splat and the middle of the subtitle. Like the subtitle, it does not shrink with the headline.
+    /// Distance between the splat and the middle of a subtitle with one line. Like the subtitle, it does not shrink with the
+    /// headline.
     /// </summary>
-    const float SubtitleDepth = 66;
+    const float SubtitleDepth = 76;
 
     /// <summary>Enough for two lines.</summary>
     const float SubtitleHeight = 124;
@@ -132,6 +133,25 @@ sealed class ResultHeadlineView : Element
     /// Layer with the light behind the splat, which a good result deserves. The screen puts it behind the country.
     /// </summary>
     public FullWidthElement Rays { get; } = new("Rays");
+
+    /// <summary>How much lower the middle of the subtitle is because it has a second line.</summary>
+    float SecondLineDepth => Math.Max(0, _subtitle.TextSize.Y - RecordHeight) / 2;
+
+    /// <summary>Lower edge of the splat relative to its middle, where a small result has a small splat.</summary>
+    float CurrentSplatBottom => SplatBottom * Math.Min(1, _result.Object.LocalScale.X);
+
+    float MinRecordScale => _ribbon.Object.IsActive ? MinRibbonScale : 1;
+
+    /// <summary>Returns the height of the splat and all texts below it, if the headline has this scale.</summary>
+    public float GetHeightWithTexts(float scale)
+    {
+        var textHeight =
+            _cause.Object.IsActive ? 2 * CauseDepth + RecordHeight
+            : _ribbon.Object.IsActive ? _ribbon.Height + 2 * RibbonDrop
+            : Math.Max(RecordHeight, _subtitle.TextSize.Y);
+        return (Height / 2 - CurrentSplatBottom) * scale
+            + (SubtitleDepth + SecondLineDepth + textHeight / 2) * Math.Max(scale, MinRecordScale);
+    }
 
     /// <summary>Removes the last result. The next one appears when paint flows into the country.</summary>
     /// <param name="hasSpaceForTwoLines">Whether a long subtitle may have two lines. Otherwise, its letters are smaller.</param>
@@ -248,10 +268,12 @@ sealed class ResultHeadlineView : Element
     protected override void OnUpdate()
     {
         _rays.Object.Position = _result.Object.Position;
-        var minScale = _ribbon.Object.IsActive ? MinRibbonScale : 1;
-        var scale = Math.Max(1, minScale / Object.LocalScale.X);
+        var scale = Math.Max(1, MinRecordScale / Object.LocalScale.X);
         _record.Object.LocalScale = new(scale);
-        _record.AnchoredPosition = new(0, SplatBottom - SubtitleDepth * scale);
+        _record.AnchoredPosition = new(
+            0,
+            CurrentSplatBottom - (SubtitleDepth + SecondLineDepth) * scale
+        );
     }
 
     void HideRays()
