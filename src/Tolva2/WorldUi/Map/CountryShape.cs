@@ -77,6 +77,7 @@ public sealed class CountryShape : IDisposable
                 .Select(land => (land.Points, Bounds.Of(land.Points), GetHeight(land, lands[0])))
                 .Where(static island => island.Item3 < 1),
         ];
+        BorderWidth = GetBorderWidth(rings[0], rings[0]);
         TopMesh = MakeTopMesh(landOutlines, enclaveOutlines, rings);
         BorderMesh = MakeBorderMesh(rings);
         SideMesh = MakeSideMesh(rings, rings[0]);
@@ -111,6 +112,9 @@ public sealed class CountryShape : IDisposable
     /// The border alone, as in <see cref="TopMesh"/>.
     /// </summary>
     public Mesh BorderMesh { get; }
+
+    /// <summary>Width of the border around the largest piece of land, as a fraction of the usual width.</summary>
+    public float BorderWidth { get; }
 
     /// <summary>The vertical sides of the land, one unit deep. Small islands begin lower, so that all sides end at the sea.</summary>
     public Mesh SideMesh { get; }

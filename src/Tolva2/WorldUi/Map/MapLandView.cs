@@ -6,9 +6,6 @@ namespace Tolva2.WorldUi;
 /// <summary>A piece of land on the map, which can stand out from its neighbours, or change colour.</summary>
 sealed partial class MapLandView
 {
-    /// <summary>How much lighter the player's colour is on partly filled land than on owned land, from 0 to 1.</summary>
-    const float PartialFillLight = 0.15f;
-
     /// <summary>Height of the player's land, as a multiple of the usual height above the sea.</summary>
     const float OwnHeight = 1.6f;
 
@@ -36,14 +33,17 @@ sealed partial class MapLandView
     /// <summary>How much wider the border of raised land becomes, as a fraction of the usual width.</summary>
     const float RaisedEdgeGrowth = 1.4f;
 
-    /// <summary>The same for the dark border of the current country and that of the quest.</summary>
-    const float MarkedEdgeGrowth = 0.5f;
+    /// <summary>Width of the light outside the current country and that of the quest, as a multiple of the usual border.</summary>
+    static readonly (float Min, float Max) MarkedLightWidth = (4.6f, 6);
+
+    /// <summary>Width of the dark outline around that light.</summary>
+    const float MarkedOutlineWidth = 2;
+
+    /// <summary>Width of the dark line between that light and the land. It is thin, so that the land shows how far it is filled.</summary>
+    const float MarkedEdgeWidth = 0.6f;
 
     /// <summary>How much more colourful these countries are than free land, while nobody owns them.</summary>
     const float MarkedSaturation = 1.25f;
-
-    /// <summary>How much wider the outline around the light of these countries is than the light, as a fraction of a border.</summary>
-    const float MarkedOutlineGrowth = 1.4f;
 
     /// <summary>How much more colourful raised land of an opponent is than the opponent's other land.</summary>
     const float RaisedSaturation = 1.2f;
@@ -256,8 +256,8 @@ sealed partial class MapLandView
             filledFraction > 0
                 ? Maths.Lerp(land.Min.X, land.Max.X, filledFraction)
                 : float.NegativeInfinity;
-        SetFill(MapStyle.Own.Lighter(PartialFillLight), land, wave: land.Size.X * 0.01f);
-        _top.MaterialOverrides.Set("fillEdgeColour", _isMarked ? Palette.Ink : Colour.White);
+        SetFill(OwnLandTones.Deepest, land, wave: land.Size.X * 0.01f);
+        _top.MaterialOverrides.Set("fillEdgeColour", Colour.White);
         _top.MaterialOverrides.Set("fillAmount", filledFraction);
     }
 
@@ -302,11 +302,14 @@ sealed partial class MapLandView
         _isMarked = true;
         RaiseOrLower(true, instantly: true);
         AddGlow(light);
-        _outline?.Pulse(
-            (MinGlowGrowth + MarkedOutlineGrowth) * SmallLandGrowth,
-            (MaxGlowGrowth + MarkedOutlineGrowth) * SmallLandGrowth
-        );
-        _top.MaterialOverrides.Set("edgeGrowth", MarkedEdgeGrowth * SmallLandGrowth);
+        var (min, max) = MarkedLightWidth;
+        PulseAround(_glow, min, max);
+        PulseAround(_outline, min + MarkedOutlineWidth, max + MarkedOutlineWidth);
+        _top.MaterialOverrides.Set("edgeGrowth", MarkedEdgeWidth / Shape.BorderWidth - 1);
+
+        // Borders of small land are narrower, but its light is as wide as that of large land.
+        void PulseAround(LandHalo? halo, float minWidth, float maxWidth) =>
+            halo?.Pulse(minWidth / Shape.BorderWidth - 1, maxWidth / Shape.BorderWidth - 1);
     }
 
     /// <summary>Raises the land in a golden light, because the player can choose it.</summary>
@@ -431,7 +434,8 @@ sealed partial class MapLandView
         {
             LandHeight = RaisedHeight,
         };
-        _glow.Pulse(MinGlowGrowth * SmallLandGrowth, MaxGlowGrowth * SmallLandGrowth);
+        if (!_isMarked)
+            _glow.Pulse(MinGlowGrowth * SmallLandGrowth, MaxGlowGrowth * SmallLandGrowth);
     }
 
     void RemoveGlow()

@@ -26,6 +26,9 @@ static class OwnLandTones
     /// <summary>Gives all countries their tones. Call this on a background thread, so that the map opens faster.</summary>
     public static void AssignAll() => _ = ToneOfCountries.Value;
 
+    /// <summary>The strongest tone, which stands out from free land even on small countries.</summary>
+    public static Colour Deepest => MapStyle.Own.Shaded(Tones.Max(static tone => tone.Depth));
+
     /// <summary>Returns the colour of a country while the player owns it.</summary>
     public static Colour GetColour(CountryShape country)
     {

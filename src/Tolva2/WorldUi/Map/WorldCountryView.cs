@@ -16,6 +16,9 @@ public sealed class WorldCountryView : MapCountry
     /// </summary>
     const float MaxShownProgress = 0.86f;
 
+    /// <summary>Diagonal from which the current country has houses on its filled part, in world units.</summary>
+    const float MinSizeForHouses = 60;
+
     readonly CountryScenery _scenery;
     readonly WildPlants _wildPlants;
     WorldPickableCountryIndicatorView? _pick;
@@ -88,7 +91,8 @@ public sealed class WorldCountryView : MapCountry
         if (Owner is { IsLocalPlayer: true })
             return;
         MapLand.ShowPartlyFilled(Math.Min(progress, MaxShownProgress));
-        _scenery.Enabled = true;
+        // On small land, houses would hide the player's colour.
+        _scenery.Enabled = Shape.MainlandBounds.Size.Length() > MinSizeForHouses;
     }
 
     /// <summary>Marks the country as that of the active quest, unless it already is the current country.</summary>

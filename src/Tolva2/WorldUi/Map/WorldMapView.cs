@@ -49,6 +49,9 @@ public sealed class WorldMapView : Component, IService
     /// <summary>Time in which the camera moves from a conquered country to the next ones.</summary>
     const float SecondsToChoice = 0.6f;
 
+    /// <summary>Distance from the middle of a flag to the current country, at least, in world units.</summary>
+    const float RoomForFlag = 8;
+
     /// <summary>Distance between the places that the character tries when it steps aside, in world units.</summary>
     const float StepAside = 2;
     const int MaxStepsAside = 40;
@@ -186,7 +189,7 @@ public sealed class WorldMapView : Component, IService
             country.SetProfilePictureEnabled(true);
             return;
         }
-        if (PlayerSkinView.WouldBeCoveredByMarkerOf(country))
+        if (PlayerSkinView.WouldBeCoveredByMarkerOf(country) || IsFlagAtCurrentCountry(country))
             return;
         country.ShowUpgradeIndicator(
             WorldEconomyController.AreCountryUpgradesEnabled
@@ -198,6 +201,12 @@ public sealed class WorldMapView : Component, IService
         country.SetUpgradeIndicatorVisible(false, instantly: true);
         country.SetUpgradeIndicatorVisible(true, instantly: false);
     }
+
+    /// <summary>Whether the country's flag would touch the outline of the current country, which must stay complete.</summary>
+    bool IsFlagAtCurrentCountry(WorldCountryView country) =>
+        GetCountryView(WorldOpenModel.CurrentFillingCountry)
+            is { Owner: not { IsLocalPlayer: true } } current
+        && current.Shape.Touches(Bounds.Around(country.GetCenterPosition(), RoomForFlag));
 
     /// <summary>Lets the markers of all owned countries pop up, after a conquest was celebrated.</summary>
     public void AppearCountryIndicators()
