@@ -43,10 +43,10 @@ static class SurfaceTones
         "vec2 bend(vec2 place) { return vec2(sin(place.y * 0.15), sin(place.x * 0.14 + 1.0)); }";
 
     /// <summary>Result of the shader's function "hills" at which the outer band of an area begins.</summary>
-    const string OuterEdge = "0.375";
+    internal const string OuterEdge = "0.375";
 
     /// <summary>Result of the shader's function "hills" at which the middle of an area begins.</summary>
-    const string InnerEdge = "1.175";
+    internal const string InnerEdge = "1.175";
 
     /// <summary>Heights at which the additional terraces of high hills begin.</summary>
     const string LowestEdge = "-0.425";
@@ -86,7 +86,7 @@ static class SurfaceTones
     /// Returns how dark the ground is beside a terrace: most at its foot, and less the farther away. The light comes from the upper
     /// left, so the shadow is fainter there. "slope" says how much the height changes per world unit to the right and up.
     /// </summary>
-    const string TerraceShadowFunction = $$"""
+    internal const string TerraceShadowFunction = $$"""
         float terraceShadow(float height, float edge, vec2 slope)
         {
             float steepness = length(slope);

@@ -22,7 +22,7 @@ sealed partial class MapLandView
     const float MaxSmallLandGrowth = 2.2f;
 
     /// <summary>How much darker the sides of locked land are than its top, from 0 to 1.</summary>
-    const float LockedSideDarkness = 0.38f;
+    const float LockedSideDarkness = 0.27f;
 
     /// <summary>Height of locked land, as a multiple of the usual height above the sea.</summary>
     const float LockedHeight = 1.35f;
@@ -43,7 +43,7 @@ sealed partial class MapLandView
     const float MarkedEdgeWidth = 0.6f;
 
     /// <summary>How much more colourful these countries are than free land, while nobody owns them.</summary>
-    const float MarkedSaturation = 1.25f;
+    const float MarkedSaturation = 1.1f;
 
     /// <summary>How much more colourful raised land of an opponent is than the opponent's other land.</summary>
     const float RaisedSaturation = 1.2f;
@@ -466,7 +466,7 @@ sealed partial class MapLandView
     }
 
     /// <summary>
-    /// Adapts borders and hills to the colour of the land. Only free land has hills, so that the land of one owner looks like one piece.
+    /// Adapts borders and hills to the colour of the land. Hills of owned land are tones of its colour, so that it looks like one piece.
     /// </summary>
     void SetColourOfBordersAndHills(Colour land)
     {

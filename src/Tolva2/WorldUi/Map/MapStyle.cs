@@ -109,8 +109,20 @@ static class MapStyle
     /// <summary>How much scenery fades while the player chooses a country, from 0 to 1.</summary>
     const float SceneryFade = 0.6f;
 
-    /// <summary>How much of the hills' colour is mixed into the land, from 0 to 1.</summary>
-    const float HillStrength = 0.34f;
+    /// <summary>How much of the hills' colour is in the darkest shadows beside them, from 0 to 1.</summary>
+    const float HillStrength = 0.5f;
+
+    /// <summary>How much smaller the shadows beside hills are in matches.</summary>
+    const string HillShadowScale = "0.4";
+
+    /// <summary>How dark low land is, compared with these shadows.</summary>
+    const string ValleyDepth = "0.22";
+
+    /// <summary>How much white is in the highest parts of land, compared with these shadows.</summary>
+    const string HillLight = "0.24";
+
+    /// <summary>How clear hills are on land that somebody owns, so that borders and markers stand out there.</summary>
+    const string OwnedHillShare = "0.6";
 
     /// <summary>Camera height from which hills are too small to be seen.</summary>
     const float HillsEnd = 800;
@@ -223,13 +235,14 @@ static class MapStyle
 
     /// <summary>
     /// Material for the top of a country, with a border. It can fill the country with the player's colour from left to right,
-    /// and let it flash. The texture is the pattern of the player's land. It covers the filled part, and the rest as strongly as
+    /// and let it flash. Shadows beside hills have the hill colour, or a deeper tone of the land if that is transparent. The texture is the pattern of the player's land. It covers the filled part, and the rest as strongly as
     /// "patternStrength" says.
     /// </summary>
     public static readonly Material TopMaterial = MakeCountryTopMaterial(
         $$"""
         {{SurfaceTones.BendFunction}}
         {{SurfaceTones.ToneFunctions}}
+        {{SurfaceTones.TerraceShadowFunction}}
         uniform vec4 edgeColour;
         uniform vec4 fillColour;
         uniform vec4 fillEdgeColour;
@@ -264,10 +277,18 @@ static class MapStyle
                 strength = mix(1.0, strength, step(0.0, distanceToFill));
                 tint = mix(tint, vec4(1.0), 0.7 * step(abs(distanceToFill), fillRange.z));
             }
-            if (hillStrength > 0.0 && hillColour.a > 0.0 && distanceToFill >= 0.0)
+            if (hillStrength > 0.0)
             {
                 vec2 hill = worldPosition.xy * 0.6;
-                tint = mix(tint, hillColour, hillStrength * tone(hills(hill + 3.0 * bend(hill))));
+                float height = hills(hill + 3.0 * bend(hill));
+                vec2 slope = vec2(dFdx(height) / dFdx(worldPosition.x), dFdy(height) / dFdy(worldPosition.y)) / {{HillShadowScale}};
+                float shade = max(terraceShadow(height, {{SurfaceTones.OuterEdge}}, slope), terraceShadow(height, {{SurfaceTones.InnerEdge}}, slope));
+                float area = tone(height);
+                bool isOwned = hillColour.a == 0.0 || distanceToFill < 0.0;
+                vec4 deep = isOwned ? vec4(tint.rgb * tint.rgb, 1.0) : hillColour;
+                float relief = isOwned ? {{OwnedHillShare}} * hillStrength : hillStrength;
+                tint = mix(tint, deep, relief * ({{ValleyDepth}} * (1.0 - area) + shade));
+                tint = mix(tint, vec4(1.0), relief * {{HillLight}} * area);
             }
             if (strength > 0.0)
             {
@@ -411,8 +432,11 @@ static class MapStyle
             Beach = GroundColours.Sand,
         };
 
+        // Sand keeps its colour, because more yellow or green would make it look like lemon.
         static Colour Calm(Colour colour) =>
-            colour.Saturated(GroundSaturation).Mix(CommonGround, CommonShare);
+            colour.R > colour.G
+                ? colour
+                : colour.Saturated(GroundSaturation).Mix(CommonGround, CommonShare);
     }
 
     /// <summary>Returns tones of one colour for an opponent's land, its borders, and the forests and mountains on it.</summary>
