@@ -60,11 +60,11 @@ sealed partial class MapLandView
     /// <summary>How much wider the outline of raised land is than a border, as a fraction of the border.</summary>
     const float OutlineGrowth = 3.6f;
 
-    /// <summary>How much wider the light around the current country is than a border while it is narrowest, as a fraction.</summary>
-    const float MinGlowGrowth = 5.5f;
+    /// <summary>How much wider the light around a country to choose is than a border while it is narrowest, as a fraction.</summary>
+    const float MinGlowGrowth = 8.5f;
 
-    /// <summary>How much wider the light around the current country is than a border while it is widest, as a fraction.</summary>
-    const float MaxGlowGrowth = 8.5f;
+    /// <summary>How much wider the light around a country to choose is than a border while it is widest, as a fraction.</summary>
+    const float MaxGlowGrowth = 11f;
 
     /// <summary>Colour of the sides of raised land, a brighter sand than below free land.</summary>
     static readonly Colour RaisedSide = "#FFC979";

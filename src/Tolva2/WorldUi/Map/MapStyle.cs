@@ -185,6 +185,9 @@ static class MapStyle
     /// </summary>
     const float RaisedGroundStrength = 0.45f;
 
+    /// <summary>How much more colourful raised countries of sand are. The strong colour of their plants would make them olive.</summary>
+    const float RaisedSandSaturation = 1.35f;
+
     /// <summary>How much lighter snow is on the map than in matches, from 0 to 1, so that it does not look like blue land.</summary>
     const float SnowLight = 0.5f;
 
@@ -235,8 +238,8 @@ static class MapStyle
 
     /// <summary>
     /// Material for the top of a country, with a border. It can fill the country with the player's colour from left to right,
-    /// and let it flash. Shadows beside hills have the hill colour, or a deeper tone of the land if that is transparent. The texture is the pattern of the player's land. It covers the filled part, and the rest as strongly as
-    /// "patternStrength" says.
+    /// and let it flash. Hills have shadows in "hillColour", or in a deeper tone of the land if that is transparent. The texture is
+    /// the pattern of the player's land. It covers the filled part, and the rest as strongly as "patternStrength" says.
     /// </summary>
     public static readonly Material TopMaterial = MakeCountryTopMaterial(
         $$"""
@@ -426,15 +429,19 @@ static class MapStyle
         return ground with
         {
             Top = Calm(ground.Top),
-            SecondTop = ground.SecondTop.Mix(ground.MarkColour, RaisedGroundStrength),
+            SecondTop = IsSand(ground.Top)
+                ? ground.Top.Saturated(RaisedSandSaturation)
+                : ground.SecondTop.Mix(ground.MarkColour, RaisedGroundStrength),
             Side = Cliffs,
             MarkColour = Calm(ground.MarkColour),
             Beach = GroundColours.Sand,
         };
 
+        static bool IsSand(Colour colour) => colour.R > colour.G;
+
         // Sand keeps its colour, because more yellow or green would make it look like lemon.
         static Colour Calm(Colour colour) =>
-            colour.R > colour.G
+            IsSand(colour)
                 ? colour
                 : colour.Saturated(GroundSaturation).Mix(CommonGround, CommonShare);
     }
