@@ -76,8 +76,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly CharacterPedestal _pedestal;
 
     /// <summary>
-    /// Says that the player gets this hero and the colour that this label shows in the next match, because the hero is selected. Hidden if
-    /// another hero is still selected.
+    /// Says that the player gets this hero and the colour that this label shows in the next match, because the hero is selected.
+    /// Hidden if another hero is still selected.
     /// </summary>
     readonly PillLabel _landColourLabel;
     readonly Image _landColourSample = new("Colour");
