@@ -49,14 +49,14 @@ public sealed class BattleRoyaleScreenView : MatchHudView
         var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp);
         _hudElements = [minimap, powerUp, GameplayNotificationController];
         var settings = kit.SettingsButton();
-        _alive = kit.Counter("Alive", Icons.Cube(Palette.PlayerBlue), 224).OnHudPlate();
+        _alive = kit.Counter("Alive", Icons.Cube(Palette.PlayerBlue)).OnMatchPlate();
         CornerElements =
         [
             minimap,
             powerUp,
             _leaderboard.At(TopLeft, Margin, -Margin),
             _alive.At(TopRight, -Margin, -Margin),
-            settings.At(TopRight, -Margin, -132),
+            settings.At(TopRight, -Margin, -120),
         ];
         HudFader.AddTo(minimap, _leaderboard);
         HudFader.AddToGroup(settings, _alive);

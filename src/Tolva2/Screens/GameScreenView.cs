@@ -31,7 +31,7 @@ public sealed class GameScreenView : MatchHudView
         var kit = new UiKit();
         var leaderboard = new GameplayLeaderboardView(kit).At(TopLeft, Margin, TopElementsY);
         var coins = new GameplayCurrencyView(kit).At(TopRight, -Margin, TopElementsY);
-        var kills = new GameplayKillCountView(kit).At(TopRight, -Margin, TopElementsY - 92);
+        var kills = new GameplayKillCountView(kit).At(TopRight, -Margin, TopElementsY - 78);
         var powerUp = new ActivePowerUpView(kit);
         var joystick = new JoystickView(kit);
         var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp, joystick.Hints);
@@ -56,7 +56,7 @@ public sealed class GameScreenView : MatchHudView
             powerUp,
             clock,
         ];
-        var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 188);
+        var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 162);
         CornerElements = [leaderboard, coins, kills, minimap, powerUp, settings];
         HudFader.AddTo(leaderboard, minimap);
         HudFader.AddToGroup(settings, coins, kills);

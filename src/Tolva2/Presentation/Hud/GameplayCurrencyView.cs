@@ -31,14 +31,16 @@ public sealed class GameplayCurrencyView : Activable
     public GameplayCurrencyView(UiKit kit)
         : base("Currency")
     {
-        _counter = kit.Counter("Coins", Icons.Coin, 256).OnHudPlate();
+        _counter = kit.Counter("Coins", Icons.Coin).OnMatchPlate();
         SetSize(_counter.Size);
         Add(_counter);
     }
 
     public override void Activate()
     {
-        _counter.Show(CurrenciesController.GetCurrency(Currency.CO));
+        var coins = CurrenciesController.GetCurrency(Currency.CO);
+        MakeRoomFor(coins);
+        _counter.Show(coins);
         _match.Get().OnGameplayCurrencyChanged += OnChanged;
         EventBus.OpponentKilled += OnOpponentKilled;
     }
@@ -76,7 +78,14 @@ public sealed class GameplayCurrencyView : Activable
             _counter.Pulse();
         if (total - _counter.Value >= MinFlyingGain)
             FlyCoins((int)Math.Min(total - _counter.Value, MaxFlyingCoins), delay);
+        MakeRoomFor(total);
         _counter.CountTo(total, CountSeconds).Delay(delay);
+    }
+
+    void MakeRoomFor(long coins)
+    {
+        _counter.FitInMatch(coins);
+        SetSize(_counter.Size);
     }
 
     void FlyCoins(int count, float delay)

@@ -47,7 +47,7 @@ public sealed class GameplayKillCountView : Activable
         : base("Kill Count")
     {
         _keepsCountAfterRevive = keepsCountAfterRevive;
-        _counter = kit.Counter("Kills", Icons.Kill, 256).OnHudPlate();
+        _counter = kit.Counter("Kills", Icons.Kill).OnMatchPlate();
         SetSize(_counter.Size);
         Add(_counter);
         _killVFX = new SceneObject("Splash", _counter.Icon.Object).Add(HudParticleEffects.Kill());

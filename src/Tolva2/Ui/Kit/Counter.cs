@@ -7,6 +7,12 @@ public sealed class Counter : Element, IHasPlate
     const float PillHeight = 76;
     const float Depth = 5;
 
+    const float PillHeightInMatch = 64;
+    const float IconSizeInMatch = 52;
+    const float NumberXInMatch = 74;
+    const float PaddingInMatch = 26;
+    const float DigitWidth = 24;
+
     readonly Image _background;
 
     /// <summary>White rim that stays visible while the background is translucent. It has a picture only on a HUD plate.</summary>
@@ -51,6 +57,31 @@ public sealed class Counter : Element, IHasPlate
         Icon.AnchoredPosition = Icon.AnchoredPosition with { Y = 0 };
         Label.AnchoredPosition = Label.AnchoredPosition with { Y = 0 };
         return this;
+    }
+
+    /// <summary>Makes the counter a small one for the HUD of a match. Its number is right beside the icon.</summary>
+    public Counter OnMatchPlate()
+    {
+        OnHudPlate();
+        _background.Picture = ControlPictures.HudPlate(PillHeightInMatch / 2);
+        _rim.Picture = ControlPictures.HudRim(PillHeightInMatch / 2);
+        Icon.SetSize(new(IconSizeInMatch));
+        Label.Style = Label.Style with { Align = TextAlign.Left };
+        Label.AnchorToParent(new(0, 0.5f), new(NumberXInMatch, 0));
+        FitInMatch(0);
+        return this;
+    }
+
+    /// <summary>Makes a counter on a match plate as wide as this number needs, but never narrower than for three digits.</summary>
+    public void FitInMatch(long value)
+    {
+        var digits =
+            value > MaxUnabbreviatedValue ? 5.5f // such as 12.35K
+            : value > 999 ? 4
+            : 3;
+        var numberWidth = digits * DigitWidth;
+        Label.Width = numberWidth;
+        SetSize(new(NumberXInMatch + numberWidth + PaddingInMatch, PillHeightInMatch));
     }
 
     /// <summary>Shows a number in full up to 9999, and shortened above that, such as 12.5K.</summary>
