@@ -30,7 +30,7 @@ public sealed class MatchHudTests : RunningMatchTest
     {
         var camera = ServiceController.Get<MainCameraController>().Camera;
         RunFrames(Second);
-        Bot.Position = camera.CanvasToWorld(new(540, 700));
+        Bot.Position = camera.CanvasToWorld(new(540, 1200));
         ServiceController
             .Get<GamePlayTextEffectController>()
             .ShowTextEffect(new("Speed!", Colour.White, 0.5f, 1));
@@ -60,13 +60,9 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Theory]
-    [InlineData(5, -1)]
-    [InlineData(9, -1)] // can reach the player while the text is visible
-    [InlineData(-5, 1)]
-    public void The_text_for_won_land_is_below_the_player_if_a_bot_is_above_them_and_otherwise_above(
-        float botY,
-        int expectedSide
-    )
+    [InlineData(5)]
+    [InlineData(-5)]
+    public void The_text_for_won_land_is_above_the_player_even_if_a_bot_is_there(float botY)
     {
         StandStillInEmptyArena();
         Bot.Position = Local.Position + new Vector3(1, botY, 0);
@@ -76,7 +72,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
         var camera = ServiceController.Get<MainCameraController>().Camera;
         var height = text.CanvasCentre.Y - camera.WorldToCanvas(Local.Position).Y;
-        Assert.InRange(height * expectedSide, 100, 300);
+        Assert.InRange(height, 100, 300);
     }
 
     [Fact]

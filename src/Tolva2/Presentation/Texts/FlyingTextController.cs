@@ -6,8 +6,7 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// Shows small texts such as "+2%". Near the player there is only one at a time: the next one waits until it was read, and then
-/// replaces it. It appears above the player, or below if a rival comes from above, the player runs up or a headline is visible.
-/// Lost land is always shown at the same place, far from the player.
+/// replaces it. It appears above the player. Lost land is always shown at the same place, far from the player.
 /// </summary>
 public sealed class FlyingTextController : Element, IService
 {
@@ -17,24 +16,11 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Number of the kill icon, for texts that refer to icons by number.</summary>
     const int KillSpriteIndex = 2;
 
-    /// <summary>Distance from the edge of the player's name to the middle of a small text above or below it.</summary>
-    const float DistanceFromName = 45;
+    /// <summary>Distance from the upper edge of the player's name to the middle of a text above it.</summary>
+    const float DistanceFromName = 80;
 
     /// <summary>Least height of the start position above the player's character, whose name can also be below it.</summary>
     const float MinHeightAbovePlayer = 150;
-
-    /// <summary>
-    /// Distance of the start position below the player's character, if the text does not fit above. The player's name fits between.
-    /// </summary>
-    const float DepthBelowPlayer = 220;
-
-    /// <summary>How steeply the player runs up if texts appear below them, as the upward part of a direction of length 1.</summary>
-    const float MinSteepness = 0.5f;
-
-    /// <summary>
-    /// Distance on the canvas within which a rival can reach the player while a text is visible. The text must not cover the attacker.
-    /// </summary>
-    const float RivalDistance = 600;
 
     /// <summary>How far aside a text can start, in canvas units, if another character's name is in its way.</summary>
     static readonly float[] Sidesteps = [0, 190, -190];
@@ -65,11 +51,11 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Parent of most texts. It is as wide as the window, because texts can appear beside the canvas.</summary>
     readonly FullWidthElement _frame;
 
-    /// <summary>Parent of texts right above or below the player's character. It moves with the character.</summary>
+    /// <summary>Parent of texts above the player's character. It moves with the character.</summary>
     readonly Element _playerFollower = new("Player Follower");
 
     /// <summary>
-    /// Height above the player at which the last text started, or infinity if it is not above the player. If the name rises, for
+    /// Height above the player at which the last text started, or infinity if it does not follow the player. If the name rises, for
     /// example while the character hops, the text rises too.
     /// </summary>
     float _startHeight = float.PositiveInfinity;
@@ -125,16 +111,6 @@ public sealed class FlyingTextController : Element, IService
             ? view.Camera.WorldToCanvas(view.Position)
             : Camera.CanvasSize / 2;
 
-    /// <summary>Position below the player's character, and below their name if that is there too.</summary>
-    Vector2 StartBelowPlayer =>
-        PlayerPosition with
-        {
-            Y = MathF.Min(
-                PlayerPosition.Y - DepthBelowPlayer,
-                NameOnCanvas is { } name ? name.Min.Y - DistanceFromName : float.MaxValue
-            ),
-        };
-
     /// <summary>Area of the player's name on the canvas, or null if no name is shown.</summary>
     Bounds? NameOnCanvas =>
         _camera.TryGet()?.Camera is { } camera
@@ -175,7 +151,7 @@ public sealed class FlyingTextController : Element, IService
             StartRoutine(DisplayQueuedTexts());
     }
 
-    /// <summary>Makes room for a headline. Texts that were visible too briefly to be read appear again below the player.</summary>
+    /// <summary>Makes room for a headline. Texts that were visible too briefly to be read appear again.</summary>
     public void MakeRoomForHeadline()
     {
         FlyingTextData[] unread =
@@ -306,14 +282,10 @@ public sealed class FlyingTextController : Element, IService
         var defaultPosition =
             _isMatchOver ? AfterMatch
             : data.IsLandLoss ? LossPosition
-            : startsAtTop ? FindStartBesideNames(TopMiddle)
-            : IsHeadlineShowing ? FindStartBesideNames(StartBelowPlayer)
-            : FindStartNearPlayer();
-        view.IsBelowPlayer = view.FollowsPlayer && defaultPosition.Y < PlayerPosition.Y;
-        _startHeight =
-            view.FollowsPlayer && !view.IsBelowPlayer
-                ? defaultPosition.Y - PlayerPosition.Y
-                : float.PositiveInfinity;
+            : FindStartBesideNames(startsAtTop ? TopMiddle : FindStartAbovePlayer());
+        _startHeight = view.FollowsPlayer
+            ? defaultPosition.Y - PlayerPosition.Y
+            : float.PositiveInfinity;
         FollowPlayer();
         view.StartFlying(
             data,
@@ -327,42 +299,6 @@ public sealed class FlyingTextController : Element, IService
         var position = PlayerPosition;
         var rise = Math.Max(0, FindStartAbovePlayer().Y - position.Y - _startHeight);
         _playerFollower.Position = UserInterface.CanvasToWorld(position + new Vector2(0, rise));
-    }
-
-    /// <summary>
-    /// Returns a position above or below the player, away from the nearest rival. If nobody is near, the way ahead stays free. If the
-    /// text would cover a character there, it appears on the other side.
-    /// </summary>
-    Vector2 FindStartNearPlayer()
-    {
-        var (start, otherStart) = (FindStartAbovePlayer(), StartBelowPlayer);
-        if (
-            FindNearbyRival() is { } rival
-                ? rival.Y > PlayerPosition.Y
-                : IGameModeController.Current?.MainPlayer?.Object.Up.Y > MinSteepness
-        )
-            (start, otherStart) = (otherStart, start);
-        return CoversCharacter(start) && !CoversCharacter(otherStart) ? otherStart : start;
-    }
-
-    /// <summary>
-    /// Returns where the nearest rival is on the canvas, or null if none can reach the player while a text is visible.
-    /// </summary>
-    Vector2? FindNearbyRival()
-    {
-        if (_camera.TryGet() is not { } view || IGameModeController.Current is not { } mode)
-            return null;
-        var (nearest, minDistance) = ((Vector2?)null, RivalDistance);
-        foreach (var character in mode.Characters)
-        {
-            if (character is not { IsLocalPlayer: false, IsDead: false })
-                continue;
-            var position = view.Camera.WorldToCanvas(character.Position);
-            var distance = Vector2.Distance(position, PlayerPosition);
-            if (distance < minDistance)
-                (nearest, minDistance) = (position, distance);
-        }
-        return nearest;
     }
 
     /// <summary>Returns a position right above the player's name, so that nobody takes the text for that of a rival.</summary>

@@ -11,12 +11,15 @@ public sealed class GameplayFlyingTextView : Element
     const float HighRise = 350;
 
     /// <summary>How far a text flies that follows the player's character. It stays near, so that it clearly belongs to the player.</summary>
-    const float RiseNearPlayer = 40;
+    const float RiseNearPlayer = 100;
     const float RiseSeconds = 1.5f;
     const float PopSeconds = 0.3f;
     const float ShrinkSeconds = 0.18f;
     const float GiveWaySeconds = 0.12f;
     const float Seconds = 1.5f;
+
+    /// <summary>When a text near the player begins to fade. Most of it vanishes after 0.8 seconds, so that the view is free again.</summary>
+    const float FadeDelay = 0.2f;
     const float TimeSeconds = 1.8f;
     const float ReadingSeconds = 0.5f;
 
@@ -36,9 +39,12 @@ public sealed class GameplayFlyingTextView : Element
     const float LossPlateHeight = 72;
     const float LossPlatePadding = 30;
 
-    /// <summary>How much larger the letters are for won land, multiplied by the square root of its percentage.</summary>
-    const float GrowthForGain = 0.5f;
-    const float MaxGrowthForGain = 1.4f;
+    /// <summary>How much larger the letters are for won land than for other texts.</summary>
+    const float GrowthForGain = 0.3f;
+    const float GrowthForLargeGain = 0.8f;
+
+    /// <summary>Won land from which the letters are especially large, in percent of the arena.</summary>
+    const float MinLargeGain = 10;
 
     /// <summary>Won land from which the letters are golden, in percent of the arena. Those of smaller gains are white.</summary>
     const float MinGoldenGain = 3;
@@ -96,14 +102,8 @@ public sealed class GameplayFlyingTextView : Element
 
     public bool IsRunning => _body.Object.IsActive;
 
-    /// <summary>Whether the text starts right above or below the player's character, and moves with it.</summary>
+    /// <summary>Whether the text starts above the player's character, moves with it, and fades soon.</summary>
     public bool FollowsPlayer { get; set; }
-
-    /// <summary>Whether the text is below the player's character. It flies down then, and not through the character.</summary>
-    public bool IsBelowPlayer { get; set; }
-
-    /// <summary>1 if the text flies up, -1 if it flies down.</summary>
-    int Direction => IsBelowPlayer ? -1 : 1;
 
     /// <summary>Whether the text flies up from the default position, and not from an element.</summary>
     bool IsAtDefaultPosition => IsRunning && _data is { Origin: null };
@@ -121,13 +121,13 @@ public sealed class GameplayFlyingTextView : Element
         _body.AnchoredPosition = Vector2.Zero;
         Fly(data, startScale: 0);
         // Large letters begin farther away, so that they do not cover the character.
-        var extraDistance = Direction * (_text.Style.Size - Style.Size) / 2;
+        var extraDistance = (_text.Style.Size - Style.Size) / 2;
         Position = UserInterface.CanvasToWorld(startPosition + new Vector2(0, extraDistance));
     }
 
     /// <summary>
     /// Adds the number of another text of the same kind to this one. Returns false if this text shows anything else, or has flown too
-    /// far already.
+    /// far or faded already.
     /// </summary>
     public bool TryAdd(FlyingTextData data)
     {
@@ -140,6 +140,7 @@ public sealed class GameplayFlyingTextView : Element
     bool CanAdd(FlyingTextData data) =>
         IsAtDefaultPosition
         && !_isGivingWay
+        && _body.Alpha > 0.5f
         && data.Origin is null
         && data.Type == _data!.Type
         && data.Value > 0 == _data.Value > 0
@@ -174,7 +175,7 @@ public sealed class GameplayFlyingTextView : Element
             : 1;
         var rise =
             data.IsLandLoss ? 0
-            : FollowsPlayer ? Direction * RiseNearPlayer
+            : FollowsPlayer ? RiseNearPlayer
             : isTime ? HighRise
             : Rise;
         var seconds = isTime ? TimeSeconds : Seconds;
@@ -188,6 +189,7 @@ public sealed class GameplayFlyingTextView : Element
         _lossPlate.SetSize(new(_text.TextSize.X + 2 * LossPlatePadding, LossPlateHeight));
         _body.Object.LocalScale = new(startScale);
         _body.Object.IsActive = true;
+        _body.Alpha = 1;
         var startY = _body.AnchoredPosition.Y;
         Tweens
             .Sequence()
@@ -202,6 +204,12 @@ public sealed class GameplayFlyingTextView : Element
             .Insert(seconds - ShrinkSeconds, _body.ScaleTo(0, ShrinkSeconds, Ease.InBack))
             .WithTarget(this)
             .OnComplete(Stop);
+        if (FollowsPlayer)
+            Tweens
+                .FromTo(1, 0, seconds - FadeDelay, alpha => _body.Alpha = alpha)
+                .Ease(Ease.InOutExpo)
+                .Delay(FadeDelay)
+                .WithTarget(this);
     }
 
     public void Stop()
@@ -218,9 +226,10 @@ public sealed class GameplayFlyingTextView : Element
     {
         if (data.IsLandLoss)
             return LossStyle;
-        var growth = IsLandGain(data)
-            ? Math.Min(MathF.Sqrt(data.Value) * GrowthForGain, MaxGrowthForGain)
-            : 0;
+        var growth =
+            !IsLandGain(data) ? 0
+            : data.Value < MinLargeGain ? GrowthForGain
+            : GrowthForLargeGain;
         var style = Style with { Colour = data.Color };
         if (IsLandGain(data))
             style =
