@@ -7,7 +7,7 @@ namespace Tolva2.ArenaItems;
 /// <summary>Round prize icon below a match's progress bar. The icon shines and shrinks when the prize is reached.</summary>
 public sealed class GameplayMilestonesPrizeView : Element
 {
-    const float Diameter = 94;
+    public const float Diameter = 94;
     const float IconSize = 54;
     const float CheckSize = 42;
     const float ReachedCheckSize = 42;
@@ -49,6 +49,9 @@ public sealed class GameplayMilestonesPrizeView : Element
     bool _isBobbing;
     bool _isWon;
 
+    /// <summary>How far the tip of the icon is to the right of its middle.</summary>
+    float _tipOffset;
+
     public GameplayMilestonesPrizeView(GameplayMilestonesPrize prize)
         : base($"Mark {prize.PrizeType}")
     {
@@ -81,9 +84,15 @@ public sealed class GameplayMilestonesPrizeView : Element
 
     public GameplayMilestonesPrize Prize { get; }
 
-    Picture Background => PrizeIconBackgrounds.GetBackground(Prize);
+    Picture Background => PrizeIconBackgrounds.GetBackground(Prize, _tipOffset / Diameter);
 
-    public void SetHorizontalPosition(float x) => AnchoredPosition = new(x, BelowBar);
+    /// <summary>Places the middle of the icon at x, and its tip at tipX.</summary>
+    public void SetHorizontalPosition(float x, float tipX)
+    {
+        AnchoredPosition = new(x, BelowBar);
+        _tipOffset = tipX - x;
+        _back.Picture = Background;
+    }
 
     public void Appear(float delay)
     {

@@ -12,6 +12,8 @@ static class PrizeIconBackgrounds
     const float Radius = 36;
     const float RimWidth = 6;
     const float WhiteRimWidth = 3;
+    const float TipStep = 6;
+    const float MaxTipX = 42;
 
     static readonly Vector2 Middle = new(Size / 2, Size / 2);
 
@@ -31,28 +33,30 @@ static class PrizeIconBackgrounds
     /// <summary>Green check mark for a prize that is won for good. It lies on a golden background.</summary>
     public static Picture WonCheckMark => DrawCheckMark("Won", Palette.Green);
 
-    public static Picture GetBackground(GameplayMilestonesPrize prize) =>
-        prize.IsBonusGame ? RainbowBackground
-        : prize.IsPowerup && FeatureManager.Configuration.ReskinnedPopups.IsEnabled
-            ? GetPowerUpBackground(prize)
-        : prize.Reached ? ReachedBackground
-        : UnreachedBackground;
-
-    /// <summary>Returns a background in the power-up's colour. Only the newer look of the game has such backgrounds.</summary>
-    static Picture GetPowerUpBackground(GameplayMilestonesPrize prize)
+    /// <summary>Returns the background of a prize icon.</summary>
+    /// <param name="tipOffset">How far its tip is to the right of its middle, as a fraction of its width.</param>
+    public static Picture GetBackground(GameplayMilestonesPrize prize, float tipOffset)
     {
-        var colour = PowerUps.Find(prize.PowerupName!)?.Color ?? Palette.PlayerBlue;
-        return MakeBackground(prize.PowerupName!, colour.Lighter(0.7f));
+        // Few different offsets, because each has a picture of its own.
+        var tipX = Math.Clamp(MathF.Round(tipOffset * Size / TipStep) * TipStep, -MaxTipX, MaxTipX);
+        return prize.IsBonusGame ? MakeRainbowBackground(tipX)
+            : prize.IsPowerup && FeatureManager.Configuration.ReskinnedPopups.IsEnabled
+                ? GetPowerUpBackground(prize, tipX)
+            : prize.Reached ? MakeBackground("Reached", "#FFE68A", tipX)
+            : MakeBackground("Waiting", Colour.White, tipX);
     }
 
-    static Picture UnreachedBackground => MakeBackground("Waiting", Colour.White);
+    /// <summary>Returns a background in the power-up's colour. Only the newer look of the game has such backgrounds.</summary>
+    static Picture GetPowerUpBackground(GameplayMilestonesPrize prize, float tipX)
+    {
+        var colour = PowerUps.Find(prize.PowerupName!)?.Color ?? Palette.PlayerBlue;
+        return MakeBackground(prize.PowerupName!, colour.Lighter(0.7f), tipX);
+    }
 
-    static Picture ReachedBackground => MakeBackground("Reached", "#FFE68A");
-
-    static Picture RainbowBackground =>
-        Picture.GetOrMake("Prize Mark Rainbow", Size, Size, drawing =>
+    static Picture MakeRainbowBackground(float tipX) =>
+        Picture.GetOrMake($"Prize Mark Rainbow {tipX}", Size, Size, drawing =>
         {
-            DrawDiscWithTip(drawing);
+            DrawDiscWithTip(drawing, tipX);
             for (var i = 0; i < Rainbow.Length; i++)
                 drawing.Fill(GetRainbowSlice(i), Rainbow[i]);
             drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth - 5), Colour.White);
@@ -66,10 +70,10 @@ static class PrizeIconBackgrounds
             drawing.Stroke(check, colour, 20);
         });
 
-    static Picture MakeBackground(string name, Colour face) =>
-        Picture.GetOrMake($"Prize Mark {name}", Size, Size, drawing =>
+    static Picture MakeBackground(string name, Colour face, float tipX) =>
+        Picture.GetOrMake($"Prize Mark {name} {tipX}", Size, Size, drawing =>
         {
-            DrawDiscWithTip(drawing);
+            DrawDiscWithTip(drawing, tipX);
             drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth), face);
         });
 
@@ -77,9 +81,11 @@ static class PrizeIconBackgrounds
     /// Draws a dark disc with a tip that reaches up into the progress bar. Both merge with the bar's dark frame. The white rim
     /// continues that of the bar.
     /// </summary>
-    static void DrawDiscWithTip(DrawingContext drawing)
+    /// <param name="tipX">How far the tip is to the right of the middle.</param>
+    static void DrawDiscWithTip(DrawingContext drawing, float tipX)
     {
-        var tip = Shape.Polygon(new(Middle.X - 16, 16), new(Middle.X, 1), new(Middle.X + 16, 16));
+        var baseX = Middle.X + tipX / 2;
+        var tip = Shape.Polygon(new(baseX - 16, 18), new(Middle.X + tipX, 1), new(baseX + 16, 18));
         drawing.Fill(
             Shape.Circle(Middle.X, Middle.Y + WhiteRimWidth, Radius + WhiteRimWidth),
             Colour.White
