@@ -171,9 +171,10 @@ static class MatchParticleEffects
 
     /// <summary>Drops of paint that jump up from land which the player has just won.</summary>
     public static readonly ParticleSpray Paint = new(
-        MakeDropParticles(size: (0.25f, 0.65f), speed: (2, 8), life: (1.2f, 1.8f)) with
+        MakeDropParticles(size: (0.2f, 0.5f), speed: (2, 8), life: (0.25f, 0.6f)) with
         {
             Picture = ParticleSprites.GlossyDrop,
+            SizeOverLife = new((0, 1), (1, 0)),
         }
     )
     {
