@@ -17,7 +17,7 @@ public sealed class FlyingTextController : Element, IService
     const int KillSpriteIndex = 2;
 
     /// <summary>Distance from the upper edge of the player's name to the middle of a text above it.</summary>
-    const float DistanceFromName = 80;
+    const float DistanceFromName = 50;
 
     /// <summary>Least height of the start position above the player's character, whose name can also be below it.</summary>
     const float MinHeightAbovePlayer = 150;
@@ -273,6 +273,7 @@ public sealed class FlyingTextController : Element, IService
         var origin = data.Origin.AliveOrNull();
         var startsAtTop = IsToastsRepositioning && !IsHeadlineShowing;
         view.FollowsPlayer = origin is null && !_isMatchOver && !startsAtTop && !data.IsLandLoss;
+        view.IsBelowHeadline = view.FollowsPlayer && IsHeadlineShowing;
         Element parent =
             origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup
             : view.FollowsPlayer ? _playerFollower

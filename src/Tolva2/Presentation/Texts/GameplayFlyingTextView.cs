@@ -105,6 +105,9 @@ public sealed class GameplayFlyingTextView : Element
     /// <summary>Whether the text starts above the player's character, moves with it, and fades soon.</summary>
     public bool FollowsPlayer { get; set; }
 
+    /// <summary>Whether a headline is right above the text, which then stays where it is.</summary>
+    public bool IsBelowHeadline { get; set; }
+
     /// <summary>Whether the text flies up from the default position, and not from an element.</summary>
     bool IsAtDefaultPosition => IsRunning && _data is { Origin: null };
 
@@ -174,7 +177,7 @@ public sealed class GameplayFlyingTextView : Element
             : isTime ? TimeScale
             : 1;
         var rise =
-            data.IsLandLoss ? 0
+            data.IsLandLoss || IsBelowHeadline ? 0
             : FollowsPlayer ? RiseNearPlayer
             : isTime ? HighRise
             : Rise;
