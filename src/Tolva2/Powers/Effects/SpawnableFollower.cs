@@ -32,9 +32,12 @@ public sealed class SpawnableFollower : Element
     /// <summary>Space that an arrow above an object leaves free for the progress bar of the match.</summary>
     const float BarHeight = 200;
 
+    /// <summary>Space that arrows at the upper edge leave free, because they would look like buttons between the panels there.</summary>
+    const float TopPanelsHeight = 240;
+
     /// <summary>
-    /// Distance from the middle of the screen at which an arrow is beside the progress bar. At the upper edge, no arrow is nearer,
-    /// because it would look like a prize of the bar.
+    /// Distance from the middle of the screen at which an arrow is beside the progress bar. In the upper part, no arrow is nearer,
+    /// because headlines appear there.
     /// </summary>
     const float BarReach = 690;
 
@@ -254,13 +257,11 @@ public sealed class SpawnableFollower : Element
             || MathF.Abs(target.X) / screen.Width > MathF.Abs(target.Y) / screen.Height
         )
             return new(MathF.CopySign(reach.X, side), Math.Clamp(target.Y, -free.Y, free.Y));
-        // The window can reach higher than the area of the screen's elements.
-        var top = reach.Y + Camera.CanvasSize.Y - Screen.CanvasArea.Top;
         return new(
             MathF.Abs(target.X) < minX
                 ? MathF.CopySign(minX, side)
                 : Math.Clamp(target.X, -free.X, free.X),
-            isAbove ? top : -reach.Y
+            isAbove ? reach.Y - TopPanelsHeight : -reach.Y
         );
     }
 
