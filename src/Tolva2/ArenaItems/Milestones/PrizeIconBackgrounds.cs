@@ -84,8 +84,16 @@ static class PrizeIconBackgrounds
     /// <param name="tipX">How far the tip is to the right of the middle.</param>
     static void DrawDiscWithTip(DrawingContext drawing, float tipX)
     {
-        var baseX = Middle.X + tipX / 2;
-        var tip = Shape.Polygon(new(baseX - 16, 18), new(Middle.X + tipX, 1), new(baseX + 16, 18));
+        var end = new Vector2(Middle.X + tipX, 1);
+        var direction = Vector2.Normalize(end - Middle);
+        // The sides of the tip touch the disc without a corner if they are tangents.
+        var nearness = Radius / Vector2.Distance(end, Middle);
+        var side = new Vector2(-direction.Y, direction.X) * MathF.Sqrt(1 - nearness * nearness);
+        var tip = Shape.Polygon(
+            Middle + Radius * (direction * nearness + side),
+            end,
+            Middle + Radius * (direction * nearness - side)
+        );
         drawing.Fill(
             Shape.Circle(Middle.X, Middle.Y + WhiteRimWidth, Radius + WhiteRimWidth),
             Colour.White
