@@ -236,12 +236,13 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(5, 0.02f)]
-    [InlineData(50, 0.25f)]
-    [InlineData(50, 0.5f)]
+    [InlineData(5, 0.02f, "\nGet home before anyone touches your trail!")]
+    [InlineData(50, 0.25f, "")]
+    [InlineData(50, 0.5f, "")]
     public void After_a_match_the_player_reads_who_ended_it_even_if_there_is_a_tip_or_a_new_record(
         int matchNumber,
-        float landShare
+        float landShare,
+        string advice
     )
     {
         Play(0.3f, 0.3f);
@@ -254,7 +255,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         player.Die(deathReason: DeathReason.hit_trail, killer: killer);
         Match.FinishGame(landShare * 100, win: false, victoryPlayer: null);
 
-        RunUntilTextAppears($"{killer.PlayerName} cut your trail");
+        RunUntilTextAppears($"{killer.PlayerName} cut your trail{advice}");
     }
 
     [Fact]
