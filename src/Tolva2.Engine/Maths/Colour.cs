@@ -31,14 +31,13 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
             return false;
         if (digits.Length == 6)
             value = (value << 8) | 0xFF;
-        colour = FromBytes(
-            (byte)(value >> 24),
-            (byte)(value >> 16),
-            (byte)(value >> 8),
-            (byte)value
-        );
+        colour = FromRgba(value);
         return true;
     }
+
+    /// <summary>Returns the colour for 0xRRGGBBAA.</summary>
+    public static Colour FromRgba(uint rgba) =>
+        FromBytes((byte)(rgba >> 24), (byte)(rgba >> 16), (byte)(rgba >> 8), (byte)rgba);
 
     public static Colour FromBytes(byte r, byte g, byte b, byte a = 255) =>
         new(r / 255f, g / 255f, b / 255f, a / 255f);

@@ -16,7 +16,9 @@ public sealed class Mesh : IDisposable
     public Vector2[]? Uvs { get; private set; }
     public Vector2[]? SecondUvs { get; private set; }
     public Vector3[]? Normals { get; private set; }
-    public Colour[]? Colours { get; private set; }
+
+    /// <summary>Colours of the vertices as 0xRRGGBBAA, which takes a quarter of the memory of a <see cref="Colour"/>.</summary>
+    public uint[]? Colours { get; private set; }
 
     /// <summary>The corners of the mesh's bounding box, in its own coordinates.</summary>
     public (Vector3 Min, Vector3 Max) Bounds { get; private set; }
@@ -34,7 +36,7 @@ public sealed class Mesh : IDisposable
         Vector2[]? uvs = null,
         Vector2[]? secondUvs = null,
         Vector3[]? normals = null,
-        Colour[]? colours = null
+        uint[]? colours = null
     )
     {
         (Vertices, Triangles) = (vertices, triangles);

@@ -11,7 +11,7 @@ public sealed class MeshBuilder
     readonly List<Vector3> _vertices = [];
     readonly List<Vector3> _normals = [];
     readonly List<Vector2> _uvs = [];
-    readonly List<Colour> _colours = [];
+    readonly List<uint> _colours = [];
     readonly List<int> _triangles = [];
 
     /// <summary>Adds a flat polygon that faces the camera, which looks towards larger z.</summary>
@@ -76,6 +76,6 @@ public sealed class MeshBuilder
         _vertices.Add(position);
         _normals.Add(normal);
         _uvs.Add(uv);
-        _colours.Add(colour);
+        _colours.Add(colour.ToRgba());
     }
 }

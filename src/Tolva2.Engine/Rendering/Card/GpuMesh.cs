@@ -127,7 +127,7 @@ sealed unsafe class GpuMesh
                 mesh.Vertices[i],
                 mesh.Uvs?[i] ?? default,
                 mesh.Normals?[i] ?? default,
-                mesh.Colours?[i].ToRgba() ?? uint.MaxValue,
+                mesh.Colours?[i] ?? uint.MaxValue,
                 mesh.SecondUvs?[i] ?? default
             );
         for (var i = 0; i < mesh.Triangles.Length; i++)

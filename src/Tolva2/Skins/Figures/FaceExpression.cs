@@ -114,7 +114,7 @@ sealed class FaceExpression
             var corners = markings.Triangles.AsSpan(i, 3);
             if (markings.Vertices[corners[0]].Z < depth && CoversEye(markings.Vertices, corners))
                 (frontmost, depth) = (
-                    markings.Colours![corners[0]],
+                    Colour.FromRgba(markings.Colours![corners[0]]),
                     markings.Vertices[corners[0]].Z
                 );
         }

@@ -45,7 +45,7 @@ sealed class SkinMeshBuilder
 
     readonly List<Vector3> _vertices = [];
     readonly List<Vector3> _normals = [];
-    readonly List<Colour> _colours = [];
+    readonly List<uint> _colours = [];
     readonly List<int> _triangles = [];
     readonly Dictionary<Vector2, int> _vertexIndices = [];
     readonly Dictionary<Vector2, Vector3> _surfacePoints = [];
@@ -295,7 +295,7 @@ sealed class SkinMeshBuilder
         var scale = new Vector3(1, -1, 1) / SkinPictures.CubeWidth;
         _vertices.Add(Vector3.Transform((position - Middle) * scale, turn));
         _normals.Add(Vector3.TransformNormal(normal * new Vector3(1, -1, 1), turn));
-        _colours.Add(colour);
+        _colours.Add(colour.ToRgba());
         return _vertices.Count - 1;
     }
 }
