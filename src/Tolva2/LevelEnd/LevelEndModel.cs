@@ -22,6 +22,9 @@ public sealed class LevelEndModel
 
     /// <summary>Number of the last match after which a poor result brings a tip even if the player's record is good.</summary>
     const int MatchesWithTips = 20;
+
+    /// <summary>Number of the last match after which a player whose trail was hit reads how to protect it.</summary>
+    const int MatchesWithAdvice = 3;
     const float MinFillSeconds = 0.38f;
     const float MaxFillSeconds = 1.9f;
 
@@ -67,7 +70,7 @@ public sealed class LevelEndModel
 
     /// <summary>The <see cref="DeathText"/>, for new players with advice in a second line. Null if nobody ended the match.</summary>
     public string? DeathTextWithAdvice =>
-        WasTrailHit && AnalyticsHelper.GetGameCount() <= MatchesWithTips
+        WasTrailHit && AnalyticsHelper.GetGameCount() <= MatchesWithAdvice
             ? $"{DeathText}\n{Localization.Get("BringTrailHome")}"
             : DeathText;
 

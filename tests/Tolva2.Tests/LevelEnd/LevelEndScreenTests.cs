@@ -236,7 +236,8 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(5, 0.02f, "\nGet home before anyone touches your trail!")]
+    [InlineData(3, 0.02f, "\nGet home before anyone touches your trail!")]
+    [InlineData(5, 0.02f, "")]
     [InlineData(50, 0.25f, "")]
     [InlineData(50, 0.5f, "")]
     public void After_a_match_the_player_reads_who_ended_it_even_if_there_is_a_tip_or_a_new_record(
