@@ -234,15 +234,14 @@ public abstract class AIController(PlayerBase player) : Component
     /// <summary>Makes the bot turn away from a newly arrived player and their trail, whatever else it was doing.</summary>
     void SwerveFromNewcomer()
     {
-        if (
-            Player.IsLocalPlayer
-            || PlayerProtectedFromBots is not { } newcomer
-            || !(IsWayKeptFree(newcomer) || newcomer is { IsStarted: true, IsPlayerInZone: false })
-        )
+        if (Player.IsLocalPlayer || PlayerProtectedFromBots is not { } newcomer)
+            return;
+        var isWayKeptFree = IsWayKeptFree(newcomer);
+        if (!isWayKeptFree && newcomer is not { IsStarted: true, IsPlayerInZone: false })
             return;
         var place = Position.XY();
         var toThreat = newcomer.Position.XY() - place;
-        if (IsWayKeptFree(newcomer))
+        if (isWayKeptFree)
         {
             var heading = newcomer.Object.Up.XY();
             var distanceAhead = Math.Clamp(-Vector2.Dot(toThreat, heading), 0, FreeWayLength);
