@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 
 namespace Tolva2.Engine;
@@ -35,7 +36,11 @@ sealed class ParticleCloud
     public Bounds Bounds { get; private set; } = Bounds.Empty;
 
     /// <summary>Removes all particles, and frees their array: it may be large, and pooled emitters live long.</summary>
-    public void Clear() => (_particles, Count, Bounds) = ([], 0, Bounds.Empty);
+    public void Clear()
+    {
+        ReturnArray(_particles);
+        (_particles, Count, Bounds) = ([], 0, Bounds.Empty);
+    }
 
     public void Add(
         ParticleSettings settings,
@@ -45,7 +50,7 @@ sealed class ParticleCloud
     )
     {
         if (Count == _particles.Length)
-            Array.Resize(ref _particles, Math.Max(InitialCapacity, Count * 2));
+            Grow();
         if (Count == 0)
             _emitterPosition = emitter.Position.XY();
         var dice = Dice.Effects;
@@ -137,6 +142,21 @@ sealed class ParticleCloud
             _vertices.AsSpan(0, Count * 4),
             _indices.AsSpan(0, Count * 6)
         );
+    }
+
+    /// <summary>Takes a larger array from the pool, because effects start and end all the time in a match.</summary>
+    void Grow()
+    {
+        var larger = ArrayPool<Particle>.Shared.Rent(Math.Max(InitialCapacity, Count * 2));
+        _particles.AsSpan(0, Count).CopyTo(larger);
+        ReturnArray(_particles);
+        _particles = larger;
+    }
+
+    static void ReturnArray(Particle[] particles)
+    {
+        if (particles.Length > 0)
+            ArrayPool<Particle>.Shared.Return(particles);
     }
 
     static bool PullAndCheckArrival(

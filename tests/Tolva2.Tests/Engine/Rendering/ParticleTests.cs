@@ -119,7 +119,25 @@ public class ParticleTests : EngineTest
         Assert.Equal(0, emitter.Count);
     }
 
-    ParticleEmitter AddEmitter(int burstCount, SceneObject target)
+    [Fact]
+    public void A_particle_effect_that_starts_again_allocates_no_memory()
+    {
+        var emitter = AddEmitter(burstCount: 5, target: null);
+        RestartEffect();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        RestartEffect();
+        Assert.Equal((0, 5), (GC.GetAllocatedBytesForCurrentThread() - before, emitter.Count));
+
+        void RestartEffect()
+        {
+            emitter.Object.IsActive = false;
+            emitter.Object.IsActive = true;
+            RunFrames();
+        }
+    }
+
+    ParticleEmitter AddEmitter(int burstCount, SceneObject? target)
     {
         var emitter = new SceneObject().Add(
             new ParticleEmitter
