@@ -203,11 +203,12 @@ static class Lifecycle
         CallHook(component, Component.HookDelegates.Disabled, "OnDisabled");
     }
 
-    static void StopListening(Component component) =>
-        component.Object.ContactListeners = Array.FindAll(
-            component.Object.ContactListeners,
-            listener => listener != component
-        );
+    static void StopListening(Component component)
+    {
+        var listeners = component.Object.ContactListeners;
+        component.Object.ContactListeners =
+            listeners.Length == 1 ? [] : [.. listeners.Except([component])];
+    }
 
     static void CallHook(Component component, Action<Component> hook, string hookName)
     {

@@ -58,10 +58,6 @@ public sealed class PrizePickup : AttractableSpawnable
             DisableAndDestroy(isTaken: false);
     }
 
-    protected override void OnCreated() => EventBus.GameFinishedAllModes += OnGameFinished;
-
-    protected override void OnDestroyed() => EventBus.GameFinishedAllModes -= OnGameFinished;
-
     protected override void OnContactBegan(Collider own, Collider other)
     {
         if (
@@ -78,8 +74,6 @@ public sealed class PrizePickup : AttractableSpawnable
         }
         RaiseCollected();
     }
-
-    void OnGameFinished(GameMode mode) => OnDespawn();
 
     void DisableAndDestroy(bool isTaken)
     {

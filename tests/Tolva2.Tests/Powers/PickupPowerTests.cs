@@ -63,6 +63,21 @@ public sealed class PickupPowerTests : PowerTest
         Assert.Empty(Prizes());
     }
 
+    [Theory]
+    [InlineData(PowerType.CoinDrop)]
+    [InlineData(PowerType.HiddenTreasure)]
+    public void Prizes_of_a_power_disappear_when_the_match_ends(PowerType power)
+    {
+        GivePowers(Local, 1, power).Activate();
+        RunFrames(2);
+        Assert.NotEmpty(Prizes());
+
+        EventBus.FireGameFinishedAllModes(GameMode.Default);
+        RunFrames(Second / 2);
+
+        Assert.Empty(Prizes());
+    }
+
     [Fact]
     public void The_Magnet_power_attracts_a_key_pickup_7_units_away_but_not_one_25_units_away()
     {

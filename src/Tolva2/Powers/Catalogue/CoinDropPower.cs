@@ -49,14 +49,16 @@ public sealed class CoinDropPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Power that throws coins or gems around its owner, who alone can collect them for a few seconds.</summary>
-public sealed class CoinDropPower(CharacterController character, CoinDropPowerSettings settings)
-    : PowerBase<CoinDropPowerSettings>(character, settings)
+public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
 {
     const float JumpHeight = 2;
 
     readonly CachedService<PlaygroundView> _playground = new();
 
     readonly SceneObject _thrown = new("Thrown Coins");
+
+    public CoinDropPower(CharacterController character, CoinDropPowerSettings settings)
+        : base(character, settings) => EventBus.GameFinishedAllModes += OnGameFinished;
 
     public override PowerType Type => PowerType.CoinDrop;
 
@@ -75,7 +77,17 @@ public sealed class CoinDropPower(CharacterController character, CoinDropPowerSe
         }
     }
 
-    protected internal override void OnPowerDestroyed() => _thrown.Destroy();
+    protected internal override void OnPowerDestroyed()
+    {
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+        _thrown.Destroy();
+    }
+
+    void OnGameFinished(GameMode mode)
+    {
+        foreach (var prize in _thrown.GetAll<PrizePickup>())
+            prize.OnDespawn();
+    }
 
     Vector2 PickPrizePosition(float directionDegrees)
     {

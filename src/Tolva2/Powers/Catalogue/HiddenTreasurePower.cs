@@ -48,10 +48,13 @@ public sealed class HiddenTreasurePower(
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _treasure.AliveOrNull()?.OnDespawn();
-        _treasure = null;
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+        RemoveTreasure();
         if (isActive)
+        {
             HideTreasure(PickTreasurePosition());
+            EventBus.GameFinishedAllModes += OnGameFinished;
+        }
         else
             _arrowToTreasure.AliveOrNull()?.Hide();
     }
@@ -61,6 +64,14 @@ public sealed class HiddenTreasurePower(
 
     protected internal override void OnPowerDestroyed() =>
         _arrowToTreasure.AliveOrNull()?.Object.Destroy();
+
+    void OnGameFinished(GameMode mode) => RemoveTreasure();
+
+    void RemoveTreasure()
+    {
+        _treasure.AliveOrNull()?.OnDespawn();
+        _treasure = null;
+    }
 
     void HideTreasure(Vector2 position)
     {
