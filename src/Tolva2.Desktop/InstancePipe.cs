@@ -16,6 +16,9 @@ sealed partial class InstancePipe(string saveFolder)
     const int TimeoutMilliseconds = 1000;
     const int AnyProcess = -1;
 
+    /// <summary>After this many failed connections in a row, the pipe itself must be broken.</summary>
+    const int MaxFailedConnections = 10;
+
     /// <summary>On Linux and macOS, a pipe is a file. Its path could get too long in the default folder.</summary>
     static readonly string PipeFolder = OperatingSystem.IsWindows() ? "" : "/tmp/";
 
@@ -28,9 +31,13 @@ sealed partial class InstancePipe(string saveFolder)
             )
         )[..16];
 
-    /// <summary>Brings the window to the front whenever the game is started again. Runs until the program ends.</summary>
+    /// <summary>
+    /// Brings the window to the front whenever the game is started again. Runs until the program ends, or throws an exception if
+    /// the pipe is broken.
+    /// </summary>
     public async Task ListenForSecondInstance()
     {
+        var failedConnections = 0;
         while (true)
         {
             await using var pipe = new NamedPipeServerStream(
@@ -43,9 +50,12 @@ sealed partial class InstancePipe(string saveFolder)
             try
             {
                 await pipe.WaitForConnectionAsync();
+                failedConnections = 0;
             }
             catch (Exception e)
-                when (e is IOException or SocketException or UnauthorizedAccessException)
+                when (e is IOException or SocketException or UnauthorizedAccessException
+                    && ++failedConnections < MaxFailedConnections
+                )
             {
                 // The second process closes the pipe at once, sometimes before the connection is complete here.
             }
