@@ -3,7 +3,9 @@ using Tolva2.Match;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Notices when a new day begins while the game is running. During a match, it waits until the match is over.</summary>
+/// <summary>
+/// Notices when a new day begins while the game is running. During a match or a pause, it waits until that is over.
+/// </summary>
 public sealed class SeasonDayMonitor : Component, IService
 {
     readonly CachedService<ITimeController> _time = new();
@@ -27,6 +29,8 @@ public sealed class SeasonDayMonitor : Component, IService
         if (
             _lastDay == default
             || today == _lastDay
+            // The player may be waiting for a higher reward of a mission that the new day would replace.
+            || Clock.IsPaused
             || IGameModeController.Current is { IsInGame: true }
         )
             return;

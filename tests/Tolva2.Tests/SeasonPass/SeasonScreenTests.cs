@@ -170,6 +170,30 @@ public sealed class SeasonScreenTests : FullGameTest
     }
 
     [Fact]
+    public void A_mission_reward_is_doubled_even_if_midnight_comes_while_the_player_waits_for_it()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 0);
+        OpenMissionsTab();
+        CompleteDailyMission();
+        RunFrames(Second);
+        var mission = ServiceController.Get<SeasonMissionsController>().Sections[0].Missions[0];
+        var (reward, gained) = (mission.Reward, 0);
+        Pass.CurrencyCountUpdated += (_, change) => gained += Math.Max(0, change);
+
+        Tap("Multiply");
+        RunFrames(Second);
+        Assert.NotNull(UserInterface.Find("LeaveBreak"));
+        Clock.SetUtc(May.AddDays(1));
+        RunFrames(6 * Second);
+
+        Assert.Equal(2 * reward, gained);
+        Assert.DoesNotContain(
+            mission,
+            ServiceController.Get<SeasonMissionsController>().Sections[0].Missions
+        );
+    }
+
+    [Fact]
     public void A_completed_mission_is_announced_only_after_all_chests_and_popups_are_closed()
     {
         var chests = ServiceController.Get<ChestsController>();
