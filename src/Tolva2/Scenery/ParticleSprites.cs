@@ -166,19 +166,32 @@ static class ParticleSprites
     /// </summary>
     public static readonly Material RayMaterial = new(
         """
+        const float anglePerRay = 0.628319;
+
+        // Lengths as fractions of half the particle's size.
+        const float outerRadius = 0.88;
+        const float rayLength = 0.34;
+        const float maxHalfWidth = 0.1;
+
+        const float halfWidthInWorldUnits = 0.42;
+        const float outlineShare = 0.45;
+
+        // How much shorter every second ray is.
+        const float shorterShare = 0.45;
+
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec2 place = uv * 2.0 - 1.0;
             float pixel = abs(dFdx(place.x));
             float worldUnit = pixel / max(abs(dFdx(worldPosition.x)), 0.000001);
             float angle = atan(place.y, place.x);
-            float sector = floor(angle / 0.628319 + 0.5);
-            float turn = angle - sector * 0.628319;
-            float halfWidth = min(0.1, 0.42 * worldUnit) * sqrt(tint.a);
-            vec2 ray = length(place) * vec2(cos(turn), sin(turn)) - vec2(0.88, 0.0);
-            ray.x -= clamp(ray.x, -0.34 * tint.a * (1.0 - 0.45 * mod(sector, 2.0)), 0.0);
+            float sector = floor(angle / anglePerRay + 0.5);
+            float turn = angle - sector * anglePerRay;
+            float halfWidth = min(maxHalfWidth, halfWidthInWorldUnits * worldUnit) * sqrt(tint.a);
+            vec2 ray = length(place) * vec2(cos(turn), sin(turn)) - vec2(outerRadius, 0.0);
+            ray.x -= clamp(ray.x, -rayLength * tint.a * (1.0 - shorterShare * mod(sector, 2.0)), 0.0);
             float edge = length(ray) - halfWidth;
-            float white = clamp(0.5 - (edge + 0.45 * halfWidth) / pixel, 0.0, 1.0);
+            float white = clamp(0.5 - (edge + outlineShare * halfWidth) / pixel, 0.0, 1.0);
             float all = clamp(0.5 - edge / pixel, 0.0, 1.0);
             return vec4(mix(tint.rgb / max(tint.a, 0.01), vec3(1.0), white), 1.0) * all;
         }
@@ -208,6 +221,21 @@ static class ParticleSprites
     /// </summary>
     public static readonly Material PaintRingMaterial = new(
         """
+        const float anglePerDrop = 0.785398;
+
+        // Lengths as fractions of half the particle's size.
+        const float ringRadius = 0.74;
+        const float ringWaveHeight = 0.03;
+        const float farthestDrop = 0.96;
+        const float dropFlight = 0.14;
+        const float dropLength = 0.05;
+
+        // Lengths in world units. Where the ring gets thinner than tearThickness, it soon tears.
+        const float ringThickness = 1.45;
+        const float tearThickness = 0.6;
+        const float dropSize = 0.42;
+        const float rimWidth = 0.16;
+
         vec4 colour(vec4 texel, vec4 tint)
         {
             vec2 place = uv * 2.0 - 1.0;
@@ -216,17 +244,17 @@ static class ParticleSprites
             float radius = length(place);
             float angle = atan(place.y, place.x);
             float wave = 0.6 * sin(5.0 * angle + 1.0) + 0.4 * sin(8.0 * angle);
-            float thickness = 1.45 * worldUnit * (1.15 * tint.a - 0.15 + 0.16 * sin(7.0 * angle + 2.0));
-            thickness -= 0.6 * worldUnit * (1.0 - smoothstep(0.0, 0.6 * worldUnit, thickness));
-            float ring = abs(radius - 0.74 - 0.03 * wave) - 0.5 * thickness;
-            float sector = floor(angle / 0.785398 + 0.5);
-            float turn = angle - sector * 0.785398 + 0.2 * sin(sector * 5.0);
-            float start = 0.96 - 0.14 * tint.a + 0.05 * sin(sector * 3.0);
+            float thickness = ringThickness * worldUnit * (1.15 * tint.a - 0.15 + 0.16 * sin(7.0 * angle + 2.0));
+            thickness -= tearThickness * worldUnit * (1.0 - smoothstep(0.0, tearThickness * worldUnit, thickness));
+            float ring = abs(radius - ringRadius - ringWaveHeight * wave) - 0.5 * thickness;
+            float sector = floor(angle / anglePerDrop + 0.5);
+            float turn = angle - sector * anglePerDrop + 0.2 * sin(sector * 5.0);
+            float start = farthestDrop - dropFlight * tint.a + 0.05 * sin(sector * 3.0);
             vec2 drop = radius * vec2(cos(turn), sin(turn)) - vec2(start, 0.0);
-            drop.x -= clamp(drop.x, -0.05 - 0.035 * sin(sector * 4.0), 0.0);
-            float dropRadius = (0.42 + 0.14 * sin(sector * 2.0)) * worldUnit * min(1.6 * tint.a - 0.1, 4.0 - 4.0 * tint.a);
+            drop.x -= clamp(drop.x, -dropLength - 0.035 * sin(sector * 4.0), 0.0);
+            float dropRadius = (dropSize + 0.14 * sin(sector * 2.0)) * worldUnit * min(1.6 * tint.a - 0.1, 4.0 - 4.0 * tint.a);
             float paint = min(ring, length(drop) - dropRadius);
-            float rim = 0.16 * worldUnit * smoothstep(0.05, 0.3, tint.a);
+            float rim = rimWidth * worldUnit * smoothstep(0.05, 0.3, tint.a);
             float own = clamp(0.5 - paint / pixel, 0.0, 1.0);
             float ringRim = min(rim, 0.5 * thickness);
             float all = clamp(0.5 - min(ring - ringRim, length(drop) - dropRadius - rim) / pixel, 0.0, 1.0);
