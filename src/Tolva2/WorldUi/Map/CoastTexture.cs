@@ -43,7 +43,7 @@ sealed class CoastTexture
             .. landOutlines.Select(land => ToPixels(land, mapBounds, pixelsPerUnit)),
         ];
         var isLarge = lands.ToLookup(land =>
-            Bounds.Of(land).Size.Length() >= CountryShape.LowLandDiagonal * pixelsPerUnit
+            Bounds.Of(land).Size.Length() >= LandOutline.LowLandDiagonal * pixelsPerUnit
         );
         Texture = BitmapTexture.Draw((int)size.X, (int)size.Y, drawing =>
         {
