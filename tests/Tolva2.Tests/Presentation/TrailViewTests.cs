@@ -24,7 +24,7 @@ public sealed class TrailViewTests : EngineTest
 
     [Theory]
     [InlineData(true)] // with arrows
-    [InlineData(false)] // with dashes
+    [InlineData(false)] // with stripes
     public void Drawing_a_trail_that_comes_out_from_land_allocates_no_memory_while_the_land_stays(
         bool belongsToLocalPlayer
     )

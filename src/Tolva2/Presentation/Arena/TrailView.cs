@@ -28,7 +28,7 @@ public sealed class TrailView : Visual
     /// How much white is mixed into the colour of a rival's trail, from 0 to 1. Narrow land has the full colour, so players see at
     /// once what they can cut.
     /// </summary>
-    const float Paleness = 0.55f;
+    const float Paleness = 0.68f;
 
     /// <summary>
     /// Width and darkness of the edges of a rival's trail. They are the same on both sides, while land has a thick one below.
@@ -36,10 +36,10 @@ public sealed class TrailView : Visual
     const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float EdgeDarkness = 0.28f;
 
-    /// <summary>Darkness of the dashes on a rival's trail. They show the colour of its character.</summary>
-    const float DashDarkness = 0.1f;
+    /// <summary>How much white is mixed into the stripes on a rival's trail, from 0 to 1. They show the colour of its character.</summary>
+    const float StripePaleness = 0.1f;
 
-    /// <summary>Opacity of white arrows while the player's own trail flashes, and of dashes on a trail with the full colour.</summary>
+    /// <summary>Opacity of white arrows while the player's own trail flashes, and of stripes on a trail with the full colour.</summary>
     const float MarkAlpha = 0.6f;
 
     /// <summary>Darkness of the arrows on the player's own trail, and of the outer edge of its white rim.</summary>
@@ -48,18 +48,19 @@ public sealed class TrailView : Visual
     /// <summary>How much white is mixed into the player's own trail, so that it never looks like a strip of land.</summary>
     const float OwnPaleness = 0.25f;
 
-    /// <summary>Distance between two arrows or dashes on a trail, and how fast they move, in world units.</summary>
-    const float MarkDistance = 1.6f;
+    /// <summary>Distances between two arrows and between two stripes on a trail, and how fast they move, in world units.</summary>
+    const float ArrowDistance = 1.6f;
+    const float StripeDistance = 1.2f;
     const float MarkSpeed = 2.4f;
 
     /// <summary>
-    /// Distance on which arrows and dashes grow to their full size behind the start of the trail, in world units. None is cut off
+    /// Distance on which arrows and stripes grow to their full size behind the start of the trail, in world units. None is cut off
     /// there.
     /// </summary>
     const float MarkGrowDistance = 1;
 
-    /// <summary>Distance from the middle of an arrow or dash to its outermost corner, in world units.</summary>
-    const float MarkRadius = 0.46f;
+    /// <summary>Distance from the middle of an arrow or stripe to its outermost corner, in world units.</summary>
+    const float MarkRadius = 0.54f;
 
     /// <summary>How much of the trail turns red around a deadly point, to each side, in world units.</summary>
     const float WarningLength = 2.5f;
@@ -76,19 +77,18 @@ public sealed class TrailView : Visual
     ];
     static readonly int[] ArrowTriangles = [0, 1, 4, 0, 4, 5, 1, 2, 4, 2, 3, 4];
 
-    /// <summary>A dash on a rival's trail. Narrow land can look like a trail, but it never has dashes.</summary>
-    static readonly Vector2[] Dash =
+    /// <summary>
+    /// A slanted stripe across a rival's trail. It reaches from edge to edge, which nothing on narrow land or on the paths of the
+    /// ground does.
+    /// </summary>
+    static readonly Vector2[] Stripe =
     [
-        new(0.45f, 0.07f),
-        new(0.45f, -0.07f),
-        new(0.37f, -0.15f),
-        new(-0.37f, -0.15f),
-        new(-0.45f, -0.07f),
-        new(-0.45f, 0.07f),
-        new(-0.37f, 0.15f),
-        new(0.37f, 0.15f),
+        new(-0.4f, -0.36f),
+        new(0.08f, -0.36f),
+        new(0.4f, 0.36f),
+        new(-0.08f, 0.36f),
     ];
-    static readonly int[] DashTriangles = [0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6, 0, 6, 7];
+    static readonly int[] StripeTriangles = [0, 2, 1, 0, 3, 2];
 
     /// <summary>Fraction of each line segment that is cut off at a corner, to make the corner round.</summary>
     const float CornerCutFraction = 0.25f;
@@ -305,8 +305,9 @@ public sealed class TrailView : Visual
             list,
             points,
             _flashOpacity is not null || (HasSaturatedColour && !BelongsToLocalPlayer)
-                ? Colour.White.WithAlpha(MarkAlpha * opacity)
-                : Tint.Darker(BelongsToLocalPlayer ? OwnEdgeDarkness : DashDarkness)
+                    ? Colour.White.WithAlpha(MarkAlpha * opacity)
+                : BelongsToLocalPlayer ? Tint.Darker(OwnEdgeDarkness)
+                : Tint.Lighter(StripePaleness)
         );
     }
 
@@ -364,21 +365,22 @@ public sealed class TrailView : Visual
         AddLayer(list, points[start..end], Width, Palette.Danger);
     }
 
-    /// <summary>Draws arrows on the player's own trail, or dashes on a rival's. They move towards the character.</summary>
+    /// <summary>Draws arrows on the player's own trail, or stripes on a rival's. They move towards the character.</summary>
     void DrawMarks(DrawList list, ReadOnlySpan<Vector2> points, Colour colour)
     {
         var (shape, triangles) = BelongsToLocalPlayer
             ? (Arrow, ArrowTriangles)
-            : (Dash, DashTriangles);
+            : (Stripe, StripeTriangles);
         Span<Vector2> mark = stackalloc Vector2[shape.Length];
-        var next = Clock.GetTime(TimeSource) * MarkSpeed % MarkDistance;
+        var markDistance = BelongsToLocalPlayer ? ArrowDistance : StripeDistance;
+        var next = Clock.GetTime(TimeSource) * MarkSpeed % markDistance;
         var distanceFromStart = next;
         HideStartOfNextLayer(list);
         for (var i = 1; i < points.Length; i++)
         {
             var length = Vector2.Distance(points[i - 1], points[i]);
             var direction = (points[i] - points[i - 1]).NormalizedOrZero();
-            for (; next < length; next += MarkDistance, distanceFromStart += MarkDistance)
+            for (; next < length; next += markDistance, distanceFromStart += markDistance)
             {
                 var position = points[i - 1] + direction * next;
                 var size =
@@ -396,7 +398,7 @@ public sealed class TrailView : Visual
         }
     }
 
-    /// <summary>Returns the size up to which the land does not cut off an arrow or dash at this place, from 0 to 1.</summary>
+    /// <summary>Returns the size up to which the land does not cut off an arrow or stripe at this place, from 0 to 1.</summary>
     float GetMaxMarkSize(Vector2 position)
     {
         var land = _landOverStart.Outline;
