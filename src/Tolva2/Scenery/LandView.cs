@@ -49,6 +49,12 @@ public sealed class LandView : Visual
     /// <summary>How much white is mixed into the top of large land, from 0 to 1.</summary>
     const float MaxPaleness = 0.13f;
 
+    /// <summary>
+    /// Brightness from which colours such as yellow, lime and peach stay as they are on large land. If they were paler, they would look
+    /// like meadows or sand.
+    /// </summary>
+    const float MinBrightnessOfLightColours = 0.68f;
+
     /// <summary>Size of land up to which its top has the full colour, in square world units.</summary>
     const float MaxColourfulArea = 400;
 
@@ -139,7 +145,10 @@ public sealed class LandView : Visual
 
     /// <summary>Colour of the land between its edges.</summary>
     public Colour TopColour =>
-        Tint.Saturated(float.Lerp(1, LowestSaturation, _calmness)).Lighter(MaxPaleness * _calmness);
+        Tint.GetBrightness() < MinBrightnessOfLightColours
+            ? Tint.Saturated(float.Lerp(1, LowestSaturation, _calmness))
+                .Lighter(MaxPaleness * _calmness)
+            : Tint;
 
     float Height => HeightScale * (HasRaisedRim ? Thickness + RimHeight : Thickness);
 
