@@ -71,6 +71,15 @@ static class BotSkinPicker
     /// <summary>Land with less lightness than this in OKLab looks muddy.</summary>
     const float DarkLightness = 0.46f;
 
+    /// <summary>
+    /// How bad amber, coral and other warm colours between those of plain cubes are. A bot with amber land would leave no room for the
+    /// yellow and the orange land of later bots.
+    /// </summary>
+    const float BetweenColoursPenalty = 0.1f;
+
+    /// <summary>Land whose colour differs by less than this from that of a plain cube leaves room for all other cubes.</summary>
+    const float SameAsCubeDistance = 0.032f;
+
     /// <summary>How bad it is if the bot is not of the preferred kind, such as a plain cube.</summary>
     const float OtherKindPenalty = 0.08f;
 
@@ -125,7 +134,15 @@ static class BotSkinPicker
             + GetEarthyPenalty(skin, worn)
             + GetKindPenalty(skin, worn)
             + (skin.Colour.ToOklab().X < DarkLightness ? DarkPenalty : 0)
+            + (IsBetweenCubeColours(skin) ? BetweenColoursPenalty : 0)
             + (IsPreferredForBot(skin) ? 0 : OtherKindPenalty);
+
+        bool IsBetweenCubeColours(SkinModel skin) =>
+            skin.Colour.IsWarm()
+            && !Array.Exists(skins, cube =>
+                cube.IsCube
+                && GetDistance(skin.Colour, cube.Colour, LightnessWeight) < SameAsCubeDistance
+            );
 
         bool IsPreferredForBot(SkinModel skin) =>
             hasCharacters

@@ -369,6 +369,18 @@ public sealed class SkinTests : GameTest
         );
     }
 
+    [Theory]
+    [InlineData("BUILDER")] // between yellow and orange
+    [InlineData("CHEF")] // between orange and red
+    public void None_of_6_bots_has_a_colour_that_leaves_no_room_for_two_clear_colours(string skinId)
+    {
+        FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
+        var between = _skins.GetSkinById(skinId).Colour;
+        CheckNewBots("CUBE", characterCount: 7, place: 0, (skin, _) =>
+            Assert.InRange(GetDistance(skin.Colour, between), 0.02f, 1)
+        );
+    }
+
     [Fact]
     public void Bots_in_animated_gameplay_tips_never_have_a_colour_similar_to_that_of_the_player()
     {
