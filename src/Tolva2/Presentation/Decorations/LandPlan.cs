@@ -94,6 +94,9 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
     /// <summary>How many of the others are ponds.</summary>
     const float PondShare = 0.07f;
 
+    /// <summary>How many of the rest are gardens with a hedge.</summary>
+    const float GardenShare = 0.3f;
+
     /// <summary>What each region has, from left to right.</summary>
     readonly Region[] _regions = isForRivals ? MakeRivalRegions(style) : MakeRegions(style);
 
@@ -296,7 +299,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         }
     }
 
-    /// <summary>Makes meadows, ponds and single trees, which fill the gaps between the larger things.</summary>
+    /// <summary>Makes meadows, ponds, gardens and single trees, which fill the gaps between the larger things.</summary>
     IEnumerable<LandPlanItem> MakeMeadows(Bounds area)
     {
         var dice = new Dice(7);
@@ -309,6 +312,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             var spot =
                 dice.Chance(TreeShare) ? new Spot(style.Trees.Single, 0, 0, TreeScale)
                 : dice.Chance(PondShare) ? new Spot(style.Lake, 0, 0, MeadowScale)
+                : dice.Chance(GardenShare) ? new Spot(LandAreas.Garden, 0, 0, MeadowScale)
                 : dice.Chance(0.5f) ? new Spot(LandAreas.FlowerMeadow, 0, 0, MeadowScale)
                 : new Spot(LandAreas.GrassMeadow, 0, 0, MeadowScale);
             yield return MakeItem(spot, place, Vector2.One, dice);
