@@ -36,7 +36,7 @@ public sealed class TrailView : Visual
     const float EdgeWidth = 6 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float EdgeDarkness = 0.28f;
 
-    /// <summary>How much white is mixed into the stripes on a rival's trail, from 0 to 1. They show the colour of its character.</summary>
+    /// <summary>How much white is mixed into the stripes on a rival's trail, which show its colour, from 0 to 1.</summary>
     const float StripePaleness = 0.1f;
 
     /// <summary>Opacity of white arrows while the player's own trail flashes, and of stripes on a trail with the full colour.</summary>
