@@ -367,7 +367,7 @@ public sealed class MatchHudTests : RunningMatchTest
         Input.FeedPointer(new(600, 700), isDown: true);
         RunFrames(2);
 
-        Assert.Equal("Tip/Loop", hint.TranslationKey);
+        Assert.Equal("LeaveYourLand", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
         Assert.True(Input.VirtualStickCentre is { X: > 500 and < 600 });
 
@@ -400,7 +400,7 @@ public sealed class MatchHudTests : RunningMatchTest
         // The land of a caught rival reaches the player just before the kill is counted.
         Local.LoopClosed += CountKill;
         CloseLoop();
-        Assert.Equal("Tip/Loop", hint.TranslationKey);
+        Assert.Equal("LeaveYourLand", hint.TranslationKey);
 
         Local.LoopClosed -= CountKill;
         CloseLoop();
@@ -410,16 +410,22 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_hint_about_loops_stays_if_a_new_player_turns_back_before_their_first_loop()
+    public void A_new_player_with_a_long_trail_is_told_to_run_back_onto_their_land()
     {
         var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
         StartSteering();
         Local.SetInvincible(true);
         RunUntil(() => Local.Trail.DrawnLine.Count > 40);
 
+        Assert.Equal("ReturnToYourLand", hint.TranslationKey);
+
         Input.FeedPointer(new(300, 700), isDown: true);
         RunFrames(Second);
-        Assert.Equal("Tip/Loop", hint.TranslationKey);
+        Assert.Equal("ReturnToYourLand", hint.TranslationKey);
+
+        Local.Position = Local.PlayerZone!.Offset.WithZ(0);
+        RunFrames(Second / 2);
+        Assert.Equal("RivalsCutTrails", hint.TranslationKey);
     }
 
     [Fact]
@@ -458,7 +464,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
         ServiceController.Get<BonusManager>().CancelBonusOnPlayer(Local);
         RunFrames(2);
-        Assert.Equal("Tip/Loop", hint.TranslationKey);
+        Assert.Equal("LeaveYourLand", hint.TranslationKey);
     }
 
     [Fact]

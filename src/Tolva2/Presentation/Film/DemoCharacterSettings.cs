@@ -11,6 +11,17 @@ public sealed record DemoCharacterSettings(Colour Colour, params Vector2[] PathP
 {
     public static readonly Colour EnemyColour = "#FF5B6E";
 
+    /// <summary>The player, who leaves their land, runs in a loop, and wins land by coming back.</summary>
+    public static readonly DemoCharacterSettings LoopRunner = MakePlayer(
+        new(-3.6f, 0),
+        new(-1.5f, 1.6f),
+        new(1.6f, 1.8f),
+        new(4.2f, 0.4f),
+        new(2.4f, -1.5f),
+        new(-0.6f, -1.3f),
+        new(-3, -0.2f)
+    );
+
     /// <summary>Whether the character shows the player, and therefore wears the player's current skin.</summary>
     public bool IsPlayer { get; init; }
 

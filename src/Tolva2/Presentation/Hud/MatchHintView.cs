@@ -44,6 +44,12 @@ public sealed class MatchHintView : Element
         ["Tip/TakeLand", "Tip/SmallLoops"],
     ];
 
+    /// <summary>Translation key of the first hint about loops, for players who are at home or have just left.</summary>
+    const string LeaveHint = "LeaveYourLand";
+
+    /// <summary>Translation key of the second hint about loops, for players with a long trail.</summary>
+    const string ReturnHint = "ReturnToYourLand";
+
     /// <summary>Number of points of the drawn trail from which on it is long enough to be crossed.</summary>
     const int TrailPointsToCross = 26;
 
@@ -69,6 +75,12 @@ public sealed class MatchHintView : Element
     const float HintHeight = 96;
     const float MaxLineWidth = 860;
 
+    /// <summary>Width of the text beside the <see cref="LoopLessonView"/>, in a wide window.</summary>
+    const float LineWidthBesideLesson = 440;
+    const float LessonSpacing = 26;
+    static readonly Insets LessonPadding = new(24, 20, 24, 20);
+    static readonly Insets TextPadding = new(44, 22, 44, 22);
+
     /// <summary>Size of a hint with two long lines, in a narrow window.</summary>
     static readonly Vector2 MaxHintSize = new(MaxLineWidth + 88, 140);
 
@@ -80,6 +92,7 @@ public sealed class MatchHintView : Element
     readonly CachedService<WorldMapQuestTaskManager> _questTasks = new();
     readonly FirstTimeHints _firstTimeHints = new();
     readonly PillLabel _pill;
+    readonly LoopLessonView _lesson;
 
     /// <summary>
     /// Result of <see cref="FindSubject"/> that is explained now, for which device and language, and whether the text above the
@@ -114,7 +127,10 @@ public sealed class MatchHintView : Element
     {
         FillParent();
         Add(_pill = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), HintHeight));
-        _pill.Padding = new(44, 22, 44, 22);
+        _pill.Spacing = LessonSpacing;
+        _pill.Add(_lesson = new());
+        // The picture comes before the text.
+        _lesson.Object.SiblingIndex = _pill.Label.Object.SiblingIndex;
         // The outline is invisible on the plate. It keeps the text legible while the plate is translucent.
         _pill.Label.Style = _pill.Label.Style with
         {
@@ -171,6 +187,8 @@ public sealed class MatchHintView : Element
 
     static PlayerBase? Player => IGameModeController.Current?.MainPlayer;
 
+    static bool IsTrailLong => Player is { Trail.DrawnLine.Count: >= TrailPointsToCross };
+
     static bool IsPlayerSteering =>
         Input.GetAxis("Horizontal") != 0 || Input.GetAxis("Vertical") != 0;
 
@@ -226,6 +244,7 @@ public sealed class MatchHintView : Element
         if (CanPlayerRun && !IsExplainingSteering && !IsExplainingLoops && !IsExplainingWonQuest)
             UpdateFirstTimeHints();
         Explain(CanPlayerRun ? FindSubject() : null);
+        _lesson.Alpha = _pill.PlateAlpha;
     }
 
     /// <summary>
@@ -252,7 +271,7 @@ public sealed class MatchHintView : Element
         )
             return powerUp;
         if (_isWaitingForLoop)
-            return IsExplainingLoops ? "Tip/Loop"
+            return IsExplainingLoops ? (IsTrailLong ? ReturnHint : LeaveHint)
                 : Clock.Time < _ownTrailWarningEndTime ? "Tip/OwnTrail"
                 : null;
         if (IsShowingBasicHints)
@@ -271,8 +290,8 @@ public sealed class MatchHintView : Element
         _pill.Object.IsActive = subject is not null;
         if (subject is null)
             return;
-        _pill.On(Bottom, y: FullWidthElement.IsWindowLandscape ? HintYInWideWindow : HintY);
-        _pill.Object.LocalScale = new(FullWidthElement.IsWindowLandscape ? ScaleInWideWindow : 1);
+        var isLesson = subject is LeaveHint or ReturnHint;
+        PlacePill(isLesson);
         if (subject is PowerBase { Character.PowersTrigger: ManualTrigger trigger } power)
         {
             var prompt = hasPrompt
@@ -284,7 +303,20 @@ public sealed class MatchHintView : Element
             _pill.Label.TranslationKey = subject is BonusBase powerUp
                 ? powerUp.HintTranslationKey
                 : $"{subject}";
-        _pill.WrapText(MaxLineWidth);
+        _pill.WrapText(isLesson && _pill.IsHorizontal ? LineWidthBesideLesson : MaxLineWidth);
+    }
+
+    /// <summary>Places the hint near the lower edge, with or without the moving picture of the <see cref="LoopLessonView"/>.</summary>
+    void PlacePill(bool hasPicture)
+    {
+        var isWindowWide = FullWidthElement.IsWindowLandscape;
+        _lesson.Object.IsActive = hasPicture;
+        _pill.Padding = hasPicture ? LessonPadding : TextPadding;
+        // A narrow window has no room for the picture beside the text, so the picture is above it.
+        _pill.IsHorizontal = isWindowWide || !hasPicture;
+        var offsetY = _pill.IsHorizontal ? 0 : (_lesson.Height + LessonSpacing) / 2;
+        _pill.On(Bottom, y: (isWindowWide ? HintYInWideWindow : HintY) + offsetY);
+        _pill.Object.LocalScale = new(isWindowWide ? ScaleInWideWindow : 1);
     }
 
     /// <summary>Starts hints about new things. The <see cref="BasicHints"/> wait meanwhile.</summary>

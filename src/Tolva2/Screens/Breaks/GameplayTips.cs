@@ -18,19 +18,6 @@ public static class GameplayTips
 
     static readonly Colour OtherOpponentColour = "#22C08A";
 
-    static readonly DemoCharacterSettings[] Loop =
-    [
-        MakePlayer(
-            new(-3.6f, 0),
-            new(-1.5f, 1.6f),
-            new(1.6f, 1.8f),
-            new(4.2f, 0.4f),
-            new(2.4f, -1.5f),
-            new(-0.6f, -1.3f),
-            new(-3, -0.2f)
-        ),
-    ];
-
     static readonly DemoCharacterSettings[] Catch =
     [
         MakePlayer(new(-3.8f, -0.9f), new(-1.4f, -1.2f), new(0.6f, -0.7f), new(1, 1.3f)),
@@ -43,7 +30,7 @@ public static class GameplayTips
     /// <summary>All tips. The first ones explain the rules of the game, see <see cref="RuleTips"/>.</summary>
     public static IReadOnlyList<GameplayTip> All { get; } =
     [
-        new("Tip/Loop") { DemoCharacters = Loop },
+        new("Tip/Loop") { DemoCharacters = [LoopRunner] },
         new("Tip/OwnTrail")
         {
             DemoCharacters =
@@ -246,7 +233,7 @@ public static class GameplayTips
             (Icons.Gem, 20, 10, 160),
             (Icons.Gem, 140, -15, 100)
         ),
-        new("Tip/Coins", (Icons.Coin, 285, -70, 90)) { DemoCharacters = Loop },
+        new("Tip/Coins", (Icons.Coin, 285, -70, 90)) { DemoCharacters = [LoopRunner] },
         new("Tip/KillCoins", (Icons.Coin, 285, -75, 90)) { DemoCharacters = Catch },
         new("Tip/Countries", (Icons.Globe, -120, 0, 190), (Icons.Crown, 130, 0, 140)),
         new("Tip/Chests", (Icons.Chest("#A65BFF"), 0, 0, 270)),
