@@ -43,13 +43,7 @@ public sealed class LevelEndController : IService
             return;
         _model = model;
         model.DeathText = DescribeDeath();
-        model.WasTrailHit =
-            IGameModeController.Current?.MainPlayer
-                is {
-                    IsDead: true,
-                    DeathReason: DeathReason.hit_trail,
-                    Killer.IsLocalPlayer: false
-                };
+        model.AdviceTranslationKey = FindAdvice();
         model.EarnedCoins = ServiceController.TryGet<GameplayController>()?.PaidCoins ?? 0;
         try
         {
@@ -83,6 +77,16 @@ public sealed class LevelEndController : IService
         IGameModeController.Current?.MainPlayer is { IsDead: true, Killer: { } killer } player
             ? RevivePopupPlayerView.Describe(killer, player)
             : null;
+
+    /// <summary>Returns the translation key of what the player could have done to survive, or null.</summary>
+    static string? FindAdvice() =>
+        IGameModeController.Current?.MainPlayer switch
+        {
+            { IsDead: true, Killer.IsLocalPlayer: true } => "ReturnToYourLand",
+            { IsDead: true, Killer: not null, DeathReason: DeathReason.hit_trail } =>
+                "BringTrailHome",
+            _ => null,
+        };
 
     /// <summary>Pays coins for paint that does not fit into the country. The journey rewards whole countries instead.</summary>
     static void GrantOverfillCoins(LevelEndModel model)

@@ -23,7 +23,7 @@ public sealed class LevelEndModel
     /// <summary>Number of the last match after which a poor result brings a tip even if the player's record is good.</summary>
     const int MatchesWithTips = 20;
 
-    /// <summary>Number of the last match after which a player whose trail was hit reads how to protect it.</summary>
+    /// <summary>Number of the last match after which a player who died because of their trail reads what to do.</summary>
     const int MatchesWithAdvice = 3;
     const float MinFillSeconds = 0.38f;
     const float MaxFillSeconds = 1.9f;
@@ -65,13 +65,13 @@ public sealed class LevelEndModel
     /// <summary>A text such as "Nila cut your trail", or null if nobody ended the match.</summary>
     public string? DeathText { get; set; }
 
-    /// <summary>Whether a rival has reached the player's trail. New players are then told what to do about that.</summary>
-    public bool WasTrailHit { get; set; }
+    /// <summary>Translation key of what a new player can do against such a death, or null if there is no advice.</summary>
+    public string? AdviceTranslationKey { get; set; }
 
     /// <summary>The <see cref="DeathText"/>, for new players with advice in a second line. Null if nobody ended the match.</summary>
     public string? DeathTextWithAdvice =>
-        WasTrailHit && AnalyticsHelper.GetGameCount() <= MatchesWithAdvice
-            ? $"{DeathText}\n{Localization.Get("BringTrailHome")}"
+        AdviceTranslationKey is { } advice && AnalyticsHelper.GetGameCount() <= MatchesWithAdvice
+            ? $"{DeathText}\n{Localization.Get(advice)}"
             : DeathText;
 
     /// <summary>

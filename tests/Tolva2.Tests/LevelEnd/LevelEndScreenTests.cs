@@ -260,6 +260,20 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void A_new_player_who_crossed_their_own_trail_reads_to_run_back_onto_their_land()
+    {
+        Match.Play();
+        RunFrames(Second);
+        var player = Match.MainPlayer!;
+        player.Die(deathReason: DeathReason.hit_own_trail, killer: player);
+        Match.FinishGame(0.02f, win: false, victoryPlayer: null);
+
+        RunUntilTextAppears(
+            "You crossed your own trail\nRun back onto your land without touching your trail!"
+        );
+    }
+
+    [Fact]
     public void A_record_share_of_land_counts_even_if_that_land_is_lost_before_the_match_ends()
     {
         // The first match of all breaks no record.
