@@ -56,7 +56,7 @@ sealed class SelectedCharacterView : FullWidthElement
     const float StageYWithoutUpgrade = 70;
 
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 112 };
-    static readonly TextStyle PowerStyle = TextStyles.Subtitle(52);
+    static readonly TextStyle PowerStyle = TextStyles.Subtitle(48);
 
     readonly LightRaysBackground _background = new("Backdrop");
     readonly Element _stage = new("Stage");
@@ -121,10 +121,13 @@ sealed class SelectedCharacterView : FullWidthElement
         _pedestal.Figure.Skin = character.Skin;
         (_background.CentreColour, _background.BottomColour) = character.Rarity.Light;
         _name.Text = character.Name;
-        _powerDescription.Text =
-            canShowPowers && character.PowerModels is [{ Level: > 0 } power, ..]
-                ? CharactersUtils.GetPowerDescription(power.Type)
-                : "";
+        if (canShowPowers && character.PowerModels is [{ Level: > 0 } power, ..])
+            _powerDescription.ShowTranslation(
+                "PowerOfHero",
+                CharactersUtils.GetPowerDescription(power.Type)
+            );
+        else
+            _powerDescription.Text = "";
         _upgradeShortcut.Show(character);
         _nextGain.Object.IsActive =
             character.IsUnlocked && character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);

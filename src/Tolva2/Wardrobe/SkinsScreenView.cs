@@ -29,26 +29,21 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>How far a button is to the right if another button or, in a tall window, the name is beside it.</summary>
     const float ButtonOffsetX = 255;
 
-    /// <summary>How far the name is above the preview in a wide window. Hats reach beyond the upper edge of the preview.</summary>
-    const float NameOffsetY = 64;
+    /// <summary>How far the name is above the preview in a wide window. The sea around the island is between them.</summary>
+    const float NameOffsetY = 104;
+
+    /// <summary>Height of the name above the lower edge of the preview section in a tall window.</summary>
+    const float NameYInTallWindow = 42;
+
+    /// <summary>How far "Your hero" or "Your skin" is above the name.</summary>
+    const float CaptionOffsetY = 58;
+    const float NameWidth = 480;
 
     /// <summary>
-    /// Height of the hint above the lower edge of the preview section, if the button that buys a skin is below it.
+    /// Height of the button that leads back to the hero above the lower edge of the preview section, if a tall window also shows
+    /// the button that buys a skin.
     /// </summary>
-    const float HintY = RowHeight + 36;
-
-    /// <summary>The same for the button that leads back to the hero in a tall window.</summary>
     const float BackToHeroY = RowHeight + 54;
-    const float HintWidth = 960;
-
-    /// <summary>Height of the name in a tall window if the hint is below it.</summary>
-    const float NameYAboveHint = 138;
-
-    const float WornCheckMarkSize = 74;
-
-    /// <summary>Gap between the name and the check mark beside it.</summary>
-    const float WornCheckMarkGap = 24;
-    const float NameWidth = 480;
 
     static readonly Vector2 PreviewSectionSize = new(1040, PreviewHeight + RowHeight);
 
@@ -78,13 +73,15 @@ public sealed class SkinsScreenView : UIScreenView
     SkinShopDemoView _preview;
     BackToHeroButton _backToHero;
     Label _name;
-    Image _wornCheckMark;
+
+    /// <summary>Says above the name whether the player wears a hero or a classic skin.</summary>
+    Label _nameCaption;
+
+    /// <summary>Says how skins differ from heroes. Shown if there is no button that says it.</summary>
     Label _hint;
 
-    /// <summary>
-    /// Says on the button that buys a skin that the skin will have no powers. Hidden while the player wears a classic skin.
-    /// </summary>
-    Label _noPowersHint;
+    /// <summary>The same hint on the button that buys a skin.</summary>
+    Label _hintOnBuyButton;
     RaisedButton _buyButton;
     CurrencyLabel _price;
     readonly TabBar _tabs;
@@ -174,9 +171,9 @@ public sealed class SkinsScreenView : UIScreenView
         nameof(_preview),
         nameof(_backToHero),
         nameof(_name),
-        nameof(_wornCheckMark),
+        nameof(_nameCaption),
         nameof(_hint),
-        nameof(_noPowersHint),
+        nameof(_hintOnBuyButton),
         nameof(_buyButton),
         nameof(_price)
     )]
@@ -192,30 +189,29 @@ public sealed class SkinsScreenView : UIScreenView
             Buy
         )
             .With(offer)
-            .With(
-                _noPowersHint = kit.Text(
-                    "ClassicSkinsHaveNoPowers",
-                    TextStyles.On(Palette.Green, 26)
-                )
-            );
+            .With(_hintOnBuyButton = kit.Text("", TextStyles.On(Palette.Green, 26)));
         (_buyButton.ContentPanel.IsHorizontal, _buyButton.ContentPanel.Spacing) = (false, 0);
         _buyButton.IsCostlyToPress = true;
         var section = kit.Layers(
             (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
             _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, NameWidth),
-            _hint = kit.Text(
-                "SkinsChangeLooks",
-                TextStyles.Caption with
-                {
-                    Size = 38,
-                    Wraps = false,
-                },
-                HintWidth
-            ),
+            _hint = kit.Text("", TextStyles.Caption with { Size = 38 }, BuyButtonWidth),
             _buyButton,
             _backToHero = new BackToHeroButton(kit, PlaySkinChange)
         );
-        _name.Add(_wornCheckMark = kit.Icon(Icons.CheckBadge, WornCheckMarkSize));
+        _name.Add(
+            _nameCaption = kit.Text(
+                    "",
+                    TextStyles.Headline with
+                    {
+                        Size = 40,
+                        MinFontSize = 24,
+                        OutlineWidth = 12,
+                    },
+                    NameWidth
+                )
+                .On(Middle, y: CaptionOffsetY)
+        );
         section.SetSize(PreviewSectionSize);
         return section;
     }
@@ -251,47 +247,30 @@ public sealed class SkinsScreenView : UIScreenView
     }
 
     /// <summary>
-    /// Places the name above the preview, and the hint and the buttons below it. In a tall window, the name is beside a button.
+    /// Places the name above the preview, and the hint or the buttons below it. In a tall window, the name is beside them.
     /// </summary>
     void PlaceNameAndButtons()
     {
         var isForSale = _buyButton.Object.IsActive;
         var canGoBack = _backToHero.Object.IsActive;
-        var playsHero = CharactersManager.SelectedHero is not null;
-        _noPowersHint.Object.IsActive = playsHero;
-        _hint.Object.IsActive = !playsHero && !canGoBack;
-        _hint.On(Bottom, y: isForSale ? HintY : ButtonY);
+        _hintOnBuyButton.Object.IsActive = !canGoBack;
+        _hint.Object.IsActive = !isForSale && !canGoBack;
         if (_layout.IsSideBySide)
         {
             var offsetX = isForSale && canGoBack ? ButtonOffsetX : 0;
+            _name.On(Top, y: NameOffsetY);
+            _hint.On(Bottom, y: ButtonY);
             _buyButton.On(Bottom, offsetX, ButtonY);
             _backToHero.On(Bottom, -offsetX, ButtonY);
-            PlaceName(NameWidth).On(Top, y: NameOffsetY);
             return;
         }
+        _name.On(Bottom, -ButtonOffsetX, NameYInTallWindow);
+        _hint.On(Bottom, ButtonOffsetX, ButtonY);
         _buyButton.On(Bottom, ButtonOffsetX, ButtonY);
         if (isForSale)
             _backToHero.On(Bottom, y: BackToHeroY);
         else
             _backToHero.On(Bottom, ButtonOffsetX, ButtonY);
-        if (isForSale || canGoBack)
-        {
-            // A long name must leave room for its check mark.
-            const float checkMarkRoom = WornCheckMarkGap + WornCheckMarkSize;
-            PlaceName(NameWidth - checkMarkRoom)
-                .On(Bottom, -ButtonOffsetX - checkMarkRoom / 2, ButtonY);
-        }
-        else
-            PlaceName(NameWidth).On(Bottom, y: playsHero ? ButtonY : NameYAboveHint);
-    }
-
-    /// <summary>Sets the width of the name, places the check mark beside it, and returns the name.</summary>
-    Label PlaceName(float width)
-    {
-        _name.Width = width;
-        // Skins of heroes have no card here that could show the check mark.
-        _wornCheckMark.On(Middle, (_name.TextSize.X + WornCheckMarkSize) / 2 + WornCheckMarkGap);
-        return _name;
     }
 
     void Fill(SkinCard card, int index) =>
@@ -358,7 +337,12 @@ public sealed class SkinsScreenView : UIScreenView
 
     void ShowWornSkin()
     {
+        var playsHero = CharactersManager.SelectedHero is not null;
         _name.Text = WornSkin.Title;
+        _nameCaption.TranslationKey = playsHero ? "YourHero" : "YourSkin";
+        _hint.TranslationKey = _hintOnBuyButton.TranslationKey = playsHero
+            ? "ClassicSkinsHaveNoPowers"
+            : "SkinsChangeLooks";
         _backToHero.Follow();
         PlaceNameAndButtons();
     }

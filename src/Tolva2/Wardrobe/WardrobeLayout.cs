@@ -27,7 +27,7 @@ sealed class WardrobeLayout : FullWidthElement
     const float BottomMargin = NavBarController.BarHeight;
 
     /// <summary>Space for the name of the worn skin, which is above the preview in a wide window.</summary>
-    const float NameHeight = 130;
+    const float NameHeight = 190;
 
     readonly Element _preview;
     readonly Element _tabs;

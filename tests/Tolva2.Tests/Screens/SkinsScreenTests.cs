@@ -24,20 +24,19 @@ public sealed class SkinsScreenTests : FullGameTest
         ServiceController.Get<SkinController>().GetSkinById(SkinController.CubeSkin);
 
     [Fact]
-    public void In_a_tall_window_a_long_skin_name_and_its_check_mark_fit_beside_the_button_that_buys_a_skin()
+    public void The_wardrobe_says_whether_the_player_wears_a_hero_or_a_skin()
     {
-        var skins = ServiceController.Get<SkinController>();
-        skins.SetCurrentSkin(skins.GetSkinById("STRAWBERRY"));
-
+        var characters = ServiceController.Get<CharactersManager>();
+        characters.SelectCharacter(characters.GetCharacterById("cubby_char")!);
         Ui!.OpenScreenSync<SkinsScreenView>();
         RunFrames(Second);
+        Assert.Equal((true, false), (Shows("Your hero"), Shows("Your skin")));
 
-        var checkMark = Ui.CurrentScreen!.Object.GetAll<Image>()
-            .First(image =>
-                image.Picture?.Name == Icons.CheckBadge.Name && image.ParentElement is Label
-            );
-        var buyButton = UserInterface.Find("BuySkin")!;
-        Assert.InRange(checkMark.CanvasArea.Right, 0, buyButton.CanvasArea.X);
+        Tap(Cube.Id);
+        Assert.Equal((false, true), (Shows("Your hero"), Shows("Your skin")));
+
+        bool Shows(string text) =>
+            Ui!.CurrentScreen!.Object.GetAll<Label>().Any(label => label.Text == text);
     }
 
     [Fact]
