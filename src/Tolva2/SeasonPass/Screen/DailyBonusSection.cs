@@ -75,6 +75,9 @@ public sealed class DailyBonusSection : StackPanel
 
     public bool CollapsesAfterClaim { get; set; }
 
+    bool IsWeekComplete =>
+        _daily.Get() is { DailyClaimed: true, CurrentDayIndex: DailyBonusManager.Days - 1 };
+
     public void Setup()
     {
         var daily = _daily.Get();
@@ -118,11 +121,11 @@ public sealed class DailyBonusSection : StackPanel
         var daily = _daily.Get();
         _claimButton.Object.IsActive = !daily.DailyClaimed;
         _claimedDaysProgress.Show(daily.CurrentDayIndex + (daily.DailyClaimed ? 1 : 0));
-        var isComplete =
-            daily is { DailyClaimed: true, CurrentDayIndex: DailyBonusManager.Days - 1 };
         LocalizationParametersController.SetParameter("WEEK", $"{daily.WeekIndex}");
         _title.Text = LocalizationManager.GetTranslation(
-            isComplete ? "SeasonPass/week_complete" : "SeasonPass/week_counter"
+            IsWeekComplete ? "SeasonPass/week_complete"
+            : daily.DailyClaimed ? "SeasonPass/next_present"
+            : "SeasonPass/week_counter"
         );
     }
 
@@ -130,7 +133,8 @@ public sealed class DailyBonusSection : StackPanel
     {
         var isCollapsed = CollapsesAfterClaim && _daily.Get().DailyClaimed;
         _days.Object.IsActive = !isCollapsed;
-        _claimedDaysProgress.Object.IsActive = isCollapsed;
+        // The title of a complete week is long, and says the same.
+        _claimedDaysProgress.Object.IsActive = isCollapsed && !IsWeekComplete;
         _background.Picture = isCollapsed
             ? ControlPictures.Panel(Palette.GiftHeader, CornerRadius)
             : ControlPictures.PanelWithHeader(

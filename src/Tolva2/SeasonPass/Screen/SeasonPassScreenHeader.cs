@@ -56,6 +56,9 @@ public sealed class SeasonPassScreenHeader : Element
 
     SeasonViewConfig? _look;
 
+    /// <summary>How far the header is collapsed, from 0 to 1.</summary>
+    float _collapsedFraction;
+
     /// <summary>The milestone at the end of the progress bar. During an animation, the player may already be further.</summary>
     int _shownMilestone;
     int _shownGoal;
@@ -90,6 +93,20 @@ public sealed class SeasonPassScreenHeader : Element
         }
     }
 
+    /// <summary>
+    /// Whether the rewards of the next milestone are beside the progress bar. Hide them while the road shows the same rewards.
+    /// </summary>
+    public bool ShowsNextRewards
+    {
+        get;
+        set
+        {
+            field = value;
+            _prizes.Alpha = value ? 1 : 0;
+            PlaceProgressRow();
+        }
+    }
+
     float FullHeight => HeightInWideWindow ?? SeasonViewConfig.SceneSize.Y;
 
     /// <summary>Collapses the header wholly or partly, to leave more room for the missions.</summary>
@@ -97,6 +114,8 @@ public sealed class SeasonPassScreenHeader : Element
     public void SetCollapsedFraction(float fraction)
     {
         Height = Maths.Lerp(FullHeight, SeasonViewConfig.StripHeight, fraction);
+        _collapsedFraction = fraction;
+        PlaceProgressRow();
         (_expandedView.Alpha, _collapsedBackground.Alpha) = (1 - fraction, fraction);
         (_expandedView.Object.IsActive, _collapsedBackground.Object.IsActive) = (
             fraction < 1,
@@ -272,7 +291,14 @@ public sealed class SeasonPassScreenHeader : Element
             _milestone
         );
         gauge.Spacing = 16;
-        return gauge.On(Bottom, -SideWidth / 2 - 14, ProgressRowY);
+        return gauge;
+    }
+
+    /// <summary>Centres the progress bar, unless the next rewards or, when collapsed, the time left are beside it.</summary>
+    void PlaceProgressRow()
+    {
+        var sideFraction = ShowsNextRewards ? 1 : _collapsedFraction;
+        _gauge.On(Bottom, sideFraction * (-SideWidth / 2 - 14), ProgressRowY);
     }
 
     void ShowNextMilestone(SeasonPassManager pass)

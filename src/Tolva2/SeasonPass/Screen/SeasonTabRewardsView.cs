@@ -1,4 +1,5 @@
 using Tolva2.Chests;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
@@ -20,6 +21,7 @@ public sealed class SeasonTabRewardsView : Element
 
     readonly SeasonPassScreenHeader _header;
     readonly Action _claimEndedSeason;
+    readonly Label _caption;
     readonly RecyclingList _list;
     readonly RowKind _milestones;
     readonly RowKind _machine;
@@ -38,10 +40,7 @@ public sealed class SeasonTabRewardsView : Element
         : base("Rewards")
     {
         (_header, _claimEndedSeason) = (header, claimEndedSeason);
-        Add(
-            kit.Text("SeasonPass/tutorial_instruction_3", CaptionStyle, size.X, CaptionHeight)
-                .At(ElementLayout.Top)
-        );
+        Add(_caption = kit.Text("", CaptionStyle, size.X, CaptionHeight).At(ElementLayout.Top));
         Add(_list = new RecyclingList("Road") { Padding = new(0, 16, 0, 0) });
         _milestones = RowKind.Create(
             () => new SeasonPassMilestoneView(kit, OnRewardClick),
@@ -71,6 +70,19 @@ public sealed class SeasonTabRewardsView : Element
             GetRowIndex(_pass.Get().NextMilestone),
             viewFraction: _list.Padding.Top / _list.Height,
             rowFraction: 0
+        );
+        ShowCaption();
+    }
+
+    /// <summary>Says how to get to the next milestone if the player can collect nothing now.</summary>
+    void ShowCaption()
+    {
+        var pass = _pass.Get();
+        LocalizationParametersController.SetParameter("STEP", $"{pass.NextMilestone}");
+        _caption.Text = LocalizationManager.GetTranslation(
+            pass.ClaimableRewardsCount > 0 || pass.IsRoadComplete || pass.PendingSeasonEnding
+                ? "SeasonPass/tutorial_instruction_3"
+                : "SeasonPass/do_missions"
         );
     }
 
@@ -158,6 +170,7 @@ public sealed class SeasonTabRewardsView : Element
         )
             return false;
         row?.AnimateClaim(premium);
+        ShowCaption();
         return true;
     }
 
