@@ -6,8 +6,8 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// Progress bar that compares the player's cards for a hero with those that the next level costs. It is green if there are
-/// enough.
+/// Progress bar that compares the player's cards for a hero with those that the next level costs. If there are enough, it is green
+/// and has a check mark, because numbers such as "85 / 50" do not say that clearly.
 /// </summary>
 public sealed class CharacterCardsGauge : Element
 {
@@ -19,10 +19,14 @@ public sealed class CharacterCardsGauge : Element
     /// <summary>Distance between the start of the bar and the middle of the icon, as a fraction of the bar's height.</summary>
     const float IconOffset = 0.1f;
 
+    /// <summary>Size of the check mark at the end of the bar, as a fraction of the bar's height.</summary>
+    const float CheckMarkScale = 1.1f;
+
     static readonly Colour Filling = "#FFD000";
     static readonly Colour Full = "#7AF437";
 
     readonly ProgressBar _bar;
+    readonly Image _checkMark;
 
     public CharacterCardsGauge(UiKit kit, float width, float height = 64)
         : base("CardsGauge")
@@ -30,6 +34,10 @@ public sealed class CharacterCardsGauge : Element
         SetSize(new(width, height));
         Add(_bar = kit.ProgressBar("Cards", Filling, width, height).On(ElementLayout.Middle));
         Add(kit.Icon(Icons.Cards, height * IconScale).On(new(0, 0.5f), height * IconOffset));
+        Add(
+            _checkMark = kit.Icon(Icons.CheckBadge, height * CheckMarkScale)
+                .On(new(1, 0.5f), -height / 2)
+        );
         _bar.CoveredWidth = height * (IconScale / 2 + IconOffset);
     }
 
@@ -50,6 +58,7 @@ public sealed class CharacterCardsGauge : Element
         StopAnimations();
         _bar.SetFillColour(Full);
         _bar.SetFillFraction(1);
+        _checkMark.Object.IsActive = false;
         ShowMaxText();
     }
 
@@ -72,6 +81,7 @@ public sealed class CharacterCardsGauge : Element
     {
         var cards = character.CardCount;
         _bar.SetFillColour(cards < requiredCards ? Filling : Full);
+        _checkMark.Object.IsActive = cards >= requiredCards;
         if (character.CardsUntilMaxLevel == 0)
             ShowMaxText();
         else if (Math.Max(cards, requiredCards) <= MaxUnabbreviatedCount)
