@@ -189,7 +189,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _island.Show(Island.MakeStage(character.Skin.Colour));
         _sky.Colours = character.Rarity.Sky;
         _sky.Decoration = character.Rarity.Dust;
-        _name.ShowTitle(character.Name, character.Rarity);
+        _name.ShowHeroName(character.Name, character.Rarity);
         _classBadge.Setup(character.Config.Class);
         _rarity.SetRarityTextAndColour(character.Rarity);
         if (character.NextUpgrade is { } next)

@@ -74,8 +74,17 @@ public sealed class CharacterHeaderBackground(UiKit kit, string translationKey, 
 
     public AnimationType Animation { get; private set; }
 
-    /// <summary>Shows the name of a hero or of a rarity, with the colours and the effect of that rarity.</summary>
-    public void ShowTitle(string title, CharacterRarityType rarity)
+    /// <summary>Shows the name of a hero, with the colours and the effect of the hero's rarity.</summary>
+    public void ShowHeroName(string name, CharacterRarityType rarity)
+    {
+        SetRarity(rarity);
+        Label.Text =
+            rarity == CharacterRarityType.Legendary
+                ? LegendaryTextFormatter.FormatLegendaryName(name)
+                : name;
+    }
+
+    public void SetRarity(CharacterRarityType rarity)
     {
         var (type, animation) = rarity switch
         {
@@ -86,10 +95,6 @@ public sealed class CharacterHeaderBackground(UiKit kit, string translationKey, 
         };
         SetBackground(type);
         SetAnimation(animation);
-        Label.Text =
-            rarity == CharacterRarityType.Legendary
-                ? LegendaryTextFormatter.FormatLegendaryName(title)
-                : title;
     }
 
     public void SetBackground(BackgroundType type)

@@ -269,7 +269,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             GetAdjacentCharacter(character, -1),
             GetAdjacentCharacter(character, 1)
         );
-        _name.ShowTitle(character.Name, character.Rarity);
+        _name.ShowHeroName(character.Name, character.Rarity);
         var isLegendary = character.Rarity == CharacterRarityType.Legendary;
         _background.Show(character.Rarity.Light, isLegendary, IsOpen ? CharacterChangeSeconds : 0);
         _details.Show(character);

@@ -38,7 +38,13 @@ public sealed class CharacterSelectionHeaderView : Element
     {
         var title = LocalizationManager.GetTranslation(group.TitleTranslationKey);
         if (group.Rarity is { } rarity)
-            _band.ShowTitle(title, rarity);
+        {
+            _band.SetRarity(rarity);
+            _band.Label.Text =
+                rarity == CharacterRarityType.Legendary
+                    ? LegendaryTextFormatter.FormatLegendaryLabel(title)
+                    : title;
+        }
         else
         {
             _band.SetBackground(group.Background);

@@ -233,7 +233,7 @@ public sealed partial class PowersChestPopupView
     {
         _chest.Init(rarity.Chest);
         _chest.SetAjar(ShareOfTapsTaken);
-        _title.TranslationKey = rarity.NameTranslationKey;
+        _title.SetRarityText(rarity);
         _title.Style = TextStyles.Headline with
         {
             Colour = rarity.Colour.Lighter(0.45f),

@@ -231,7 +231,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         (_pedestal.Figure.Skin, _pedestal.Figure.FacingDegrees) = (skin, 0);
         if (_data.Character is { } character)
         {
-            _name.ShowTitle(character.Name, character.Rarity);
+            _name.ShowHeroName(character.Name, character.Rarity);
             _rarity.SetRarityTextAndColour(character.Rarity);
             var power = character.PowerModels[0];
             _powerIcon.Picture = power.Icon;

@@ -1,7 +1,6 @@
-using Tolva2.Characters;
 using Tolva2.Ui;
 
-namespace Tolva2.CharacterUi;
+namespace Tolva2.Characters;
 
 /// <summary>Labels with the name of a rarity, such as "Epic", in the colour of that rarity.</summary>
 public static class RarityLabels
@@ -22,7 +21,9 @@ public static class RarityLabels
         label.Style = Style with { Colour = rarity.Colour.Lighter(0.5f) };
     }
 
-    /// <summary>Shows the name of the rarity without changing the label's colour.</summary>
+    /// <summary>
+    /// Shows the name of the rarity without changing the label's style. The letters of "Legendary" have the same colours on all screens.
+    /// </summary>
     public static void SetRarityText(this Label label, CharacterRarityType rarity)
     {
         label.TranslationKey = rarity.NameTranslationKey;
