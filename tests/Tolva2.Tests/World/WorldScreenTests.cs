@@ -58,6 +58,26 @@ public sealed class WorldScreenTests : FullGameTest
         Assert.Equal(3, ShownShieldCount);
     }
 
+    [Theory]
+    [InlineData(WorldAttackLogEntryTypes.Attack, "Your shields stopped them all.")]
+    [InlineData(WorldAttackLogEntryTypes.Takeover, "Rivals took land from you.")]
+    public void The_attack_log_says_at_the_top_whether_the_player_has_lost_a_country(
+        WorldAttackLogEntryTypes worstAttack,
+        string summary
+    )
+    {
+        var attacker = World.AllOpponents.First();
+        World.AddAttackLogEntry(worstAttack, Country("us"), attacker);
+        World.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, Country("mx"), attacker);
+
+        Tap("World");
+        RunUntil(() => Ui!.CurrentPopup is WorldActivityLogPopupView);
+
+        Assert.Contains(Ui!.CurrentPopup!.Object.GetAll<Label>(), label =>
+            label.Text.Contains(summary)
+        );
+    }
+
     [Fact]
     public void The_attack_log_does_not_open_while_the_player_is_waiting_for_a_free_shield()
     {

@@ -16,21 +16,21 @@ public sealed class WorldActivityLogEntryView : Element
 
     static readonly Vector2 FlagSize = new(84, 56);
 
+    readonly Image _background = new("Back");
     readonly Image _face;
     readonly Image _crown;
     readonly Label _descriptionLabel;
     readonly Image _icon;
 
     /// <summary>Makes an empty row.</summary>
-    /// <param name="background">Picture behind the row, or null for the usual look in the log.</param>
+    /// <param name="background">Picture behind the row. If it is null, <see cref="SetEntry"/> colours the row.</param>
     public WorldActivityLogEntryView(UiKit kit, Picture? background = null)
         : base("Entry")
     {
         SetSize(new(RowWidth, RowHeight));
-        var back = new Image("Back");
-        back.Picture = background ?? ControlPictures.RoundedBox("#EEF2FB", 30);
-        Add(back);
-        back.FillParent();
+        _background.Picture = background;
+        Add(_background);
+        _background.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         Add(_face = kit.Icon(Icons.Coin, FaceSize).On(left, 66));
         _face.Add(_crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 4));
@@ -49,15 +49,18 @@ public sealed class WorldActivityLogEntryView : Element
     public void SetEntry(WorldV3AttackLogEntryModel entry)
     {
         SetPlayer(entry.Player);
+        var isCountryLost = entry.Type == WorldAttackLogEntryTypes.Takeover;
+        _background.Picture = ControlPictures.RoundedBox(
+            (isCountryLost ? Palette.Danger : Palette.Green).Lighter(0.8f),
+            30
+        );
         _descriptionLabel.ShowTranslation(
             GetTranslationKey(entry.Type),
             entry.Player.PlayerName ?? "",
             entry.Country.LocalizedName
         );
         _icon.Picture = GetIcon(entry);
-        _icon.SetSize(
-            entry.Type == WorldAttackLogEntryTypes.Takeover ? FlagSize : new Vector2(IconSize)
-        );
+        _icon.SetSize(isCountryLost ? FlagSize : new Vector2(IconSize));
     }
 
     /// <summary>Shows whether an opponent still has shields after an attack by the player, and how to attack again.</summary>

@@ -27,6 +27,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     /// <summary>Enough for five attacks. In a wide window, the golden shield is beside the list instead of below it.</summary>
     const float MaxListHeightInWideWindow = 696;
     const float RowSpacing = 14;
+    const float SummaryHeight = 104;
 
     /// <summary>How far the popup is moved down to keep the player's shields visible above it, in canvas units.</summary>
     const float RoomForShields = 80;
@@ -37,6 +38,9 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     readonly List<WorldV3AttackLogEntryModel> _entries = [];
 
     readonly PopupCard _card;
+
+    /// <summary>Says what the new attacks have done. If there are none, says what shields are for.</summary>
+    readonly Label _summary;
     readonly WideRow _content;
     readonly Element _log;
     readonly RecyclingList _list;
@@ -62,11 +66,10 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _log = kit.Layers(_list, _attack);
         _list.FillParent();
         _attack.FillParent();
-        SetContent(
-            (
-                _card = kit.Popup("ActivityLog", Close, _content = kit.WideRow(_log, _goldenShield))
-            ).On(ElementLayout.Middle, y: -RoomForShields)
-        );
+        _summary = kit.Text("", TextStyles.BodyText with { Size = 40 }, ListWidth, SummaryHeight);
+        _content = kit.WideRow(_log, _goldenShield);
+        _card = kit.Popup("ActivityLog", Close, _summary, _content);
+        SetContent(_card.On(ElementLayout.Middle, y: -RoomForShields));
     }
 
     /// <summary>Raised when the log shows an attack that broke one of the player's shields.</summary>
@@ -86,6 +89,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         WorldV3AttackLogEntryModel[] newAttacks = [.. state.AttackLogPendingEntries];
         _entries.AddRange(state.AttackLogHistoryEntries);
         _simulation.Get().MovePendingAttacksToHistory();
+        _summary.TranslationKey = GetSummaryKey(newAttacks);
         _log.SetSize(new(ListWidth, GetListHeight(_entries.Count + newAttacks.Length)));
         _goldenShield.ListHeight = _log.Height;
         RefreshRows();
@@ -110,6 +114,12 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     }
 
     protected override bool ClosesOnOutsideClick => true;
+
+    static string GetSummaryKey(WorldV3AttackLogEntryModel[] newAttacks) =>
+        newAttacks.Length == 0 ? "ShieldsProtect"
+        : Array.Exists(newAttacks, attack => attack.Type == WorldAttackLogEntryTypes.Takeover)
+            ? "CountriesLost"
+        : "AttacksStopped";
 
     static float GetListHeight(int entryCount) =>
         Math.Clamp(
