@@ -28,6 +28,12 @@ public sealed class WorldScreenView : UIScreenView
     /// the edge of the window too.
     /// </summary>
     static readonly Insets EdgeCardPadding = new(0, Top: 18, 0, Bottom: 80);
+
+    /// <summary>Scale of the cards beside the nav bar, so that their text can be read from a distance.</summary>
+    const float CornerCardScale = 1.15f;
+
+    /// <summary>Height of the content of these cards above the edge of the window. Their upper edges are as high as the bar's.</summary>
+    const float CornerCardOffsetY = -6;
     const float ChoicePromptHeight = 190;
 
     /// <summary>How much larger the dark box of the prompt is than its text.</summary>
@@ -328,16 +334,18 @@ public sealed class WorldScreenView : UIScreenView
 
     float PlaceCardsInCornersAndGetTop()
     {
-        var aside = (FullWidthElement.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
-        var isAboveBar = _hasNavBar && aside < (NavBarWidth + ContinentHudView.Width) / 2;
-        var height = isAboveBar
-            ? CornerMargin + NavBarController.BarHeight
-            : CornerMargin - EdgeCardPadding.Top;
-        SetCardScale(1);
+        var width = ContinentHudView.Width * CornerCardScale;
+        var isAboveBar =
+            _hasNavBar && FullWidthElement.WindowWidth < NavBarWidth + 2 * (width + CornerMargin);
+        var scale = isAboveBar ? 1 : CornerCardScale;
+        var aside =
+            (FullWidthElement.WindowWidth - ContinentHudView.Width * scale) / 2 - CornerMargin;
+        var height = isAboveBar ? CornerMargin + NavBarController.BarHeight : CornerCardOffsetY;
+        SetCardScale(scale);
         SetCardPadding(isAboveBar ? default : EdgeCardPadding);
         _continentCard.AnchoredPosition = new(-aside, height);
         _earnings.AnchoredPosition = new(aside, height);
-        return Math.Max(NavBarController.BarHeight, height + ContinentHudView.Height)
+        return Math.Max(NavBarController.BarHeight, height + ContinentHudView.Height * scale)
             + CornerMargin;
     }
 

@@ -12,14 +12,14 @@ public sealed class WorldClaimPanelView : Element
     const float PanelHeight = 164;
 
     const float PanelWidth = 680;
-    const float Margin = 28;
-    const float CoinSize = 84;
-    const float BarWidth = 264;
-    const float BarHeight = 46;
-    const float ButtonWidth = 254;
+    const float Margin = 24;
+    const float CoinSize = 76;
+    const float BarWidth = 290;
+    const float BarHeight = 58;
+    const float ButtonWidth = 240;
 
     /// <summary>Distance of the income above the middle of the panel, and of the bar below it.</summary>
-    const float LineOffset = 27;
+    const float LineOffset = 34;
     const float RefreshSeconds = 0.25f;
     const float SecondsBetweenShines = 6;
 
@@ -53,7 +53,7 @@ public sealed class WorldClaimPanelView : Element
             _claimText = kit.PlainText("", TextStyles.On(Palette.Green, 46))
         );
         Add(_claim.At(right, -Margin + 10, 4));
-        var textStyle = TextStyles.Strong with { Size = 32, MinFontSize = 20 };
+        var textStyle = TextStyles.Strong with { Size = 46, MinFontSize = 20 };
         _income = kit.PlainText("", textStyle, BarWidth);
         Add(_income.At(left, Margin + CoinSize + 12, 4 + LineOffset));
         _timeLeft = kit.PlainText("", textStyle, ButtonWidth);
