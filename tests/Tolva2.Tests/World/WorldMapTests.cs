@@ -162,6 +162,22 @@ public sealed class WorldMapTests : GameTest
             );
     }
 
+    [Fact]
+    public void The_pin_of_a_small_country_to_choose_covers_less_than_half_of_the_country()
+    {
+        _map.WorldOpenModel.ChoosableCountries = [Country("sv"), Country("hn"), Country("ni")];
+        _map.SetChoosableCountriesAndFocusCamera();
+        _map.ShowChoosableCountriesPickIndicators();
+        RunFrames(2 * Second);
+
+        var land = _map.GetCountryView(Country("sv"))!.Shape.MainlandBounds;
+        var (min, max) = (On(land.Min), On(land.Max));
+
+        Assert.InRange(UserInterface.Find("sv")!.CanvasArea.Width / (max.X - min.X), 0, 0.5f);
+
+        Vector2 On(Vector2 place) => _mapInput.Camera!.WorldToCanvas(place.WithZ(0));
+    }
+
     [Theory]
     [InlineData(false, "ni", "hn", "cr", "sv")] // small countries
     [InlineData(false, "rw", "bi", "ug", "cd")] // the nearest country lies just below the player's character

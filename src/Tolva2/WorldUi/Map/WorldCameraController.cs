@@ -47,10 +47,15 @@ public sealed class WorldCameraController : Component, IService
     const float BottomMargin = 130;
 
     /// <summary>Lowest height from which the camera shows these countries, so that the player also sees the land around small ones.</summary>
-    const float MinFramingHeight = 150;
+    const float MinFramingHeight = 95;
 
     /// <summary>How much of the free room beside these countries the camera can use to show more land, from 0 to 1.</summary>
     static readonly Vector2 MaxShiftTowardsLand = new(0.6f, 0.4f);
+
+    /// <summary>
+    /// The same as a fraction of the screen, so that small countries to choose from stay near its middle.
+    /// </summary>
+    const float MaxShiftOnScreen = 0.08f;
 
     const float FarZoomHeight = 700;
 
@@ -200,7 +205,7 @@ public sealed class WorldCameraController : Component, IService
         var middle = (min + max) / 2;
         var lookAt = middle + new Vector2(0, height * MathF.Tan(Tilt / Maths.DegreesPerRadian));
         var toLand = (FindCentreOfLand?.Invoke(lookAt, viewSize) ?? lookAt) - lookAt;
-        var room = (max - min) / 2 * MaxShiftTowardsLand;
+        var room = Vector2.Min((max - min) / 2 * MaxShiftTowardsLand, viewSize * MaxShiftOnScreen);
         return middle + Vector2.Clamp(toLand, -room, room);
     }
 

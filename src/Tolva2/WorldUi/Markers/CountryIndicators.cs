@@ -78,7 +78,14 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
     /// <summary>Distance from the middle of the pin's round head to its tip, in canvas units.</summary>
     const float TipReach = 86;
 
+    /// <summary>Diagonal of the smallest countries with a pin of full size, in world units.</summary>
+    const float FullSizeDiagonal = 30;
+
+    /// <summary>Scale of the pins of very small countries, compared with others, so that the land stays visible.</summary>
+    const float MinSizeFactor = 0.75f;
+
     readonly Element _pin;
+    readonly float _sizeFactor;
 
     /// <param name="heightAbovePinHead">Height of what stands out above the head, such as shields, in canvas units.</param>
     protected WorldPickableCountryIndicatorView(MapCountry country, float heightAbovePinHead = 0)
@@ -87,6 +94,11 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
         SetSize(new(HeadSize, HeadSize + heightAbovePinHead));
         Pivot = new(0.5f, HeadSize / 2 / Height);
         StemLength = TipReach;
+        _sizeFactor = Math.Clamp(
+            country.Shape.MainlandBounds.Size.Length() / FullSizeDiagonal,
+            MinSizeFactor,
+            1
+        );
         Add((_pin = new Element("Pin")).On(ElementLayout.Bottom, y: HeadSize / 2));
         DirectionArrow = new UiKit().Icon(Pin, 2 * TipReach).On(ElementLayout.Middle);
         _pin.Add(DirectionArrow);
@@ -104,7 +116,7 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
 
     /// <summary>Returns a scale that shrinks less than that of other markers when the camera rises.</summary>
     protected override float GetScale(float height) =>
-        base.GetScale(height) * Math.Clamp(height / 390, 1, 2.8f);
+        base.GetScale(height) * Math.Clamp(height / 390, 1, 2.8f) * _sizeFactor;
 
     /// <summary>The pin, drawn upside down, because a <see cref="MapPin.DirectionArrow"/> points with its upper end.</summary>
     static Picture Pin =>
