@@ -40,7 +40,7 @@ public class MapPin(string? name = null) : Button(name)
     const float Tolerance = 1;
 
     /// <summary>
-    /// How much worse it is to cover the marked place or <see cref="MapCameraController.PinFreeArea"/> than
+    /// Cost of covering all of the marked place, of <see cref="MapCameraController.PinFreeArea"/> or of
     /// <see cref="PinToAvoid"/>.
     /// </summary>
     const float CostOfCoveredPlace = 3;
@@ -68,9 +68,9 @@ public class MapPin(string? name = null) : Button(name)
     ];
 
     /// <summary>Added to the cost of a side for each multiple of the usual distance.</summary>
-    const float CostOfDistance = 0.1f;
+    const float CostOfDistance = 0.25f;
 
-    /// <summary>How much worse it is to cover nothing but the worst part of the map than to cover <see cref="PinToAvoid"/>.</summary>
+    /// <summary>Cost of covering nothing but the worst part of the map.</summary>
     const float CostOfCoveredMap = 3;
 
     /// <summary>How many places below the pin are checked in each direction to find out which part of the map it would cover.</summary>
@@ -291,7 +291,7 @@ public class MapPin(string? name = null) : Button(name)
                         + GetCoveredShare(freeArea, area)
                     );
             if (other._isShown)
-                cost += GetCoveredShare(other.CoveredArea, area);
+                cost += CostOfCoveredPlace * GetCoveredShare(other.CoveredArea, area);
             if (cost < least)
                 (least, best) = (cost, side);
         }

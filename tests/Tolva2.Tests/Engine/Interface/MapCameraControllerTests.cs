@@ -325,6 +325,24 @@ public sealed class MapCameraControllerTests : InterfaceTest
     }
 
     [Fact]
+    public void A_map_pin_covers_land_that_should_stay_visible_rather_than_the_name_of_a_country()
+    {
+        var pin = AddPin("Quest", default);
+        (pin.Visibility, pin.Pivot) = (PinVisibility.Always, new(0.5f, -0.2f));
+        pin.PinToAvoid = AddPin("Name", CanvasToMap(Camera.CanvasSize / 2 - new Vector2(0, 118)));
+
+        var edge = CanvasToMap(Camera.CanvasSize / 2 + new Vector2(60, 0)).X;
+
+        pin.GetCostOfCoveredPlace = place =>
+            place.Y > 0 ? 0.3f
+            : MathF.Abs(place.X) < edge ? 0
+            : 1;
+        RunFrames(Second);
+
+        Assert.False(pin.CanvasArea.Overlaps(pin.PinToAvoid.CanvasArea));
+    }
+
+    [Fact]
     public void A_map_pin_stands_beside_its_place_if_a_pin_is_above_and_the_screen_ends_below()
     {
         const float heightOnScreen = 150;
