@@ -76,8 +76,9 @@ public abstract partial class AbstractLevelEndScreenView
             ToHomeButton,
         ];
 
-    Element BuildContinueButton(UiKit kit, string translationKey) =>
-        kit.Button(
+    Element BuildContinueButton(UiKit kit, string translationKey)
+    {
+        var button = kit.Button(
                 translationKey,
                 Palette.Amber,
                 OnContinuePressed,
@@ -85,6 +86,9 @@ public abstract partial class AbstractLevelEndScreenView
                 ContinueButtonSize.Y
             )
             .On(Bottom, y: ContinueButtonY);
+        button.Object.IsActive = false;
+        return button;
+    }
 
     protected Button BuildTapAnywhereButton()
     {

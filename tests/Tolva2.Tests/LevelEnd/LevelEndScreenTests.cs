@@ -353,6 +353,15 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void No_button_to_continue_is_visible_when_the_screen_after_the_first_match_opens()
+    {
+        EventBus.FireCoreMatchFinished(10);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+
+        Assert.Null(Screen.Object.GetInChildren<RaisedButton>());
+    }
+
+    [Fact]
     public void The_progress_bar_that_disappears_after_a_match_is_back_in_place_in_the_next_match()
     {
         Match.Play();
