@@ -8,7 +8,7 @@ namespace Tolva2.Engine;
 public sealed class Label(string? name = null) : Element(name)
 {
     /// <summary>How far a style's plate reaches beyond the text on each side, as a fraction of the font size.</summary>
-    static readonly Vector2 PlateMargin = new(0.5f, 0.12f);
+    static readonly Vector2 PlateMargin = new(0.8f, 0.3f);
 
     TextLayout _layout = new();
     object[] _values = [];
