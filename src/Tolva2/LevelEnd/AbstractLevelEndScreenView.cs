@@ -75,7 +75,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Model.IsRecordBroken
             ? Translate("LevelEnd_NewBest", "PERCENT", $"{DisplayedBestLandPercent}")
         : Model.IsCountryCompleted ? ""
-        : Model.DeathTextWithAdvice is { } deathText ? deathText
+        // Above prizes, there is space for only one line.
+        : (Prizes.Cards.Count > 0 ? Model.DeathText : Model.DeathTextWithDetail) is { } deathText
+            ? deathText
         : Model.ShowsTip
             ? LocalizationManager.GetTranslation(Tips[AnalyticsHelper.GetGameCount() % Tips.Length])
         : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");

@@ -13,6 +13,9 @@ namespace Tolva2.LevelEnd;
 /// <summary>Opens the screen after a match, and pays out what the player has earned before the screen shows it.</summary>
 public sealed class LevelEndController : IService
 {
+    /// <summary>How much land, in percent of the arena, a player can lack for a prize and still read that it was near.</summary>
+    const int MaxPercentToNearPrize = 10;
+
     readonly CachedService<UIController> _ui = new();
 
     readonly CachedService<ZandorHalvexWrapper> _wrapper = new();
@@ -44,6 +47,8 @@ public sealed class LevelEndController : IService
         _model = model;
         model.DeathText = DescribeDeath();
         model.AdviceTranslationKey = FindAdvice();
+        model.CaughtRivals = IGameModeController.Current?.MainPlayer?.KillCount ?? 0;
+        model.PercentToNextPrize = GetPercentToNextPrize(model);
         model.EarnedCoins = ServiceController.TryGet<GameplayController>()?.PaidCoins ?? 0;
         try
         {
@@ -87,6 +92,19 @@ public sealed class LevelEndController : IService
                 "BringTrailHome",
             _ => null,
         };
+
+    static int? GetPercentToNextPrize(LevelEndModel model)
+    {
+        var percent = ServiceController
+            .TryGet<GameplayMilestonesController>()
+            ?.GetLastGamePrizes()
+            .Where(prize => !prize.Reached && prize.CurrencyAmount.Currency != Currency.None)
+            .Select(prize => Maths.Round((prize.Position - model.FillAmount) * 100))
+            .Where(percent => percent is > 0 and <= MaxPercentToNearPrize)
+            .DefaultIfEmpty()
+            .Min();
+        return percent > 0 ? percent : null;
+    }
 
     /// <summary>Pays coins for paint that does not fit into the country. The journey rewards whole countries instead.</summary>
     static void GrantOverfillCoins(LevelEndModel model)

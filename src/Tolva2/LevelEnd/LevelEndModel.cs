@@ -68,11 +68,24 @@ public sealed class LevelEndModel
     /// <summary>Translation key of what a new player can do against such a death, or null if there is no advice.</summary>
     public string? AdviceTranslationKey { get; set; }
 
-    /// <summary>The <see cref="DeathText"/>, for new players with advice in a second line. Null if nobody ended the match.</summary>
-    public string? DeathTextWithAdvice =>
-        AdviceTranslationKey is { } advice && AnalyticsHelper.GetGameCount() <= MatchesWithAdvice
-            ? $"{DeathText}\n{Localization.Get(advice)}"
-            : DeathText;
+    /// <summary>Number of rivals that the player has caught in the match.</summary>
+    public int CaughtRivals { get; set; }
+
+    /// <summary>How much more land, in percent of the arena, would have won the next prize. Null if no prize was near.</summary>
+    public int? PercentToNextPrize { get; set; }
+
+    /// <summary>
+    /// The <see cref="DeathText"/>, with a second line that makes this match different from others. Null if nobody ended the match.
+    /// </summary>
+    public string? DeathTextWithDetail =>
+        DeathText is not null && MatchDetail is { } detail ? $"{DeathText}\n{detail}" : DeathText;
+
+    string? MatchDetail =>
+        CaughtRivals > 0 ? Localization.Get("LevelEnd_Caught", CaughtRivals)
+        : AdviceTranslationKey is { } advice && AnalyticsHelper.GetGameCount() <= MatchesWithAdvice
+            ? Localization.Get(advice)
+        : PercentToNextPrize is { } percent ? Localization.Get("LevelEnd_NearPrize", percent)
+        : null;
 
     /// <summary>
     /// The <see cref="DeathText"/> if it needs a line of its own, because the usual place for it tells of a new record.

@@ -236,27 +236,55 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(3, 0.02f, "\nGet home before anyone touches your trail!")]
-    [InlineData(5, 0.02f, "")]
-    [InlineData(50, 0.25f, "")]
-    [InlineData(50, 0.5f, "")]
-    public void After_a_match_the_player_reads_who_ended_it_even_if_there_is_a_tip_or_a_new_record(
+    [InlineData(3, 2, 0, "\nGet home before anyone touches your trail!")]
+    [InlineData(3, 2, 1, "\nRivals caught: 1")]
+    [InlineData(50, 25, 0, "")]
+    [InlineData(50, 25, 4, "\nRivals caught: 4")]
+    public void After_a_match_the_player_reads_who_ended_it_and_what_else_happened(
         int matchNumber,
-        float landShare,
-        string advice
+        int landPercent,
+        int caughtRivals,
+        string detail
     )
     {
-        Play(0.3f, 0.3f);
         AnalyticsHelper.SetGameCount(matchNumber - 1);
         Match.Play();
         RunFrames(Second);
-        SetPlayerLandShare(landShare);
-        var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
-        var player = Match.MainPlayer!;
-        player.Die(deathReason: DeathReason.hit_trail, killer: killer);
-        Match.FinishGame(landShare * 100, win: false, victoryPlayer: null);
+        for (var i = 0; i < caughtRivals; i++)
+            Match.MainPlayer!.IncreaseKillCount();
 
-        RunUntilTextAppears($"{killer.PlayerName} cut your trail{advice}");
+        var killer = LoseMatch(landPercent);
+
+        RunUntilTextAppears($"{killer} cut your trail{detail}");
+    }
+
+    [Fact]
+    public void After_a_match_the_player_reads_how_much_land_was_missing_for_the_first_prize()
+    {
+        AnalyticsHelper.SetGameCount(FirstMatchWithPrizes);
+        Match.Play();
+        RunFrames(Second);
+        var prize = ServiceController
+            .Get<GameplayMilestonesController>()
+            .GetLastGamePrizes()
+            .First(prize => prize.CurrencyAmount.Currency != Currency.None);
+
+        var killer = LoseMatch(Maths.Round(prize.Position * 100) - 3);
+
+        RunUntilTextAppears($"{killer} cut your trail\nYou were 3% short of a prize");
+    }
+
+    [Fact]
+    public void After_a_match_with_a_new_record_the_player_still_reads_who_ended_it()
+    {
+        Play(0.3f, 0.3f);
+        Match.Play();
+        RunFrames(Second);
+        SetPlayerLandShare(0.5f);
+
+        var killer = LoseMatch(landPercent: 50);
+
+        RunUntilTextAppears($"{killer} cut your trail");
     }
 
     [Fact]
@@ -688,6 +716,15 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunUntil(() => Ui!.CurrentScreen is HomeScreenView);
 
         Assert.DoesNotContain(header.Object.GetAll<Label>(), label => label.Text == "+12");
+    }
+
+    /// <summary>Lets a bot cut the player's trail, which ends the match, and returns the name of the bot.</summary>
+    string LoseMatch(int landPercent)
+    {
+        var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
+        Match.MainPlayer!.Die(deathReason: DeathReason.hit_trail, killer: killer);
+        Match.FinishGame(landPercent, win: false, victoryPlayer: null);
+        return killer.PlayerName;
     }
 
     void RunUntilTextAppears(string text) =>
