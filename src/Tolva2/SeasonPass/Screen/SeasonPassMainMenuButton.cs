@@ -61,7 +61,10 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
         Colour = look.Shell;
         Progress.SetFillColour(claimableCount > 0 ? Palette.Green : Palette.Gold);
         Progress.SetFillFraction(pass.NextMilestoneFraction);
-        Progress.Label.Text = $"{pass.CurrencyCount}/{pass.NextMilestoneGoal}";
+        Progress.Label.Text =
+            claimableCount > 0
+                ? Localization.Get("Collect")
+                : $"{pass.CurrencyCount}/{pass.NextMilestoneGoal}";
         _milestoneNumber.Text = $"{pass.NextMilestone}";
         _time.Initialize(pass.CurrentSeasonEnd, pulse: false, setTextOnExpiration: true);
         _badge.SetCount(claimableCount, max: 100);
