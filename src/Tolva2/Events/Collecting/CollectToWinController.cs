@@ -22,8 +22,9 @@ public sealed class CollectToWinController : HomeScreenEventController
     const float SecondsToToast = 1;
     const float ToastSeconds = 5;
 
-    /// <summary>Height of the toast above the middle of the canvas: between the country and the nav bar.</summary>
+    /// <summary>Height of the toast above the middle of the canvas: just above the nav bar.</summary>
     const float ToastY = -620;
+    const float ToastYInWideWindow = -520;
 
     readonly CachedService<ITimeController> _clock = new();
 
@@ -130,7 +131,11 @@ public sealed class CollectToWinController : HomeScreenEventController
         TolvaStorage.SetString(ExplainedThemeKey, CurrentTheme.Id);
         ServiceController
             .Get<ToastController>()
-            .Show(Localization.Get("Collecting/Start"), ToastY, seconds: ToastSeconds);
+            .Show(
+                Localization.Get("Collecting/Start"),
+                FullWidthElement.IsWindowLandscape ? ToastYInWideWindow : ToastY,
+                seconds: ToastSeconds
+            );
     }
 
     /// <summary>Index of the first goal whose reward the player has not received yet.</summary>
