@@ -171,13 +171,8 @@ public sealed class PowerupUpgradePanelView : Element
 
     static PowerupController Controller => ServiceController.Get<PowerupController>();
 
-    /// <param name="cheapest">
-    /// The power-up with the cheapest upgrade, or null if there is none. Only its button has the full colour, so that the player sees
-    /// where to begin.
-    /// </param>
-    public void Refresh(BonusBase? cheapest)
+    public void Refresh()
     {
-        _pay.IsCalm = _free.IsCalm = _bonus != cheapest;
         var isMaxedOut = _bonus.IsMaxedOut;
         var price = isMaxedOut ? null : _bonus.NextUpgradePrice;
         var canPay = price is { } amount && CurrenciesController.CanSpendCurrency(amount);

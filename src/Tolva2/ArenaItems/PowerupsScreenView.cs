@@ -110,11 +110,8 @@ public sealed class PowerupsScreenView : UIScreenView
 
     void Refresh()
     {
-        var cheapest = PowerUps
-            .All.Where(bonus => !bonus.IsMaxedOut)
-            .MinBy(bonus => bonus.NextUpgradePrice?.Quantity);
         foreach (var panel in _panels)
-            panel.Refresh(cheapest);
+            panel.Refresh();
     }
 
     void OnPowerUpUpgraded(BonusBase bonus)
