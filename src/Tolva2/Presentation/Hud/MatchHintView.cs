@@ -287,10 +287,12 @@ public sealed class MatchHintView : Element
         if (shown == _shown)
             return;
         _shown = shown;
+        var isLesson = subject is LeaveHint or ReturnHint;
+        // The picture comes first, because it would start for a moment if a pill with another hint appeared around it.
+        _lesson.Object.IsActive = isLesson;
         _pill.Object.IsActive = subject is not null;
         if (subject is null)
             return;
-        var isLesson = subject is LeaveHint or ReturnHint;
         PlacePill(isLesson);
         if (subject is PowerBase { Character.PowersTrigger: ManualTrigger trigger } power)
         {
@@ -310,7 +312,6 @@ public sealed class MatchHintView : Element
     void PlacePill(bool hasPicture)
     {
         var isWindowWide = FullWidthElement.IsWindowLandscape;
-        _lesson.Object.IsActive = hasPicture;
         _pill.Padding = hasPicture ? LessonPadding : TextPadding;
         // A narrow window has no room for the picture beside the text, so the picture is above it.
         _pill.IsHorizontal = isWindowWide || !hasPicture;
