@@ -261,7 +261,7 @@ public sealed class SeasonPassScreenView : UIScreenView
             && _tabs.GetActiveTabIndex() == MissionsTab
             && !_tutorial.Object.IsActive;
         var fraction = isCollapsed ? 1 : 0;
-        _header.ShowsNextRewards = _tabs.GetActiveTabIndex() == MissionsTab;
+        _header.ShowsNextRewards = !isCollapsed && _tabs.GetActiveTabIndex() == MissionsTab;
         // The header begins at the height of the tabs, but the steps of the tutorial stand beside its middle.
         var isCentred = _splitView.IsSideBySide && _tutorial.Object.IsActive;
         _headerColumn.ChildAlignment = isCentred ? Middle : Top;
