@@ -53,11 +53,11 @@ sealed partial class InstancePipe(string saveFolder)
                 failedConnections = 0;
             }
             catch (Exception e)
-                when (e is IOException or SocketException or UnauthorizedAccessException
-                    && ++failedConnections < MaxFailedConnections
-                )
+                when (e is IOException or SocketException or UnauthorizedAccessException)
             {
                 // The second process closes the pipe at once, sometimes before the connection is complete here.
+                if (++failedConnections == MaxFailedConnections)
+                    throw;
             }
             GameWindow.BringToFront();
         }
