@@ -33,17 +33,17 @@ public sealed class SkinsScreenView : UIScreenView
     const float NameOffsetY = 104;
 
     /// <summary>Height of the name above the lower edge of the preview section in a tall window.</summary>
-    const float NameYInTallWindow = 42;
+    const float NameYInTallWindow = 40;
 
     /// <summary>How far "Your hero" or "Your skin" is above the name.</summary>
-    const float CaptionOffsetY = 58;
+    const float CaptionOffsetY = 68;
     const float NameWidth = 480;
 
     /// <summary>
     /// Height of the button that leads back to the hero above the lower edge of the preview section, if a tall window also shows
     /// the button that buys a skin.
     /// </summary>
-    const float BackToHeroY = RowHeight + 54;
+    const float BackToHeroY = RowHeight + 60;
 
     static readonly Vector2 PreviewSectionSize = new(1040, PreviewHeight + RowHeight);
 
@@ -72,6 +72,9 @@ public sealed class SkinsScreenView : UIScreenView
     readonly WardrobeLayout _layout;
     SkinShopDemoView _preview;
     BackToHeroButton _backToHero;
+
+    /// <summary>The name of the worn skin, and the caption above it.</summary>
+    Element _title;
     Label _name;
 
     /// <summary>Says above the name whether the player wears a hero or a classic skin.</summary>
@@ -170,6 +173,7 @@ public sealed class SkinsScreenView : UIScreenView
     [MemberNotNull(
         nameof(_preview),
         nameof(_backToHero),
+        nameof(_title),
         nameof(_name),
         nameof(_nameCaption),
         nameof(_hint),
@@ -194,26 +198,29 @@ public sealed class SkinsScreenView : UIScreenView
         _buyButton.IsCostlyToPress = true;
         var section = kit.Layers(
             (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
-            _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, NameWidth),
+            _title = BuildTitle(kit),
             _hint = kit.Text("", TextStyles.Caption with { Size = 38 }, BuyButtonWidth),
             _buyButton,
             _backToHero = new BackToHeroButton(kit, PlaySkinChange)
         );
-        _name.Add(
-            _nameCaption = kit.Text(
-                    "",
-                    TextStyles.Headline with
-                    {
-                        Size = 40,
-                        MinFontSize = 24,
-                        OutlineWidth = 12,
-                    },
-                    NameWidth
-                )
-                .On(Middle, y: CaptionOffsetY)
-        );
         section.SetSize(PreviewSectionSize);
         return section;
+    }
+
+    [MemberNotNull(nameof(_name), nameof(_nameCaption))]
+    Element BuildTitle(UiKit kit)
+    {
+        var captionStyle = TextStyles.Headline with
+        {
+            Size = 36,
+            MinFontSize = 24,
+            OutlineWidth = 12,
+        };
+        // The name is in front of the caption, which would hide the dots and accents of capital letters such as Ü.
+        return kit.Layers(
+            _nameCaption = kit.Text("", captionStyle, NameWidth).On(Middle, y: CaptionOffsetY),
+            _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, NameWidth)
+        );
     }
 
     void Open(SkinShopCategories category)
@@ -258,13 +265,13 @@ public sealed class SkinsScreenView : UIScreenView
         if (_layout.IsSideBySide)
         {
             var offsetX = isForSale && canGoBack ? ButtonOffsetX : 0;
-            _name.On(Top, y: NameOffsetY);
+            _title.On(Top, y: NameOffsetY);
             _hint.On(Bottom, y: ButtonY);
             _buyButton.On(Bottom, offsetX, ButtonY);
             _backToHero.On(Bottom, -offsetX, ButtonY);
             return;
         }
-        _name.On(Bottom, -ButtonOffsetX, NameYInTallWindow);
+        _title.On(Bottom, -ButtonOffsetX, NameYInTallWindow);
         _hint.On(Bottom, ButtonOffsetX, ButtonY);
         _buyButton.On(Bottom, ButtonOffsetX, ButtonY);
         if (isForSale)
