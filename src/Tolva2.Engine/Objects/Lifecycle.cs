@@ -206,6 +206,7 @@ static class Lifecycle
     static void StopListening(Component component)
     {
         var listeners = component.Object.ContactListeners;
+        // Most objects have a single listener, and an empty array takes no memory.
         component.Object.ContactListeners =
             listeners.Length == 1 ? [] : [.. listeners.Except([component])];
     }

@@ -21,7 +21,7 @@ public sealed class PrizePickup : AttractableSpawnable
 
     public required Func<PlayerBase, bool> CanBeTakenBy { get; init; }
 
-    /// <summary>Puts a prize into the arena.</summary>
+    /// <summary>Puts a prize into the arena. The power must call <see cref="OnDespawn"/> when the match ends.</summary>
     /// <param name="colour">Colour of the land of the power's owner, to show whose power has brought the prize.</param>
     public static PrizePickup Spawn(
         SceneObject parent,
