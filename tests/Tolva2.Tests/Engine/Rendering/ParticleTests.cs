@@ -124,6 +124,8 @@ public class ParticleTests : EngineTest
     {
         var emitter = AddEmitter(burstCount: 5, target: null);
         RestartEffect();
+        // The first effect that ends makes room for the arrays of all later ones.
+        RestartEffect();
 
         var before = GC.GetAllocatedBytesForCurrentThread();
         RestartEffect();
