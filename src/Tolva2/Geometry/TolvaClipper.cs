@@ -21,6 +21,9 @@ public static class TolvaClipper
     /// <summary>How far a simplified outline may deviate from the original, in world units.</summary>
     const double SimplificationTolerance = 0.05;
 
+    /// <summary>The same for outlines that are joined across gaps, as a fraction of the widest gap.</summary>
+    const double GapTolerance = 0.01;
+
     static Clipper64 _engine = new();
     static PathBuffer _subjects = new();
     static PathBuffer _clips = new();
@@ -98,24 +101,62 @@ public static class TolvaClipper
     public static List<Vector2[]> FindWideParts(IReadOnlyList<Vector2> outline, float minWidth)
     {
         CopyOutlines([outline], _subjects);
-        var simple = Clipper.SimplifyPaths(
-            _subjects.Paths,
-            SimplificationTolerance * ClipperGrid.Scale
+        var narrowed = ChangeSize(
+            Simplify(_subjects.Paths, SimplificationTolerance),
+            -minWidth / 2,
+            JoinType.Miter
         );
-        var narrowed = ChangeSize(simple, -minWidth / 2, JoinType.Miter);
         // With pointed corners, the parts would reach beyond the rounded corners of the area.
         var parts = ChangeSize(narrowed, minWidth / 2, JoinType.Round);
         parts.RemoveAll(static part => GetArea(part) < MinArea);
         return parts.ConvertAll(static part => part.ToOutline());
     }
 
-    static Paths64 ChangeSize(Paths64 outlines, float distance, JoinType corners) =>
+    /// <summary>
+    /// Joins outlines that lie close together, and fills their holes, and their inlets up to a width of <paramref name="maxGap"/>. Fills
+    /// nothing that belongs to <paramref name="others"/>, unless it is enclosed. The results are simplified.
+    /// </summary>
+    public static List<Vector2[]> JoinAcrossGaps(
+        ReadOnlySpan<IReadOnlyList<Vector2>> outlines,
+        ReadOnlySpan<IReadOnlyList<Vector2>> others,
+        float maxGap
+    )
+    {
+        CopyOutlines(outlines, _subjects);
+        CopyOutlines(others, _clips);
+        var tolerance = maxGap * GapTolerance;
+        var widened = Resize(_subjects.Paths, maxGap / 2);
+        widened.RemoveAll(IsHole);
+        var joined = Clipper.Difference(
+            Resize(widened, -maxGap / 2),
+            _clips.Paths,
+            FillRule.NonZero
+        );
+        // Narrow bridges between the outlines would look like knots. This removes them.
+        joined = Resize(Resize(joined, -maxGap / 4), maxGap / 4);
+        joined = Clipper.Union(joined, _subjects.Paths, FillRule.NonZero);
+        joined.RemoveAll(IsHole);
+        return Simplify(joined, tolerance).ConvertAll(static ring => ring.ToOutline());
+
+        Paths64 Resize(Paths64 paths, float distance) =>
+            ChangeSize(Simplify(paths, tolerance), distance, JoinType.Round, tolerance);
+    }
+
+    static Paths64 Simplify(Paths64 outlines, double tolerance) =>
+        Clipper.SimplifyPaths(outlines, tolerance * ClipperGrid.Scale);
+
+    static Paths64 ChangeSize(
+        Paths64 outlines,
+        float distance,
+        JoinType corners,
+        double tolerance = SimplificationTolerance
+    ) =>
         Clipper.InflatePaths(
             outlines,
             distance * ClipperGrid.Scale,
             corners,
             EndType.Polygon,
-            arcTolerance: SimplificationTolerance * ClipperGrid.Scale
+            arcTolerance: tolerance * ClipperGrid.Scale
         );
 
     /// <summary>Frees the memory that was needed for large outlines.</summary>

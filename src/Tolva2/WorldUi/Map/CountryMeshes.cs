@@ -14,6 +14,18 @@ static class CountryMeshes
     /// <summary>Width of the beach along coasts, as a multiple of the border's width.</summary>
     const float BeachWidth = 4;
 
+    /// <summary>Width of the widest straits and inlets that the light around a marked country crosses, in world units.</summary>
+    const float MaxGapInLight = 18;
+
+    /// <summary>The same for smaller countries, as a fraction of their diagonal. Their bays are smaller, too.</summary>
+    const float LightGapPerDiagonal = 0.08f;
+
+    /// <summary>Diagonal of the smallest island with such a light, as a fraction of that of the largest piece of land.</summary>
+    const float MinIslandWithLight = 0.12f;
+
+    /// <summary>Width of the light on the landward side of its line, as a fraction of that on the other side.</summary>
+    const float InnerLightWidth = 0.15f;
+
     /// <param name="rings">The outlines of all land in the same order, then those of the enclaves.</param>
     public static Mesh MakeTopMesh(
         IReadOnlyList<Vector2[]> landOutlines,
@@ -52,6 +64,63 @@ static class CountryMeshes
         foreach (var ring in outlines)
             AddBorder(corners, triangles, ring, outlines[0]);
         return ToMesh(corners, triangles);
+    }
+
+    /// <summary>
+    /// Makes a band that follows the coast only roughly: straight past narrow inlets, and once around islands that lie close together.
+    /// </summary>
+    /// <param name="foreignLands">Outlines of land that the band does not enclose.</param>
+    public static Mesh MakeLightMesh(
+        IReadOnlyList<LandOutline> lands,
+        IEnumerable<Vector2[]> foreignLands
+    )
+    {
+        Vector2[][] outlines = [.. lands.Select(static land => land.Points)];
+        var diagonal = Bounds.Of([.. outlines.SelectMany(static land => land)]).Size.Length();
+        var rings = TolvaClipper.JoinAcrossGaps(
+            outlines,
+            [.. foreignLands],
+            Math.Min(MaxGapInLight, diagonal * LightGapPerDiagonal)
+        );
+        (Vector2[], float)[] depths =
+        [
+            .. lands.Select(land => (land.Points, land.GetTopDepth(lands[0]))),
+        ];
+        var minDiagonal = rings.Max(GetDiagonal) * MinIslandWithLight;
+        var (vertices, triangles) = (new List<Vertex>(), new List<int>());
+        foreach (var ring in rings.Where(ring => GetDiagonal(ring) >= minDiagonal))
+        {
+            var first = vertices.Count;
+            for (var i = 0; i < ring.Length; i++)
+                AddBandVertices(
+                    vertices,
+                    ring,
+                    i,
+                    (InnerLightWidth, 1),
+                    Vector3.UnitZ,
+                    GetDepthAt(ring[i], depths)
+                );
+            AddClosedTriangleStrip(triangles, first, (vertices.Count - first) / 2);
+        }
+        return ToMesh(vertices, triangles);
+
+        static float GetDiagonal(Vector2[] ring) => Bounds.Of(ring).Size.Length();
+    }
+
+    /// <summary>Returns how deep the tops of the lands around a place lie. Between two lands, the depth changes gradually.</summary>
+    static float GetDepthAt(Vector2 place, (Vector2[] Points, float Depth)[] lands)
+    {
+        var (sum, weights) = (0f, 0f);
+        foreach (var (points, depth) in lands)
+        {
+            var distanceSquared = float.PositiveInfinity;
+            foreach (var point in points)
+                distanceSquared = Math.Min(distanceSquared, Vector2.DistanceSquared(point, place));
+            var weight = 1 / ((1 + distanceSquared) * (1 + distanceSquared));
+            sum += weight * depth;
+            weights += weight;
+        }
+        return sum / weights;
     }
 
     public static Mesh MakeSideMesh(IReadOnlyList<LandOutline> outlines, LandOutline mainland)
@@ -154,8 +223,27 @@ static class CountryMeshes
         float depth
     )
     {
-        var outline = land.Points;
         var normal = land.IsCoast[pointIndex] ? Vector3.UnitZ + Vector3.UnitX : Vector3.UnitZ;
+        AddBandVertices(
+            vertices,
+            land.Points,
+            pointIndex,
+            (borderWidth, borderWidth),
+            normal,
+            depth
+        );
+    }
+
+    /// <param name="widths">How far the band reaches to the left and right of the outline.</param>
+    static void AddBandVertices(
+        List<Vertex> vertices,
+        Vector2[] outline,
+        int pointIndex,
+        (float Left, float Right) widths,
+        Vector3 normal,
+        float depth
+    )
+    {
         var place = outline[pointIndex].WithZ(depth);
         ReadOnlySpan<Vector2> way =
         [
@@ -175,8 +263,8 @@ static class CountryMeshes
 
         void Add(Vector2 side)
         {
-            vertices.Add(new(place, side * borderWidth, normal));
-            vertices.Add(new(place, -side * borderWidth, normal));
+            vertices.Add(new(place, side * widths.Left, normal));
+            vertices.Add(new(place, -side * widths.Right, normal));
         }
     }
 

@@ -25,6 +25,7 @@ public sealed class CountryShape : IDisposable
     );
 
     readonly IReadOnlyList<Vector2[]> _enclaves;
+    readonly Lazy<Mesh> _lightMesh;
 
     /// <summary>All islands that are lower than other land, with their heights as fractions of the usual height.</summary>
     readonly (Vector2[] Outline, Bounds Bounds, float Height)[] _lowIslands;
@@ -51,6 +52,7 @@ public sealed class CountryShape : IDisposable
         TopMesh = CountryMeshes.MakeTopMesh(landOutlines, enclaveOutlines, rings);
         BorderMesh = CountryMeshes.MakeBorderMesh(rings);
         SideMesh = CountryMeshes.MakeSideMesh(rings, rings[0]);
+        _lightMesh = new(() => CountryMeshes.MakeLightMesh(lands, FindForeignLands()));
         StepMesh = CountryMeshes.MakeSideMesh(
             [.. rings.Where(static ring => ring.HasNeighbours)],
             rings[0]
@@ -85,6 +87,9 @@ public sealed class CountryShape : IDisposable
     /// The border alone, as in <see cref="TopMesh"/>.
     /// </summary>
     public Mesh BorderMesh { get; }
+
+    /// <summary>Band for the light around a marked country. It is made when it is first needed.</summary>
+    public Mesh LightMesh => _lightMesh.Value;
 
     /// <summary>Width of the border around the largest piece of land, as a fraction of the usual width.</summary>
     public float BorderWidth { get; }
@@ -174,6 +179,8 @@ public sealed class CountryShape : IDisposable
         BorderMesh.Dispose();
         SideMesh.Dispose();
         StepMesh.Dispose();
+        if (_lightMesh.IsValueCreated)
+            _lightMesh.Value.Dispose();
     }
 
     /// <summary>Makes the shape of a country. Other countries that lie inside it are cut out.</summary>
@@ -191,6 +198,10 @@ public sealed class CountryShape : IDisposable
             ]
         );
     }
+
+    IEnumerable<Vector2[]> FindForeignLands() =>
+        All.Where(other => other != this && other.Bounds.Overlaps(Bounds))
+            .SelectMany(static other => other.Lands);
 
     static bool IsInsideAny(IReadOnlyList<Vector2[]> outlines, Vector2 position)
     {

@@ -43,10 +43,16 @@ sealed class CountrySurface : Visual
         return rim;
     }
 
-    /// <summary>Makes a ring that follows all borders of a raised country.</summary>
-    public static CountrySurface MakeRing(CountryShape shape, Colour colour, int renderQueue)
+    /// <summary>Makes a ring around a raised country.</summary>
+    /// <param name="mesh">A band around the country, one of the meshes of its shape.</param>
+    public static CountrySurface MakeRing(
+        CountryShape shape,
+        Mesh mesh,
+        Colour colour,
+        int renderQueue
+    )
     {
-        var ring = new CountrySurface(shape.BorderMesh, shape.Bounds)
+        var ring = new CountrySurface(mesh, shape.Bounds)
         {
             RenderQueue = renderQueue,
             Material = MapStyle.TopMaterial,

@@ -20,8 +20,9 @@ sealed class LandHalo
     )
     {
         _rings = new CountrySurface[isFlat ? 1 : RingCount];
+        var mesh = isFlat ? shape.LightMesh : shape.BorderMesh;
         for (var i = 0; i < _rings.Length; i++)
-            _rings[i] = sceneObject.Add(CountrySurface.MakeRing(shape, colour, renderQueue));
+            _rings[i] = sceneObject.Add(CountrySurface.MakeRing(shape, mesh, colour, renderQueue));
     }
 
     /// <summary>How much wider the band is than the usual border, as a fraction of the border.</summary>

@@ -303,13 +303,9 @@ sealed partial class MapLandView
         RaiseOrLower(true, instantly: true);
         AddGlow(light);
         var (min, max) = MarkedLightWidth;
-        PulseAround(_glow, min, max);
-        PulseAround(_outline, min + MarkedOutlineWidth, max + MarkedOutlineWidth);
+        _glow?.Pulse(min - 1, max - 1);
+        _outline?.Pulse(min + MarkedOutlineWidth - 1, max + MarkedOutlineWidth - 1);
         _top.MaterialOverrides.Set("edgeGrowth", MarkedEdgeWidth / Shape.BorderWidth - 1);
-
-        // Borders of small land are narrower, but its light is as wide as that of large land.
-        void PulseAround(LandHalo? halo, float minWidth, float maxWidth) =>
-            halo?.Pulse(minWidth / Shape.BorderWidth - 1, maxWidth / Shape.BorderWidth - 1);
     }
 
     /// <summary>Raises the land in a golden light, because the player can choose it.</summary>
