@@ -13,12 +13,12 @@ namespace Tolva2.Powers;
 public sealed class SpawnableFollower : Element
 {
     /// <summary>Width and height of the element, in canvas units (UI pixels). The drop can turn in it.</summary>
-    const float ArrowSize = 178;
-    const float IconSize = 66;
+    const float ArrowSize = 118;
+    const float IconSize = 44;
 
     /// <summary>In a wide window, everything is smaller, but there is more room for the arrow.</summary>
     const float ScaleInWideWindow = 1.4f;
-    const float HeightAboveTarget = 200;
+    const float HeightAboveTarget = 160;
 
     /// <summary>Space between the tip of the drop and the edge of the screen.</summary>
     const float Margin = 4;
@@ -27,13 +27,10 @@ public sealed class SpawnableFollower : Element
     const float CornerElementMargin = 36;
 
     /// <summary>Distance that other arrows keep from the important one, so that they do not cover it.</summary>
-    const float MinDistanceFromImportant = 160;
+    const float MinDistanceFromImportant = 125;
 
     /// <summary>Space that an arrow above an object leaves free for the progress bar of the match.</summary>
     const float BarHeight = 200;
-
-    /// <summary>Space that arrows at the upper edge leave free, because they would look like buttons between the panels there.</summary>
-    const float TopPanelsHeight = 240;
 
     /// <summary>
     /// Distance from the middle of the screen at which an arrow is beside the progress bar. In the upper part, no arrow is nearer,
@@ -62,14 +59,14 @@ public sealed class SpawnableFollower : Element
     const float GrowSeconds = 0.25f;
     const float FadeSeconds = 0.15f;
 
-    /// <summary>Opacity while the arrow covers a character or the player's trail.</summary>
+    /// <summary>Opacity while the arrow covers a character or a trail.</summary>
     const float TranslucentAlpha = 0.5f;
 
     /// <summary>Distance from the middle of the drop within which it covers a character or its hat, in canvas units.</summary>
-    const float CharacterDistance = 130;
+    const float CharacterDistance = 105;
 
     /// <summary>Distance from the middle of the drop within which it covers a trail, in canvas units.</summary>
-    const float TrailDistance = 75;
+    const float TrailDistance = 50;
 
     readonly CachedService<MainCameraController> _camera = new();
 
@@ -219,7 +216,7 @@ public sealed class SpawnableFollower : Element
         var isHidden = isSeen && _hidesWhileTargetVisible || importantArrow?.Spawnable == Spawnable;
         var alpha =
             isHidden ? 0
-            : CoversCharacterOrOwnTrail() ? TranslucentAlpha
+            : CoversCharacterOrTrail() ? TranslucentAlpha
             : 1;
         Alpha = Alpha.MoveTowards(alpha, Clock.UnscaledDelta / FadeSeconds);
         var way = target - AnchoredPosition;
@@ -244,14 +241,14 @@ public sealed class SpawnableFollower : Element
     /// </summary>
     Vector2 FindPlaceAtEdge(Vector2 target, Vector2 reach, Rect screen)
     {
-        var free = GetFreeReach(target, screen);
+        var side = MathF.Abs(target.X) < SideChangeDistance ? AnchoredPosition.X : target.X;
+        var free = GetFreeReach(target with { X = side }, screen);
         var isAbove = target.Y > 0;
         var minX =
             isAbove ? BarReach
             // One unit more than AvoidHint needs. Otherwise, a rounding error could lift the arrow above the hint.
             : _hints?.HintArea is { } hint ? (hint.Width + ScaledArrowSize) / 2 + 1
             : 0;
-        var side = MathF.Abs(target.X) < SideChangeDistance ? AnchoredPosition.X : target.X;
         if (
             free.X < minX
             || MathF.Abs(target.X) / screen.Width > MathF.Abs(target.Y) / screen.Height
@@ -261,26 +258,28 @@ public sealed class SpawnableFollower : Element
             MathF.Abs(target.X) < minX
                 ? MathF.CopySign(minX, side)
                 : Math.Clamp(target.X, -free.X, free.X),
-            isAbove ? reach.Y - TopPanelsHeight : -reach.Y
+            isAbove ? reach.Y + GetTopMargin(screen) : -reach.Y
         );
     }
 
-    bool CoversCharacterOrOwnTrail()
+    /// <summary>Returns how far the upper edge of the window is above the screen, which ends where the panels begin.</summary>
+    float GetTopMargin(Rect screen) => Screen.CanvasToLocal(Camera.CanvasSize).Y - screen.Top;
+
+    bool CoversCharacterOrTrail()
     {
-        // Compares positions in the arena, because converting each point of a long trail to the canvas would be slow.
+        if (IGameModeController.Current?.Characters is not { } characters)
+            return false;
         var camera = _camera.Get().Camera;
         var centre = camera.CanvasToWorld(CanvasCentre).XY();
-        var scale = camera.CanvasUnitsPerWorldUnit();
-        var trail = _player.Trail.DrawnLine;
-        for (var i = 0; i < trail.Count; i++)
-            if (Vector2.Distance(trail[i], centre) < TrailDistance * WindowScale / scale)
-                return true;
-        var characters = IGameModeController.Current?.Characters;
-        for (var i = 0; i < characters?.Count; i++)
+        var scale = WindowScale / camera.CanvasUnitsPerWorldUnit();
+        var trailArea = Bounds.Around(centre, TrailDistance * scale);
+        for (var i = 0; i < characters.Count; i++)
             if (
                 characters[i] is { IsDead: false } character
-                && Vector2.Distance(character.Position.XY(), centre)
-                    < CharacterDistance * WindowScale / scale
+                && (
+                    Vector2.Distance(character.Position.XY(), centre) < CharacterDistance * scale
+                    || character.Trail.PassesThrough(trailArea)
+                )
             )
                 return true;
         return false;
