@@ -58,6 +58,7 @@ public sealed class GameScreenView : MatchHudView
         ];
         var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 162);
         CornerElements = [leaderboard, coins, kills, minimap, powerUp, settings];
+        joystick.Hints.IsNearPanel = IsBehindCornerElement;
         HudFader.AddTo(leaderboard, minimap);
         HudFader.AddToGroup(settings, coins, kills);
         SetContent(

@@ -238,12 +238,16 @@ public sealed class MatchHudTests : RunningMatchTest
         Assert.Equal(0, name.Tint.A);
     }
 
-    [Fact]
-    public void Only_the_plate_of_a_hint_fades_while_a_bot_is_behind_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_the_plate_of_a_hint_fades_while_a_bot_is_behind_it(bool isPlayerAtHome)
     {
         var hint = Find<MatchHintView>().Object.GetInChildren<PillLabel>(includeInactive: true)!;
         Bot.SetInvincible(true);
         LeaveLand();
+        if (isPlayerAtHome)
+            Local.Position = Local.PlayerZone!.Offset.WithZ(0);
         Assert.Equal((true, 1), (hint.IsActiveAndEnabled, hint.Alpha));
 
         KeepBotAt(hint.CanvasCentre);
@@ -374,10 +378,12 @@ public sealed class MatchHudTests : RunningMatchTest
         Local.SetInvincible(true);
         CloseLoop();
         Assert.Equal("RivalsCutTrails", hint.TranslationKey);
-        RunFrames(6 * Second);
+        RunFrames(7 * Second);
+        Assert.False(hint.IsActiveAndEnabled);
+        RunFrames(4 * Second);
         Assert.Equal("Tip/OwnTrail", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
-        RunFrames(6 * Second);
+        RunFrames(10 * Second);
         Assert.Equal("Tip/Countries", hint.TranslationKey);
         RunFrames(6 * Second);
         Assert.False(hint.IsActiveAndEnabled && hint.TranslationKey == "Tip/Countries");
@@ -475,8 +481,8 @@ public sealed class MatchHudTests : RunningMatchTest
 
         PlacePump();
         Assert.Equal("Tip/Pump", hint.TranslationKey);
-        RunFrames(6 * Second);
-        Assert.Equal("RivalsCutTrails", hint.TranslationKey);
+        RunFrames(SecondsToNextHint * Second);
+        Assert.Equal("Tip/OwnTrail", hint.TranslationKey);
 
         ServiceController.Get<SpawnManager>().RemoveSpawnedObjects();
         PlacePump();
@@ -485,21 +491,30 @@ public sealed class MatchHudTests : RunningMatchTest
         void PlacePump()
         {
             Place(GameplayColorPumpItem.Template, Local.Position.XY() + new Vector2(6, 0));
-            RunFrames(Second / 2);
+            RunFrames(SecondsToNextHint * Second);
         }
     }
 
-    [Fact]
-    public void No_hint_explains_an_object_that_the_hint_itself_would_cover()
+    [Theory]
+    [InlineData("hint")]
+    [InlineData("leaderboard")]
+    [InlineData("progress bar")]
+    public void No_hint_explains_an_object_that_the_HUD_covers(string cover)
     {
         var hint = Find<MatchHintView>().Object.GetInChildren<Label>(includeInactive: true)!;
         var camera = ServiceController.Get<MainCameraController>().Camera;
         StandStillInEmptyArena();
         RunFrames(Second);
 
-        Place(GameplayColorPumpItem.Template, camera.CanvasToWorld(hint.CanvasCentre).XY());
-        RunFrames(Second / 2);
-        Assert.Equal("RivalsCutTrails", hint.TranslationKey);
+        var canvasPosition = cover switch
+        {
+            "hint" => hint.CanvasCentre,
+            "leaderboard" => Find<GameplayLeaderboardView>().CanvasCentre,
+            _ => LevelProgressView.MiddleInMatch * Camera.CanvasSize - new Vector2(0, 200),
+        };
+        Place(GameplayColorPumpItem.Template, camera.CanvasToWorld(canvasPosition).XY());
+        RunFrames(SecondsToNextHint * Second);
+        Assert.Equal("Tip/OwnTrail", hint.TranslationKey);
     }
 
     [Theory]
@@ -556,7 +571,7 @@ public sealed class MatchHudTests : RunningMatchTest
                 IsWanted = () => true,
             };
             spawner.Spawn(newKind, Local.Position.XY() + new Vector2(60, 0));
-            RunFrames(Second);
+            RunFrames(SecondsToNextHint * Second);
         }
 
         static Spawnable? GetArrowTarget() =>
@@ -588,7 +603,7 @@ public sealed class MatchHudTests : RunningMatchTest
         var spawner = ServiceController.Get<SpawnManager>();
         spawner.Spawn(key, Local.Position.XY() + new Vector2(60, 0));
         spawner.Spawn(newKind, Local.Position.XY() + new Vector2(newPickupX, 0));
-        RunFrames(Second);
+        RunFrames(SecondsToNextHint * Second);
 
         var arrows = Find<GameScreenView>()
             .ScreenRect.Object.Children.Select(child => child.Get<SpawnableFollower>())
@@ -606,13 +621,11 @@ public sealed class MatchHudTests : RunningMatchTest
         StandStillInEmptyArena();
 
         Place(KeyCollectable.Template, Local.Position.XY() - new Vector2(6, 0));
-        RunFrames(Second / 2);
-        Assert.Equal("FirstKey", hint.TranslationKey);
         Place(GameplayColorPumpItem.Template, Local.Position.XY() + new Vector2(6, 0));
-        RunFrames(Second / 2);
+        RunFrames(SecondsToNextHint * Second);
         Assert.Equal("Tip/Pump", hint.TranslationKey);
 
-        RunFrames(6 * Second);
+        RunFrames(SecondsToNextHint * Second);
         Assert.Equal("FirstKey", hint.TranslationKey);
     }
 
@@ -622,12 +635,12 @@ public sealed class MatchHudTests : RunningMatchTest
         var hint = Find<MatchHintView>().Object.GetInChildren<Label>(includeInactive: true)!;
         StandStillInEmptyArena();
         Place(KeyCollectable.Template, Local.Position.XY() - new Vector2(6, 0));
-        RunFrames(Second / 2);
+        RunFrames(SecondsToNextHint * Second);
 
         ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Fever));
         RunFrames(2);
         Assert.Equal("FirstFever", hint.TranslationKey);
-        RunFrames(6 * Second);
+        RunFrames(SecondsToNextHint * Second);
         Assert.Equal("FirstKey", hint.TranslationKey);
     }
 
@@ -649,6 +662,9 @@ public sealed class MatchHudTests : RunningMatchTest
 
         Assert.Equal("RivalsCutTrails", hint.TranslationKey);
     }
+
+    /// <summary>A hint is visible for 6 seconds, and the next one appears 4 seconds later.</summary>
+    const int SecondsToNextHint = 11;
 
     void StandStillInEmptyArena()
     {

@@ -80,7 +80,7 @@ public sealed class QuestMatchTests : FullGameTest
         );
         RunFrames(9 * Second);
         Assert.Equal("ChallengeWon", hint.TranslationKey);
-        RunFrames(3 * Second);
+        RunFrames(7 * Second);
 
         Assert.Equal("FirstKey", hint.TranslationKey);
     }
@@ -114,8 +114,7 @@ public sealed class QuestMatchTests : FullGameTest
             Task = WorldMapQuestTasks.UseXTimesColorPump,
             RequiredCount = 1,
         };
-        RunFrames(Second);
-        Assert.True(HasArrowToPump());
+        RunUntil(HasArrowToPump);
         ServiceController.Get<WorldMapQuestTaskManager>().Complete();
         RunFrames(Second);
 

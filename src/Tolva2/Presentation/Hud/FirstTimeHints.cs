@@ -26,6 +26,12 @@ sealed class FirstTimeHints
 
     /// <summary>Distance from the hint at which an object is not covered by it, in canvas units (UI pixels).</summary>
     const float DistanceFromHint = 50;
+
+    /// <summary>Distance from panels in the corners and the bar at which an object stands free, in canvas units.</summary>
+    const float DistanceFromPanels = 110;
+
+    /// <summary>Height of the progress bar and the prize icons below it, from the upper edge, in canvas units.</summary>
+    const float TopBarHeight = 240;
     const string PrizeHint = "Tip/Prizes";
     const string TrainHint = "CaughtRivalsFollow";
 
@@ -49,6 +55,12 @@ sealed class FirstTimeHints
     /// <summary>Area of the canvas that the hint covers. Objects behind it are not explained.</summary>
     public Rect HintArea { get; set; }
 
+    /// <summary>Returns whether a panel of the HUD is within a distance from a position, both in canvas units.</summary>
+    public Func<Vector2, float, bool> IsNearPanel { get; set; } = static (_, _) => false;
+
+    /// <summary>Whether hints can start that are not about the player's new power-up. That one never waits.</summary>
+    public bool CanStartAnyHint { get; set; } = true;
+
     /// <summary>Whether caught rivals can be explained now. This can wait until the player knows the dangers.</summary>
     public bool CanExplainTrain { get; set; }
 
@@ -71,7 +83,7 @@ sealed class FirstTimeHints
 
     /// <summary>
     /// Saves that the player has seen the hint, once they had time to read it. Ends it early if its object is out of sight or was
-    /// taken, or for a new power-up or colour pump. Call this in each frame in which hints are visible.
+    /// taken, or for a new power-up. Call this in each frame in which hints are visible.
     /// </summary>
     public void UpdateCurrentHint()
     {
@@ -84,22 +96,23 @@ sealed class FirstTimeHints
             TolvaStorage.SetInt(GetStorageKey(hint), 1);
         }
         var isPowerUpNew = FindPowerUpHint() is { } powerUpHint && powerUpHint != hint;
-        if (isPowerUpNew || _object is not null && !IsObjectWorthExplaining(_object, hint))
+        if (isPowerUpNew || _object is not null && !IsObjectStillThere(_object, hint))
             _hintEndTime = _nextSearchTime = float.NegativeInfinity;
     }
 
-    /// <summary>Whether the object still needs its hint: it is in sight, was not taken, and no new colour pump is there.</summary>
-    bool IsObjectWorthExplaining(Spawnable thing, string hint) =>
-        IsVisible(thing, MinDistanceFromScreenEdge)
-        && thing.FirstTimeHint == hint
-        && (thing is GameplayColorPumpItem || FindNewObject(onlyPumps: true) is null);
+    /// <summary>Whether the object that a hint explains is in sight and was not taken.</summary>
+    bool IsObjectStillThere(Spawnable thing, string hint) =>
+        IsVisible(thing, MinDistanceFromScreenEdge, distanceFromPanels: 0)
+        && thing.FirstTimeHint == hint;
 
     /// <summary>Starts the next hint if there is something new to explain. Returns whether it has started one.</summary>
     public bool TryStartNext()
     {
         if (Clock.Time < Math.Max(_hintEndTime, _nextSearchTime))
             return false;
-        _nextSearchTime = Clock.Time + SecondsBetweenSearches;
+        // Otherwise, the first search after the pause could come too late, when another hint has begun.
+        if (CanStartAnyHint)
+            _nextSearchTime = Clock.Time + SecondsBetweenSearches;
         if (PickUnseenHint() is not { } hint)
             return false;
         _hint = hint;
@@ -114,6 +127,8 @@ sealed class FirstTimeHints
         _object = null;
         if (FindPowerUpHint() is { } powerUpHint)
             return powerUpHint;
+        if (!CanStartAnyHint)
+            return null;
         if (_prizes.TryGet() is { HasPrizeAtRisk: true } && !WasSeen(PrizeHint))
             return PrizeHint;
         _object = FindNewObject(onlyPumps: true) ?? FindNewObject(onlyPumps: false);
@@ -140,7 +155,7 @@ sealed class FirstTimeHints
         for (var i = 0; i < objects.Count; i++)
             if (
                 (!onlyPumps || objects[i] is GameplayColorPumpItem)
-                && IsVisible(objects[i], DistanceFromScreenEdge)
+                && IsVisible(objects[i], DistanceFromScreenEdge, DistanceFromPanels)
                 && objects[i].FirstTimeHint is { } hint
                 && !WasSeen(hint)
             )
@@ -148,16 +163,21 @@ sealed class FirstTimeHints
         return null;
     }
 
-    /// <summary>Whether the player can see the object, on the minimap or this far inside the screen and beside the hint.</summary>
-    bool IsVisible(Spawnable thing, float distanceFromEdge) =>
+    /// <summary>
+    /// Whether the player can see the object, on the minimap or this far inside the screen and beside the hint and the panels.
+    /// </summary>
+    bool IsVisible(Spawnable thing, float distanceFromEdge, float distanceFromPanels) =>
         thing.IsAlive()
         && (
             thing.Spawnee is { } kind && (kind.MinimapIcon is not null || kind.IsWanted())
             || _camera.Get().IsCircleInView(thing.Position.XY(), -distanceFromEdge)
-                && !HintArea
-                    .Shrunk(-DistanceFromHint)
-                    .Contains(_camera.Get().Camera.WorldToCanvas(thing.Position))
+                && IsFree(_camera.Get().Camera.WorldToCanvas(thing.Position), distanceFromPanels)
         );
+
+    bool IsFree(Vector2 canvasPosition, float distanceFromPanels) =>
+        !HintArea.Shrunk(-DistanceFromHint).Contains(canvasPosition)
+        && canvasPosition.Y < Camera.CanvasSize.Y - TopBarHeight - distanceFromPanels
+        && !IsNearPanel(canvasPosition, distanceFromPanels);
 
     bool WasSeen(string hint)
     {

@@ -37,6 +37,12 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
 
     bool _isCovering;
 
+    /// <summary>
+    /// Whether every character and every trail counts, even while none of them is dangerous. For elements in the middle of the
+    /// arena, where the player looks all the time.
+    /// </summary>
+    public bool FadesForAll { get; init; }
+
     /// <summary>How far icons hang below the elements, in canvas units. They cover names too.</summary>
     public float IconHeight { get; init; }
 
@@ -65,8 +71,7 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
         var isCovering = false;
         for (var i = 0; i < elements.Count; i++)
             isCovering |=
-                CoversCharacter(elements[i].CanvasArea)
-                || CoversPlayerTrail(elements[i].CanvasArea);
+                CoversCharacter(elements[i].CanvasArea) || CoversTrail(elements[i].CanvasArea);
         var isPlayerDead = MainPlayer is { IsDead: true };
         // The offer of a revive covers the arena, so the HUD need not show what is behind it.
         isCovering &= !isPlayerDead || _ui.TryGet()?.CurrentPopup is null;
@@ -99,7 +104,8 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
             if (characters[i] is not { IsDead: false } character)
                 continue;
             var place = camera.WorldToCanvas(character.Position) + FaceOffset;
-            isCovered |= IsImportant(character) && area.Shrunk(-margin).Contains(place);
+            isCovered |=
+                (FadesForAll || IsImportant(character)) && area.Shrunk(-margin).Contains(place);
             if (
                 character.UIContainer.AliveOrNull() is PlayerHudView tag
                 && CoversName(area, camera, tag.NameArea)
@@ -109,23 +115,23 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
         return isCovered;
     }
 
-    bool CoversPlayerTrail(Rect area)
+    /// <summary>Returns whether the player's trail is behind the area, or that of anybody if all count.</summary>
+    bool CoversTrail(Rect area)
     {
         if (
-            MainPlayer is not { IsDead: false, Trail.DrawnLine: { Count: > 1 } trail }
+            IGameModeController.Current?.Characters is not { } characters
             || _camera.TryGet()?.Camera is not { } camera
         )
             return false;
-        var (from, to) = (
-            camera.CanvasToWorld(new(area.X, area.Y)),
-            camera.CanvasToWorld(new(area.Right, area.Top))
+        var arenaArea = new Bounds(
+            camera.CanvasToWorld(new(area.X, area.Y)).XY(),
+            camera.CanvasToWorld(new(area.Right, area.Top)).XY()
         );
-        for (var i = 0; i < trail.Count; i++)
+        for (var i = 0; i < characters.Count; i++)
             if (
-                trail[i].X > from.X
-                && trail[i].X < to.X
-                && trail[i].Y > from.Y
-                && trail[i].Y < to.Y
+                characters[i] is { IsDead: false } character
+                && (FadesForAll || character.IsLocalPlayer)
+                && character.Trail.PassesThrough(arenaArea)
             )
                 return true;
         return false;

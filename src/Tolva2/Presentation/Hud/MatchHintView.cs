@@ -21,7 +21,7 @@ public sealed class MatchHintView : Element
     /// <summary>Number of a player's first matches with a hint while powers are charged.</summary>
     const int MatchesWithPowerHints = 8;
 
-    /// <summary>Number of a player's first matches with a hint while a power-up is active.</summary>
+    /// <summary>Number of a player's first matches with a hint when a power-up begins.</summary>
     const int MatchesWithPowerUpHints = 12;
 
     /// <summary>
@@ -29,6 +29,12 @@ public sealed class MatchHintView : Element
     /// with more matches know them, even if their saved progress is older than the hints.
     /// </summary>
     const int MatchesWithFirstTimeHints = 20;
+
+    /// <summary>How long the arena stays free after a hint, unless the next one is urgent.</summary>
+    const float SecondsBetweenHints = 4;
+
+    /// <summary>How long the player's new power-up is explained.</summary>
+    const float PowerUpHintSeconds = 6;
 
     /// <summary>How long each of the <see cref="BasicHints"/> is shown after the player's first loop of a match.</summary>
     const float BasicHintSeconds = 6;
@@ -117,7 +123,16 @@ public sealed class MatchHintView : Element
     /// player knows how to win land if this is not 0.
     /// </summary>
     int _matchesWithShownHints;
-    float _basicHintsStartTime;
+
+    /// <summary>How long the <see cref="BasicHints"/> of this match have been visible. Infinite before the first loop.</summary>
+    float _basicHintSeconds = float.PositiveInfinity;
+
+    /// <summary>When the next hint that is not urgent can appear.</summary>
+    float _nextHintTime;
+
+    /// <summary>The power-up that the player had in the last frame, or null.</summary>
+    BonusBase? _powerUp;
+    float _powerUpHintEndTime;
     float _nextTrailSearchTime;
     float _catchHintEndTime;
     float _questWonHintEndTime;
@@ -137,7 +152,7 @@ public sealed class MatchHintView : Element
             OutlineColour = Palette.Ink,
             OutlineWidth = 10,
         };
-        HudFader.AddTo(_pill);
+        _pill.Object.Add(new HudFader(_pill) { FadesForAll = true });
         _pill.Object.IsActive = false;
     }
 
@@ -158,13 +173,11 @@ public sealed class MatchHintView : Element
     string[] HintsOfMatch =>
         BasicHints[Math.Clamp(_matchesWithShownHints - 1, 0, BasicHints.Length - 1)];
 
-    /// <summary>
-    /// Index of the current hint in <see cref="HintsOfMatch"/>, or a larger number if none is shown. The start time can be in the
-    /// future, because hints about new things postpone it.
-    /// </summary>
-    float BasicHintIndex => Math.Max(0, (Clock.Time - _basicHintsStartTime) / BasicHintSeconds);
-
-    bool IsShowingBasicHints => BasicHintIndex < HintsOfMatch.Length;
+    /// <summary>The current or next one of the <see cref="BasicHints"/>, or null if the player has seen those of this match.</summary>
+    string? BasicHint =>
+        _basicHintSeconds < HintsOfMatch.Length * BasicHintSeconds
+            ? HintsOfMatch[(int)(_basicHintSeconds / BasicHintSeconds)]
+            : null;
 
     /// <summary>Area of the canvas that a hint can cover.</summary>
     Rect MaxHintArea
@@ -176,6 +189,12 @@ public sealed class MatchHintView : Element
             var y = hud.Y + (FullWidthElement.IsWindowLandscape ? HintYInWideWindow : HintY);
             return new(hud.Centre.X - size.X / 2, y - size.Y / 2, size.X, size.Y);
         }
+    }
+
+    /// <inheritdoc cref="FirstTimeHints.IsNearPanel"/>
+    public Func<Vector2, float, bool> IsNearPanel
+    {
+        set => _firstTimeHints.IsNearPanel = value;
     }
 
     /// <summary>Whether the match goes on after its quest has won the country. A full country ends the match.</summary>
@@ -204,6 +223,12 @@ public sealed class MatchHintView : Element
             ? power
             : null;
 
+    /// <summary>The charged power if the player is new and has never used it, or null.</summary>
+    PowerBase? UnknownChargedPower =>
+        _matchNumber <= MatchesWithPowerHints && ChargedPower is { } power && !IsPowerKnown(power)
+            ? power
+            : null;
+
     /// <summary>Whether the current hint is about this kind of object.</summary>
     public bool IsExplaining(Spawnable thing) => _firstTimeHints.IsExplaining(thing);
 
@@ -218,7 +243,8 @@ public sealed class MatchHintView : Element
         IsExplainingSteering = _matchNumber <= 1;
         _isWaitingForLoop = _matchNumber <= MatchesWithBasicHints;
         _hasClosedLoop = false;
-        _basicHintsStartTime = _catchHintEndTime = _lastKillTime = float.NegativeInfinity;
+        _basicHintSeconds = float.PositiveInfinity;
+        _catchHintEndTime = _lastKillTime = _nextHintTime = float.NegativeInfinity;
         EventBus.PowersActivated += SavePowerUse;
     }
 
@@ -243,40 +269,64 @@ public sealed class MatchHintView : Element
             _questWonHintEndTime = Clock.Time + QuestWonHintSeconds;
         if (CanPlayerRun && !IsExplainingSteering && !IsExplainingLoops && !IsExplainingWonQuest)
             UpdateFirstTimeHints();
-        Explain(CanPlayerRun ? FindSubject() : null);
+        var subject = CanPlayerRun ? FindSubject() : null;
+        Explain(subject);
+        // Lessons about steering and loops end when the player has followed them and is ready for the next hint.
+        if (!IsExplainingSteering && subject is not (null or LeaveHint or ReturnHint))
+            _nextHintTime = Clock.Time + SecondsBetweenHints;
+        if (subject is string hint && hint == BasicHint)
+            _basicHintSeconds += Clock.Delta;
         _lesson.Alpha = _pill.PlateAlpha;
     }
 
     /// <summary>
-    /// Returns what the player needs to know about now: a charged power, the active power-up, or the translation key of any other
-    /// hint. Returns null if no hint is needed.
+    /// Returns what the player needs to know about now: a charged power, the new power-up, or the translation key of any other hint.
+    /// Returns null if no hint is needed, or if the next one has to wait.
     /// </summary>
     object? FindSubject()
     {
+        if (FindUrgentSubject() is { } urgentSubject)
+            return urgentSubject;
+        var subject = FindPatientSubject();
+        return Clock.Time >= _nextHintTime || Equals(subject, _shown.Subject) ? subject : null;
+    }
+
+    /// <summary>Returns what the player needs to know at once, or null.</summary>
+    object? FindUrgentSubject()
+    {
+        var powerUp = FindNewPowerUp();
         if (IsExplainingSteering)
             return InputDeviceText.Find("HowToSteer");
         if (IsExplainingWonQuest)
             return "ChallengeWon";
         if (_firstTimeHints.Current is { } firstTimeHint)
             return firstTimeHint;
-        if (
-            _matchNumber <= MatchesWithPowerHints
-            && ChargedPower is { } power
-            && !IsPowerKnown(power)
-        )
-            return power;
-        if (
-            _matchNumber <= MatchesWithPowerUpHints
-            && _powerUps.TryGet()?.GetCurrentPowerup(Player) is { Data: var powerUp }
-        )
+        if (powerUp is not null)
             return powerUp;
-        if (_isWaitingForLoop)
-            return IsExplainingLoops ? (IsTrailLong ? ReturnHint : LeaveHint)
-                : Clock.Time < _ownTrailWarningEndTime ? "Tip/OwnTrail"
-                : null;
-        if (IsShowingBasicHints)
-            return HintsOfMatch[(int)BasicHintIndex];
+        if (IsExplainingLoops && UnknownChargedPower is null)
+            return IsTrailLong ? ReturnHint : LeaveHint;
+        return _isWaitingForLoop && Clock.Time < _ownTrailWarningEndTime ? "Tip/OwnTrail" : null;
+    }
+
+    /// <summary>Returns what the player can also learn some seconds later, or null.</summary>
+    object? FindPatientSubject()
+    {
+        if (UnknownChargedPower is { } power)
+            return power;
+        if (BasicHint is { } basicHint)
+            return basicHint;
         return Clock.Time < _catchHintEndTime && Player is { KillCount: 0 } ? "Tip/CutTrail" : null;
+    }
+
+    /// <summary>Returns the player's power-up during its first seconds, or null. Players with many matches need no hint.</summary>
+    BonusBase? FindNewPowerUp()
+    {
+        if (_matchNumber > MatchesWithPowerUpHints)
+            return null;
+        var powerUp = _powerUps.TryGet()?.GetCurrentPowerup(Player)?.Data;
+        if (powerUp != _powerUp)
+            (_powerUp, _powerUpHintEndTime) = (powerUp, Clock.Time + PowerUpHintSeconds);
+        return Clock.Time < _powerUpHintEndTime ? powerUp : null;
     }
 
     /// <param name="subject">Result of <see cref="FindSubject"/>, or null to hide the hint.</param>
@@ -323,12 +373,11 @@ public sealed class MatchHintView : Element
     /// <summary>Starts hints about new things. The <see cref="BasicHints"/> wait meanwhile.</summary>
     void UpdateFirstTimeHints()
     {
-        var isShowingBasicHints = IsShowingBasicHints;
         _firstTimeHints.HintArea = MaxHintArea;
-        _firstTimeHints.CanExplainTrain = !isShowingBasicHints && !_isWaitingForLoop;
+        _firstTimeHints.CanExplainTrain = BasicHint is null && !_isWaitingForLoop;
+        _firstTimeHints.CanStartAnyHint = Clock.Time >= _nextHintTime;
         _firstTimeHints.UpdateCurrentHint();
-        if (_firstTimeHints.TryStartNext() && isShowingBasicHints)
-            _basicHintsStartTime += FirstTimeHints.HintSeconds;
+        _firstTimeHints.TryStartNext();
     }
 
     /// <summary>Whether the player has ever used the power. Reads the saved progress only if the power is another one.</summary>
@@ -408,6 +457,6 @@ public sealed class MatchHintView : Element
             return;
         _isWaitingForLoop = false;
         _matchesWithShownHints++;
-        _basicHintsStartTime = Clock.Time;
+        _basicHintSeconds = 0;
     }
 }
