@@ -50,7 +50,7 @@ public sealed class LandPlantsTests : PlayerAndBotTest
     [Fact]
     public void The_raised_ground_of_a_town_vanishes_when_a_rival_wins_a_diagonal_strip_of_it()
     {
-        var hill = _plan.First(item => item.Picture == LandAreas.Hill);
+        var hill = _plan.First(item => item.Picture == TownGrounds.Hill);
         var land = Local.PlayerZone!;
         Vector2[] square = [new(-20, -20), new(20, -20), new(20, 20), new(-20, 20)];
         land.GenerateZoneMesh(Array.ConvertAll(square, point => point + hill.Place));
@@ -73,7 +73,7 @@ public sealed class LandPlantsTests : PlayerAndBotTest
     [Fact]
     public void A_castle_with_its_flags_and_hill_stands_as_a_whole_or_not_at_all()
     {
-        var hill = _plan.First(item => item.Picture == LandAreas.Hill);
+        var hill = _plan.First(item => item.Picture == TownGrounds.Hill);
         var others = _plan.FindAll(item =>
             item.TownMiddle == hill.TownMiddle && item.Scale > LandPlan.HouseScale
         );

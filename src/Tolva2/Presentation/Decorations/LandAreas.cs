@@ -73,46 +73,6 @@ static class LandAreas
         [(46, 46)]
     );
 
-    /// <summary>Number of the last bush in a row and in a column of the hedge around a garden. Both begin with 0.</summary>
-    const int LastHedgeColumn = 9;
-    const int LastHedgeRow = 6;
-
-    /// <summary>First column of the gap for a gate. Without it, players could take the hedge for a trail.</summary>
-    const int GateColumn = 5;
-    const float BushRadius = 5.2f;
-
-    /// <summary>Flower beds with a hedge around them. They fill wide land, and are calmer than a town.</summary>
-    public static readonly PlantPicture Garden = new(
-        "Garden",
-        drawing =>
-            drawing.Fill(
-                Shape.Polygon(
-                    GetPlaceInGarden(0, 0),
-                    GetPlaceInGarden(LastHedgeColumn, 0),
-                    GetPlaceInGarden(LastHedgeColumn, LastHedgeRow),
-                    GetPlaceInGarden(0, LastHedgeRow)
-                ),
-                Colour.White
-            ),
-        drawing =>
-        {
-            for (var column = 1.5f; column < LastHedgeColumn; column += 1.5f)
-            for (var row = 2f; row < LastHedgeRow; row += 2)
-                drawing.DrawPetals(
-                    GetPlaceInGarden(column, row),
-                    2.9f,
-                    1.9f,
-                    Colour.White,
-                    degrees: 0
-                );
-        }
-    )
-    {
-        IsFlat = true,
-        DrawCover = DrawHedge,
-        CoverColours = ["#4FB888", "#2C9A6C", "#C4F2A2"],
-    };
-
     /// <summary>Size of a lake, relative to its picture on ground that nobody owns.</summary>
     const float LakeScale = 0.345f;
 
@@ -131,43 +91,6 @@ static class LandAreas
     public static readonly PlantPicture FrozenLake = MakeLake("Frozen lake", (drawing, outline) =>
         WildPlacePictures.DrawLakeIce(drawing, outline, Ice, ThickIce)
     );
-
-    static readonly Colour Stone = "#F3E3C4";
-    static readonly Colour StoneSide = "#C9A878";
-    const float HillThickness = 4;
-
-    static Shape HillTop =>
-        Shape.Parse(
-            "M 8 48 C 8 33 24 31 40 29 C 58 27 77 32 77 47 C 77 61 62 64 45 66 C 26 68 8 63 8 48 Z"
-        );
-
-    /// <summary>A low hill with a paved top, on which a town or castle can stand.</summary>
-    public static readonly PlantPicture Hill = new(
-        "Hill",
-        drawing => drawing.Fill(HillTop.Transformed(0, HillThickness), Colour.White),
-        drawing =>
-        {
-            drawing.Fill(HillTop, Colour.White);
-            drawing.DrawInside(HillTop, () => DrawPaving(drawing));
-        }
-    )
-    {
-        IsFlat = true,
-        OwnColours = (StoneSide, Stone),
-        DrawShadow = drawing =>
-            drawing.Fill(HillTop.Transformed(3, HillThickness + 3), Colour.White),
-    };
-
-    /// <summary>Draws a few slightly darker stones. They lie in rows, each of which is moved aside.</summary>
-    static void DrawPaving(DrawingContext drawing)
-    {
-        for (var row = 0; row < 12; row++)
-        for (var column = row % 3; column < 16; column += 3 + row % 2)
-            drawing.Fill(
-                Shape.Box(column * 5.6f + row % 2 * 2.8f, 28 + row * 3.4f, 4.8f, 2.6f, 0.8f),
-                Colour.White.Darker(0.06f)
-            );
-    }
 
     /// <summary>Makes a meadow without an edge, which looks like a part of the land.</summary>
     /// <param name="tufts">Feet of tufts of grass.</param>
@@ -197,30 +120,6 @@ static class LandAreas
         {
             IsFlat = true,
         };
-
-    /// <summary>Returns a place in the picture of a garden, whose corners are not quite square.</summary>
-    static Vector2 GetPlaceInGarden(float column, float row) =>
-        new(9 + column * 7.8f - row * 1.1f, 19 + row * 7 + column * 0.7f);
-
-    static void DrawHedge(DrawingContext drawing)
-    {
-        for (var row = 0; row <= LastHedgeRow; row++)
-        for (var column = 0; column <= LastHedgeColumn; column++)
-        {
-            var isGate = row == LastHedgeRow && column is GateColumn or GateColumn + 1;
-            if (!isGate && (row is 0 or LastHedgeRow || column is 0 or LastHedgeColumn))
-                DrawBush(drawing, GetPlaceInGarden(column, row));
-        }
-    }
-
-    /// <summary>Draws a bush in greys, which darken the colour of the hedge.</summary>
-    static void DrawBush(DrawingContext drawing, Vector2 middle)
-    {
-        var (x, y) = (middle.X, middle.Y);
-        drawing.Fill(Shape.Circle(x, y + 2.4f, BushRadius), Colour.White.Darker(0.4f));
-        drawing.Fill(Shape.Circle(x, y, BushRadius), Colour.White.Darker(0.12f));
-        drawing.Fill(Shape.Circle(x - 1, y - 1.4f, BushRadius * 0.6f), Colour.White);
-    }
 
     /// <summary>Makes a lake with a beach, so that it does not look like a hole through which the sea shows.</summary>
     static PlantPicture MakeLake(string name, Action<DrawingContext, Shape> drawWater) =>

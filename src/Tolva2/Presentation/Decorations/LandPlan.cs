@@ -38,6 +38,15 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         (-2.1f, [-2.4f, -0.8f, 0.8f, 2.4f]),
     ];
 
+    /// <summary>Rows of the houses around a market place. Its tower stands in the gap of the upper rows.</summary>
+    static readonly (float Y, float[] Columns)[] MarketRows =
+    [
+        (2.3f, [-4.1f, -2.5f, 2.5f, 4.1f]),
+        (1, [-4.8f, -3.2f, 3.2f, 4.8f]),
+        (-0.4f, [-4.8f, 4.8f]),
+        (-1.6f, [-4.2f, 4.2f]),
+    ];
+
     /// <summary>Rows of the few houses beside a mill or lake.</summary>
     static readonly (float Y, float[] Columns)[] HamletRows =
     [
@@ -50,15 +59,11 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
     const float CastleScale = 2.9f;
     const float FlagScale = 1.3f;
 
-    /// <summary>Scale of lakes, and of the hills on which towns and castles stand.</summary>
+    /// <summary>Scale of lakes, and of the grounds on which towns and castles stand.</summary>
     const float HillScale = 8;
 
     /// <summary>Distances between the trees of a wood: in a row, and between rows.</summary>
     static readonly Vector2 TreeSpacing = new(2.2f, 1.7f);
-
-    /// <summary>The same for the small trees of an orchard.</summary>
-    static readonly Vector2 OrchardSpacing = new(1.6f, 1.5f);
-    const float OrchardTreeScale = 1;
 
     /// <summary>How far trees can be from their places in the rows of a wood, in world units.</summary>
     const float WoodDisorder = 0.3f;
@@ -91,11 +96,19 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
     /// <summary>How many single trees stand in the place of meadows, as a fraction.</summary>
     const float TreeShare = 0.2f;
 
-    /// <summary>How many of the others are ponds.</summary>
-    const float PondShare = 0.07f;
+    /// <summary>Distance between the gardens in a row, and between rows, in world units.</summary>
+    const float GardenSpacing = 22;
 
-    /// <summary>How many of the rest are gardens with a hedge.</summary>
-    const float GardenShare = 0.3f;
+    /// <summary>Places that are tried for a garden until one has room, seen from its place in the row.</summary>
+    static readonly Vector2[] GardenOffsets =
+    [
+        .. from x in Enumerable.Range(-2, 5)
+        from y in Enumerable.Range(-2, 5)
+        orderby x * x + y * y
+        select 2 * new Vector2(x, y),
+    ];
+
+    const float GardenScale = 5;
 
     /// <summary>What each region has, from left to right.</summary>
     readonly Region[] _regions = isForRivals ? MakeRivalRegions(style) : MakeRegions(style);
@@ -142,26 +155,22 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                 ],
                 [new(6.6f, 4.3f, 2.6f, 2)]
             ),
-            new(
-                [MakeFields(style.Fields, 5.5f, -6.4f), .. MakeOrchard(style.Trees, -6, -6)],
-                [new(0, 0, 5.9f, 3.6f)]
-            ),
+            new([MakeFields(style.Fields, 5.5f, -6.4f)], [new(0, 0, 5.9f, 3.6f)]),
             new(
                 [
                     new(style.Buildings.Mill, 0, 2, LandmarkScale),
                     MakeFields(style.Fields, -4, -3.3f),
                     MakeFields(style.OtherFields, 3.6f, -3.6f),
                     .. MakeHouses(HamletRows, style.Buildings, 4.3f, 2),
-                    .. MakeOrchard(style.Trees, -6.5f, 3.5f),
                 ],
                 []
             ),
             new(
                 [
-                    new(LandAreas.Hill, 0, 0, HillScale, TownMiddle: Vector2.Zero),
+                    new(TownGrounds.Moat, 0, 0, HillScale, TownMiddle: Vector2.Zero),
                     new(style.Buildings.Castle, 0, -1, CastleScale, TownMiddle: Vector2.Zero),
-                    new(LandPlants.Flag, -4, -1.1f, FlagScale, TownMiddle: Vector2.Zero),
-                    new(LandPlants.Flag, 4, -1.1f, FlagScale, TownMiddle: Vector2.Zero),
+                    new(LandPlants.Flag, -3.2f, -0.7f, FlagScale, TownMiddle: Vector2.Zero),
+                    new(LandPlants.Flag, 3.6f, -0.7f, FlagScale, TownMiddle: Vector2.Zero),
                 ],
                 [new(-7.9f, -5.3f, 2.2f, 1.8f)]
             ),
@@ -179,16 +188,9 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                 ],
                 [new(4.6f, 4.5f, 2.6f, 2.1f)]
             ),
+            new([.. MakeMarketTown(style.Buildings, 2, 0.7f)], [new(-6.9f, -2.6f, 2.4f, 2)]),
             new(
-                [.. MakeTown(style.Buildings, style.Buildings.Tower, 2, 0.7f)],
-                [new(-6.9f, -2.6f, 2.4f, 2)]
-            ),
-            new(
-                [
-                    MakeFields(style.Fields, -4, 0),
-                    MakeFields(style.OtherFields, 4, 0.7f),
-                    .. MakeOrchard(style.Trees, -1, 4.9f),
-                ],
+                [MakeFields(style.Fields, -4, 0), MakeFields(style.OtherFields, 4, 0.7f)],
                 [new(0, -5.9f, 4, 1.7f)]
             ),
         ];
@@ -213,7 +215,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                 items.Add(MakeItem(spot, middle, mirror, dice));
         }
         if (!isForRivals)
-            items.AddRange(MakeMeadows(area));
+            items.AddRange([.. MakeGardens(area), .. MakeMeadows(area)]);
         return
         [
             .. LandRoom
@@ -235,19 +237,6 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
     static Spot MakeFields(PlantPicture picture, float x, float y) =>
         new(picture, x, y, FieldsScale, IsField: true);
 
-    /// <summary>Makes fruit trees in straight rows.</summary>
-    static IEnumerable<Spot> MakeOrchard(TreeKind trees, float x, float y)
-    {
-        for (var row = -1; row <= 1; row++)
-        for (var column = -1.5f; column <= 1.5f; column++)
-            yield return new(
-                trees.Single,
-                x + column * OrchardSpacing.X,
-                y + row * OrchardSpacing.Y,
-                OrchardTreeScale
-            );
-    }
-
     /// <summary>Makes a town: houses that stand close together around a landmark.</summary>
     static IEnumerable<Spot> MakeTown(
         BuildingStyle buildings,
@@ -256,9 +245,17 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         float y
     ) =>
         [
-            new(LandAreas.Hill, x, y + 0.4f, HillScale, TownMiddle: new(x, y)),
+            new(TownGrounds.Hill, x, y + 0.4f, HillScale, TownMiddle: new(x, y)),
             new(landmark, x, y + 0.5f, LandmarkScale, TownMiddle: new(x, y)),
             .. MakeHouses(TownRows, buildings, x, y),
+        ];
+
+    /// <summary>Makes a town whose houses stand around a market place.</summary>
+    static IEnumerable<Spot> MakeMarketTown(BuildingStyle buildings, float x, float y) =>
+        [
+            new(TownGrounds.Market, x, y, HillScale, TownMiddle: new(x, y)),
+            new(buildings.Tower, x, y + 1, LandmarkScale, TownMiddle: new(x, y)),
+            .. MakeHouses(MarketRows, buildings, x, y),
         ];
 
     static IEnumerable<Spot> MakeHouses(
@@ -299,7 +296,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         }
     }
 
-    /// <summary>Makes meadows, ponds, gardens and single trees, which fill the gaps between the larger things.</summary>
+    /// <summary>Makes meadows and single trees, which fill the gaps between the larger things.</summary>
     IEnumerable<LandPlanItem> MakeMeadows(Bounds area)
     {
         var dice = new Dice(7);
@@ -311,12 +308,30 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             place += dice.PickPointInUnitCircle() * MeadowDisorder;
             var spot =
                 dice.Chance(TreeShare) ? new Spot(style.Trees.Single, 0, 0, TreeScale)
-                : dice.Chance(PondShare) ? new Spot(style.Lake, 0, 0, MeadowScale)
-                : dice.Chance(GardenShare) ? new Spot(LandAreas.Garden, 0, 0, MeadowScale)
                 : dice.Chance(0.5f) ? new Spot(LandAreas.FlowerMeadow, 0, 0, MeadowScale)
                 : new Spot(LandAreas.GrassMeadow, 0, 0, MeadowScale);
             yield return MakeItem(spot, place, Vector2.One, dice);
         }
+    }
+
+    /// <summary>Makes several places for each garden, of which only the first one with room is used.</summary>
+    static IEnumerable<LandPlanItem> MakeGardens(Bounds area)
+    {
+        var (from, to) = (area.Min / GardenSpacing, area.Max / GardenSpacing);
+        var count = LandGardens.All.Length;
+        for (var y = (int)from.Y - 1; y <= to.Y + 1; y++)
+        for (var x = (int)from.X - 1; x <= to.X + 1; x++)
+            foreach (var offset in GardenOffsets)
+                yield return new(
+                    // With this step upwards, equal gardens are so far apart that players do not see both at once.
+                    LandGardens.All[((x + 3 * y) % count + count) % count],
+                    new Vector2(x, y) * GardenSpacing + offset,
+                    GardenScale,
+                    Angle: 0,
+                    EdgeDistance: GardenScale,
+                    HasSecondCoverColour: false,
+                    IsMirrored: (y & 1) == 0
+                );
     }
 
     static LandPlanItem MakeItem(Spot spot, Vector2 regionMiddle, Vector2 mirror, Dice dice)
@@ -330,8 +345,9 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             // Upside down, the same fields look like others.
             if (spot.IsField && dice.Chance(0.5f))
                 angle += MathF.PI;
-            var edgeDistance = picture == LandAreas.Hill ? LandmarkEdgeDistance : scale;
-            return new(picture, place, scale, angle, edgeDistance, false, townMiddle);
+            var edgeDistance = picture.CarriesBuildings ? LandmarkEdgeDistance : scale;
+            var isMirrored = !picture.CarriesBuildings && dice.Chance(0.5f);
+            return new(picture, place, scale, angle, edgeDistance, false, townMiddle, isMirrored);
         }
         return new(
             picture,

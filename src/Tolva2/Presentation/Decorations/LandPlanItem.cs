@@ -19,7 +19,8 @@ readonly record struct LandPlanItem(
     float Angle,
     float EdgeDistance,
     bool HasSecondCoverColour,
-    Vector2? TownMiddle = null
+    Vector2? TownMiddle = null,
+    bool IsMirrored = false
 )
 {
     public const float GrowSeconds = 0.35f;
@@ -50,12 +51,12 @@ readonly record struct LandPlanItem(
     /// <summary>Returns the pose of a field or another thing that lies flat around its place.</summary>
     /// <param name="height">Fraction of its full height.</param>
     public Matrix4x4 GetLyingPose(float height) =>
-        Matrix4x4.CreateScale(1, height, 1)
+        Matrix4x4.CreateScale(IsMirrored ? -1 : 1, height, 1)
         * Matrix4x4.CreateRotationZ(Angle)
         * Matrix4x4.CreateTranslation(Place.WithZ(0));
 
     /// <summary>
-    /// Whether the land around its place is large enough. A church or castle always stands together with the hill below it.
+    /// Whether the land around its place is large enough. A church or castle always stands together with the ground below it.
     /// </summary>
     public bool HasRoomOn(ZoneBase land) =>
         IsInside(land, TownMiddle ?? Place, EdgeDistance)

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Reserves room on land, so that nothing covers a field or a building. Large things come first, then houses, fields and plants,
-/// and meadows fill the gaps.
+/// Reserves room on land, so that nothing covers a field or a building. Large things come first, then houses, fields, plants and
+/// gardens, and meadows fill the gaps.
 /// </summary>
 sealed class LandRoom
 {
@@ -29,6 +29,9 @@ sealed class LandRoom
     /// <summary>Smallest distance between two trees, in world units.</summary>
     const float MinTreeDistance = 1.3f;
 
+    /// <summary>Smallest distance between two gardens, in world units.</summary>
+    const float MinGardenDistance = 12;
+
     readonly Dictionary<(int X, int Y), List<LandPlanItem>> _squares = [];
 
     /// <summary>Returns the items that have room.</summary>
@@ -39,8 +42,8 @@ sealed class LandRoom
     }
 
     static int GetRank(LandPlanItem item) =>
-        item.Picture == LandAreas.Hill ? 0
-        : item.Picture.IsPlant ? 5
+        item.Picture.CarriesBuildings ? 0
+        : item.Picture.IsPlant || item.Picture.IsGarden ? 5
         : !item.Picture.IsFlat ? (IsHouse(item) ? 3 : 2)
         : item.Scale <= LandPlan.MeadowScale ? 6
         : item.Picture.HasDarkSides ? 4
@@ -69,12 +72,14 @@ sealed class LandRoom
     {
         if (Vector2.DistanceSquared(first.Place, second.Place) > SquareSize * SquareSize)
             return false;
-        // Towns and castles stand on hills, and castles have flags beside them.
+        // Towns and castles stand on a ground of their own, and castles have flags beside them.
         if (
-            first.Picture == LandAreas.Hill && !second.Picture.IsFlat
+            first.Picture.CarriesBuildings && !second.Picture.IsFlat
             || second.Picture == LandPlants.Flag
         )
             return false;
+        if (first.Picture.IsGarden && second.Picture.IsGarden)
+            return Vector2.Distance(first.Place, second.Place) < MinGardenDistance;
         // Trees can hide each other.
         if (first.Picture.IsPlant && second.Picture.IsPlant)
             return Vector2.Distance(first.Place, second.Place) < MinTreeDistance;

@@ -89,6 +89,12 @@ sealed record PlantPicture(
     /// </summary>
     public (Colour Sides, Colour Top)? OwnColours { get; init; }
 
+    /// <summary>Whether this lies flat, and a town or castle stands on it.</summary>
+    public bool CarriesBuildings { get; init; }
+
+    /// <summary>Whether this is a garden. It lies flat, but has fine details, which need the full resolution.</summary>
+    public bool IsGarden { get; init; }
+
     /// <summary>Whether the lower layer is a strong, darker tone of the land, as in dark fields.</summary>
     public bool HasDarkSides { get; init; }
 
@@ -169,7 +175,7 @@ sealed record PlantPicture(
             Size.X,
             Size.Y,
             draw,
-            resolutionScale: IsFlat ? FlatResolution : 1
+            resolutionScale: IsFlat && !IsGarden ? FlatResolution : 1
         );
 
     /// <summary>Makes something that stands on the land.</summary>
