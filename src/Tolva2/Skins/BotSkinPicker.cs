@@ -17,6 +17,15 @@ static class BotSkinPicker
     /// <summary>Lands whose colours differ by less than this look alike, even far apart on the minimap.</summary>
     const float LookalikeDistance = 0.09f;
 
+    /// <summary>
+    /// Lands whose colours differ by less than this are shades of one family, like red and salmon. The nearer their colours are, the
+    /// worse it is, so that bots take a second shade only if every family is in the match.
+    /// </summary>
+    const float SameFamilyDistance = 0.15f;
+
+    /// <summary>How bad it would be if two lands had exactly the same colour, even far apart on the minimap.</summary>
+    const float SameFamilyPenalty = 6;
+
     /// <summary>How much worse a lookalike is if it belongs to the nearest character and not to one far away.</summary>
     const float NearLookalikePenalty = 1.5f;
 
@@ -54,7 +63,7 @@ static class BotSkinPicker
     const int MaxLandsOfOneKind = 2;
 
     /// <summary>How bad violet or pink land is for each such land above <see cref="MaxLandsOfOneKind"/>.</summary>
-    const float ExtraVioletOrPinkPenalty = 1.5f;
+    const float ExtraVioletOrPinkPenalty = 2.5f;
 
     /// <summary>How bad green land is for each such land above <see cref="MaxLandsOfOneKind"/>.</summary>
     const float ExtraGreenPenalty = 0.7f;
@@ -182,6 +191,8 @@ static class BotSkinPicker
         foreach (var other in others)
         {
             var distance = GetDistance(skin.Colour, other.Colour, LightnessWeight);
+            var likeness = MathF.Max(0, 1 - distance / SameFamilyDistance);
+            penalty += SameFamilyPenalty * likeness * likeness;
             if (distance < LookalikeDistance)
                 penalty += 1 + weight * NearLookalikePenalty;
             if (IsEasyToConfuse(skin, other))

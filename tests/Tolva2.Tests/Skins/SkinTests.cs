@@ -344,6 +344,21 @@ public sealed class SkinTests : GameTest
     }
 
     [Theory]
+    [InlineData("BEE")]
+    [InlineData("CUBBY")]
+    [InlineData("SHELLO")]
+    public void No_two_of_5_bots_have_land_in_shades_of_one_colour_such_as_red_and_salmon(
+        string playerSkinId
+    )
+    {
+        CheckNewBots(playerSkinId, characterCount: 6, place: 0, (skin, others) =>
+            Assert.All(others, other =>
+                Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.12f, 1)
+            )
+        );
+    }
+
+    [Theory]
     [InlineData("CUBE")]
     [InlineData("CUBE_ORANGE")]
     public void No_two_of_5_bots_have_land_that_players_would_call_by_the_same_colour(
