@@ -94,4 +94,18 @@ public class LandPlanTests
             );
         }
     }
+
+    [Fact]
+    public void No_tree_stands_on_the_market_place_of_a_town_or_on_the_bridge_of_a_castle()
+    {
+        foreach (var style in LandStyle.All)
+        {
+            var plan = new LandPlan(style).Make(new(new(-150, -150), new(150, 150)));
+            var trees = plan.FindAll(item => item.Picture.IsPlant);
+
+            Assert.All(plan.Where(item => item.Picture.CarriesBuildings), ground =>
+                Assert.DoesNotContain(trees, tree => Vector2.Distance(tree.Place, ground.Place) < 4)
+            );
+        }
+    }
 }

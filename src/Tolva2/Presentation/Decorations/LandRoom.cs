@@ -74,7 +74,7 @@ sealed class LandRoom
             return false;
         // Towns and castles stand on a ground of their own, and castles have flags beside them.
         if (
-            first.Picture.CarriesBuildings && !second.Picture.IsFlat
+            first.Picture.CarriesBuildings && second.Picture is { IsFlat: false, IsPlant: false }
             || second.Picture == LandPlants.Flag
         )
             return false;
