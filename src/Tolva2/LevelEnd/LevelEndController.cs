@@ -87,7 +87,7 @@ public sealed class LevelEndController : IService
     static string? FindAdvice() =>
         IGameModeController.Current?.MainPlayer switch
         {
-            { IsDead: true, Killer.IsLocalPlayer: true } => "ReturnToYourLand",
+            { IsDead: true, Killer.IsLocalPlayer: true } => "RunAroundYourTrail",
             { IsDead: true, Killer: not null, DeathReason: DeathReason.hit_trail } =>
                 "BringTrailHome",
             _ => null,

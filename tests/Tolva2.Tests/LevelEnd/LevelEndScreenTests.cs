@@ -236,7 +236,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(3, 2, 0, "\nGet home before anyone touches your trail!")]
+    [InlineData(3, 2, 0, "\nNext time, run home sooner!")]
     [InlineData(3, 2, 1, "\nRivals caught: 1")]
     [InlineData(50, 25, 0, "")]
     [InlineData(50, 25, 4, "\nRivals caught: 4")]
@@ -296,9 +296,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         player.Die(deathReason: DeathReason.hit_own_trail, killer: player);
         Match.FinishGame(0.02f, win: false, victoryPlayer: null);
 
-        RunUntilTextAppears(
-            "You crossed your own trail\nRun back onto your land without touching your trail!"
-        );
+        RunUntilTextAppears("You crossed your own trail\nNext time, run around it!");
     }
 
     [Fact]
