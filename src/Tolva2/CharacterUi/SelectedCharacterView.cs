@@ -31,7 +31,7 @@ sealed class SelectedCharacterView : FullWidthElement
     const float NameWidth = 1100;
 
     /// <summary>How far the description of the power is below the middle of the figure.</summary>
-    const float PowerY = -620;
+    const float PowerY = -614;
 
     /// <summary>
     /// Height of the bubble that says what a new level has improved, relative to the middle of the figure. It is between the new level
@@ -40,10 +40,10 @@ sealed class SelectedCharacterView : FullWidthElement
     const float ReachedGainY = -614;
 
     /// <summary>Enough for two lines.</summary>
-    const float PowerHeight = 128;
+    const float PowerHeight = 106;
 
     /// <summary>How far the next level is below the middle of the figure: what it improves, and the button with its price.</summary>
-    const float UpgradeY = -742;
+    const float UpgradeY = -754;
     const float UpgradeHeight = 132;
     const float UpgradeWidth = 500;
     const float NextGainHeight = 96;
