@@ -107,14 +107,15 @@ public sealed class SkinModel
     public SkinPictures Pictures => WornOutfit.Pictures;
 
     /// <summary>Picture of the skin for menus. A setting decides whether it shows the worn outfit or the default one.</summary>
-    public Picture Icon =>
+    public Picture Icon => PicturesInMenus.FullBody;
+
+    /// <summary>The pictures of the outfit that <see cref="Icon"/> shows.</summary>
+    public SkinPictures PicturesInMenus =>
         (
             FeatureManager.Configuration.CharacterOutfits.Config.UseOutfitAsPreview
                 ? WornOutfit
                 : SkinOutfits[0]
-        )
-            .Pictures
-            .FullBody;
+        ).Pictures;
 
     /// <summary>Returns whether a bot's land stands out from the ground and from water.</summary>
     public bool StandsOutFromGround(Colour ground) =>

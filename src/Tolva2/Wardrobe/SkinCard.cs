@@ -14,6 +14,9 @@ public sealed class SkinCard : RaisedButton
     const float WindowHeight = 226;
     const float LabelHeight = 84;
 
+    /// <summary>How far a skin can reach beyond its picture: to the sides of the card, and over its top, but not into the text.</summary>
+    static readonly Insets MaxSkinOverhang = new(20, 14, 20, 0);
+
     /// <summary>How much paler than the worn skin's card those of other unlocked skins are, from 0 to 1.</summary>
     const float UnwornPaleness = 0.4f;
 
@@ -75,7 +78,7 @@ public sealed class SkinCard : RaisedButton
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
         Colour = isWorn || skin.IsLocked ? colour : colour.Lighter(UnwornPaleness);
         IsCalm = skin.IsLocked;
-        _picture.Picture = skin.Icon;
+        _picture.Picture = skin.PicturesInMenus.GetPictureForCard(MaxSkinOverhang);
         _wornCheckMark.Object.IsActive = isWorn;
         _newTag.Object.IsActive = isNew;
         var isCounted = requirement is { HasGoal: true };

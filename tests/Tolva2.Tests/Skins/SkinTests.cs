@@ -94,6 +94,35 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
+    public void No_hat_or_tail_or_wing_covers_the_text_beside_a_skin_on_a_card()
+    {
+        const int tolerance = 2;
+        var cards = _skins.AllSkinsIncludingNonPurchasable.Select(skin =>
+            skin.Pictures.GetPictureForCard(maxOverhang: 0)
+        );
+
+        Assert.Empty(cards.Where(ReachesBeyondSize).Select(picture => picture.Name));
+
+        static bool ReachesBeyondSize(Picture picture)
+        {
+            using var surface = picture.Render(1);
+            using var pixels = surface.PeekPixels();
+            var (left, top) = ((int)picture.Overhang.Left, (int)picture.Overhang.Top);
+            for (var x = 0; x < pixels.Width; x++)
+            for (var y = 0; y < pixels.Height; y++)
+                if (
+                    (IsOutside(x - left) || IsOutside(y - top))
+                    && pixels.GetPixelColor(x, y).Alpha > 128
+                )
+                    return true;
+            return false;
+        }
+
+        static bool IsOutside(int position) =>
+            position < -tolerance || position > SkinPictures.Size + tolerance;
+    }
+
+    [Fact]
     public void Outfits_and_achievements_and_challenges_refer_only_to_existing_skins()
     {
         string[] named =

@@ -25,6 +25,9 @@ public sealed class SeasonPassMilestoneView : Element
     /// <summary>Scale of the number of the milestone that the player reaches next.</summary>
     const float NextBadgeScale = 1.25f;
 
+    /// <summary>How far a character can reach beyond its picture without covering the number of cards beside it.</summary>
+    static readonly Insets MaxCharacterOverhang = new(4, 8, 0, 4);
+
     internal static readonly Colour UnreachedRoadColour = Palette.Ink.Lighter(0.15f);
 
     /// <summary>How far the road reaches into the next row, so that no gap is visible between the rows.</summary>
@@ -190,7 +193,7 @@ public sealed class SeasonPassMilestoneView : Element
         ServiceController
             .Get<CharactersManager>()
             .GetCharacterById(characterId)
-            ?.Skin.Pictures.FullBody;
+            ?.Skin.Pictures.GetPictureForCard(MaxCharacterOverhang);
 
     internal static Image MakeRoadSegment(Colour colour, float lengthInRows)
     {

@@ -202,3 +202,34 @@ sealed class SkinOutlinePainter(DrawingContext drawing, Colour outline, float wi
 
     public override void DrawClipped(Shape clip, Action draw) { }
 }
+
+/// <summary>Measures how far skin parts reach, without drawing them.</summary>
+sealed class SkinPartMeasurer(Colour bodyColour) : SkinPartPainter(bodyColour, bodyColour)
+{
+    /// <summary>Upper left corner of the smallest box around the cube and everything that was measured.</summary>
+    public Vector2 Min { get; private set; } = new(15, 14);
+
+    /// <summary>Lower right corner of that box.</summary>
+    public Vector2 Max { get; private set; } = new(85, 87);
+
+    public override void Fill(Shape shape, Colour? colour = null) => Measure(shape, 0);
+
+    public override void Stroke(Shape path, Colour colour, float width) => Measure(path, width / 2);
+
+    public override void DrawThickShape(
+        Shape shape,
+        Colour? colour = null,
+        float thickness = Thickness
+    ) => Measure(shape, 0);
+
+    public override void DrawClipped(Shape clip, Action draw) { }
+
+    void Measure(Shape shape, float margin)
+    {
+        foreach (var point in shape.ToPolylines().SelectMany(line => line))
+        {
+            Min = Vector2.Min(Min, point - new Vector2(margin));
+            Max = Vector2.Max(Max, point + new Vector2(margin));
+        }
+    }
+}

@@ -32,6 +32,9 @@ public sealed class SkinPictures
     /// <summary>Space around the picture of the outline, which is wider than the parts that it surrounds.</summary>
     static readonly Insets OutlineOverhang = new(42, 56, 42, 36);
 
+    /// <summary>Middle of the cube's lower edge, which stays in place if a picture is shrunk.</summary>
+    static readonly Vector2 Feet = new(50, 87);
+
     static readonly Shape Face = Shape.Box(15, 14, 70, 58, 19);
 
     readonly SkinOutfitData _outfit;
@@ -45,6 +48,9 @@ public sealed class SkinPictures
     /// <summary>What the cube wears in menus. If it wears nothing else, it smiles there.</summary>
     readonly (SkinPart Part, Colour Colour)[] _partsInMenus;
     readonly Lazy<SkinMeshes> _meshes;
+
+    /// <summary>Corners of the smallest box around the cube and all its parts, in units of the pictures.</summary>
+    readonly Lazy<(Vector2 Min, Vector2 Max)> _partsArea;
     readonly Picture? _outline;
     readonly Picture? _outlineOfLargeCharacter;
 
@@ -55,6 +61,7 @@ public sealed class SkinPictures
         _parts = [.. outfit.Parts.Select(ParsePart)];
         _partsInMenus = _parts is [] ? [ParsePart(nameof(FaceParts.PlainFace))] : _parts;
         _meshes = new(() => new(_outfit.Body, _partsInMenus));
+        _partsArea = new(MeasureParts);
         Crown = GetCrownPlacement();
         Height = GetMaxPartHeight(_ => true);
         FullBody = MakePicture("Whole", DrawFullBody);
@@ -104,6 +111,45 @@ public sealed class SkinPictures
         SkinPictures[] all = [.. skins.Select(skin => skin.Pictures)];
         Task.Run(() => Array.ForEach(all, static pictures => _ = pictures.Meshes))
             .Forget("Making the 3D models of skins in advance");
+    }
+
+    /// <summary>
+    /// Returns the whole character for a card. It is smaller or moved if its hat, wings or tail would otherwise cover what is beside
+    /// the picture.
+    /// </summary>
+    /// <param name="maxOverhang">How far parts can reach beyond each edge, in units of the picture.</param>
+    public Picture GetPictureForCard(Insets maxOverhang)
+    {
+        var (scale, offset) = FitParts(maxOverhang);
+        return scale == 1 && offset == default
+            ? FullBody
+            : MakePicture($"Card {maxOverhang}", drawing =>
+                drawing.DrawAt(offset, () => DrawFullBody(drawing), scale)
+            );
+    }
+
+    /// <summary>Returns the scale and offset at which no part reaches further beyond the picture than allowed.</summary>
+    (float Scale, Vector2 Offset) FitParts(Insets maxOverhang)
+    {
+        var (partsMin, partsMax) = _partsArea.Value;
+        var min = new Vector2(-maxOverhang.Left, -maxOverhang.Top);
+        var max = new Vector2(Size + maxOverhang.Right, Size + maxOverhang.Bottom);
+        var room = (max - min) / (partsMax - partsMin);
+        var scale = Math.Min(1, Math.Min(room.X, room.Y));
+        var offset = Vector2.Clamp(
+            Feet * (1 - scale),
+            min - partsMin * scale,
+            max - partsMax * scale
+        );
+        return (scale, offset);
+    }
+
+    (Vector2 Min, Vector2 Max) MeasureParts()
+    {
+        var measurer = new SkinPartMeasurer(_outfit.Body);
+        foreach (var (part, _) in _partsInMenus)
+            part.Draw(measurer);
+        return (measurer.Min, measurer.Max);
     }
 
     (SkinPart, Colour) ParsePart(string partWithColour)
