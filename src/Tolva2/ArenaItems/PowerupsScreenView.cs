@@ -30,6 +30,9 @@ public sealed class PowerupsScreenView : UIScreenView
     /// <summary>Tall panels side by side, for a wide window.</summary>
     readonly ResponsiveGrid _row;
 
+    /// <summary>Says where power-ups appear in a match, and what upgrades do. Hidden if there is nothing left to upgrade there.</summary>
+    readonly Label _upgradesHint;
+
     public PowerupsScreenView()
     {
         var kit = new UiKit();
@@ -43,7 +46,7 @@ public sealed class PowerupsScreenView : UIScreenView
                 kit.ScalingLayers(
                     MaxTextScale,
                     TextPosition,
-                    kit.Text(
+                    _upgradesHint = kit.Text(
                             "PowerUpsArePrizes",
                             TextStyles.OnPicture(TextFontSize),
                             1000,
@@ -112,6 +115,7 @@ public sealed class PowerupsScreenView : UIScreenView
     {
         foreach (var panel in _panels)
             panel.Refresh();
+        _upgradesHint.Object.IsActive = PowerUps.UsableInMatch.Any(bonus => !bonus.IsMaxedOut);
     }
 
     void OnPowerUpUpgraded(BonusBase bonus)
