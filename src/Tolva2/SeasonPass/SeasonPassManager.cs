@@ -61,6 +61,9 @@ public sealed class SeasonPassManager : IService
     public Season Season =>
         HasSavedRoad ? Season.At(TolvaStorage.GetDate(SessionKey)) : TodaysSeason;
 
+    /// <summary>The season that begins as soon as the player has collected the rewards of an ended one.</summary>
+    public Season TodaysSeason => Season.At(_time.Get().LocalNow);
+
     /// <summary>Whether the season of the player's road has ended, but the player has not collected its rewards yet.</summary>
     public bool PendingSeasonEnding => Season.IsBefore(TodaysSeason);
 
@@ -105,8 +108,6 @@ public sealed class SeasonPassManager : IService
     }
 
     static Feature<SeasonPassConfig> Feature => FeatureManager.Configuration.SeasonPass;
-
-    Season TodaysSeason => Season.At(_time.Get().LocalNow);
 
     static bool HasSavedRoad => TolvaStorage.HasKey(SessionKey);
 

@@ -258,6 +258,30 @@ public sealed class SeasonScreenTests : FullGameTest
         Assert.NotNull(UserInterface.Find("CollectAll"));
     }
 
+    [Fact]
+    public void An_ended_season_without_unclaimed_rewards_offers_a_button_with_the_name_of_the_new_season()
+    {
+        Pass.MarkFtueValidated();
+        Pass.ClaimRemainingRewards(new Element("Source"));
+        Clock.SetUtc(May.AddDays(25));
+        Ui!.OpenScreenSync<SeasonPassScreenView>();
+        RunFrames(Second);
+
+        Assert.Contains("New season: Mango", GetShownTexts());
+        Assert.Contains("The season is over!", GetShownTexts());
+        Assert.DoesNotContain(Scenes.FindComponents<SeasonPassMilestoneView>(), row =>
+            row.GetRewardTile(premium: true).State == RewardState.Closed
+        );
+
+        Tap("Home");
+        RunFrames(Second);
+        Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
+        Assert.Equal(6, Pass.Season.Index);
+
+        string[] GetShownTexts() =>
+            [.. Ui!.CurrentScreen!.Object.GetAll<Label>().Select(label => label.Text)];
+    }
+
     [Theory]
     [InlineData(640, 360)]
     [InlineData(640, 400)]

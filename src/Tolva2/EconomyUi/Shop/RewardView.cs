@@ -6,12 +6,13 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.EconomyUi;
 
-/// <summary>Whether the player cannot claim a reward yet, can claim it now, or has claimed it.</summary>
+/// <summary>Whether the player cannot claim a reward yet, can claim it now, has claimed it, or can no longer win it.</summary>
 public enum RewardState
 {
     Closed = 0,
     Claimable = 1,
     Claimed = 2,
+    Missed = 3,
 }
 
 /// <summary>Shows a reward and its quantity. <see cref="SetState"/> puts it on a tile that shows if it can be claimed.</summary>
@@ -43,6 +44,9 @@ public sealed class RewardView : Button
     const float WideQuantityScale = 1.2f;
 
     static readonly Colour ClaimedColour = "#E3E9F6";
+
+    const float MissedAlpha = 0.45f;
+    static readonly Colour MissedColour = "#A9B4D0";
 
     const float CheckMarkSeconds = 0.3f;
     const float CheckMarkSoundDelay = 0.1f;
@@ -136,7 +140,8 @@ public sealed class RewardView : Button
     }
 
     /// <summary>
-    /// Puts the reward on a tile, which is green if the reward is claimable. A claimed reward is faint and has a check mark.
+    /// Puts the reward on a tile, which is green if the reward is claimable. A claimed reward is faint and has a check mark, and a
+    /// missed one is fainter on a grey tile.
     /// </summary>
     /// <param name="closedColour">Colour of the tile in the closed state, or null for that of the reward.</param>
     public void SetState(RewardState state, bool animate = false, Colour? closedColour = null)
@@ -146,10 +151,16 @@ public sealed class RewardView : Button
         {
             RewardState.Claimable => Palette.Green,
             RewardState.Claimed => ClaimedColour,
+            RewardState.Missed => MissedColour,
             _ => closedColour ?? UiKit.GetCurrencyColour(CurrencyAmount.Currency),
         };
         _background.Picture = ControlPictures.ThickPanel(colour, Height * CornerRadiusFraction);
-        _content.Alpha = state == RewardState.Claimed ? ClaimedAlpha : 1;
+        _content.Alpha = state switch
+        {
+            RewardState.Claimed => ClaimedAlpha,
+            RewardState.Missed => MissedAlpha,
+            _ => 1,
+        };
         RestyleQuantity();
         if (state == RewardState.Claimed)
             EnableCheckMark(animate);
@@ -205,8 +216,9 @@ public sealed class RewardView : Button
     void RestyleQuantity()
     {
         var style = GetQuantityTextStyle(IsWide ? Height * WideQuantityScale : Height);
-        _quantity.Style =
-            State == RewardState.Claimed ? TextStyles.PlainOn(ClaimedColour, style.Size) : style;
+        _quantity.Style = State is RewardState.Claimed or RewardState.Missed
+            ? TextStyles.PlainOn(ClaimedColour, style.Size)
+            : style;
     }
 
     static void PlayCheckMarkFeedback()

@@ -97,7 +97,8 @@ public sealed class SeasonPassMilestoneView : Element
         _milestone = milestone;
         var pass = _pass.Get();
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
-        var (isReached, isNext) = (milestone < pass.NextMilestone, milestone == pass.NextMilestone);
+        var isReached = milestone < pass.NextMilestone;
+        var isNext = milestone == pass.NextMilestone && !pass.PendingSeasonEnding;
         var badgeColour =
             isReached ? look.Shell
             : isNext ? Palette.Amber
@@ -148,6 +149,7 @@ public sealed class SeasonPassMilestoneView : Element
         tile.SetState(
             pass.IsMilestoneClaimed(_milestone, premium) ? RewardState.Claimed
                 : _milestone < pass.NextMilestone ? RewardState.Claimable
+                : pass.PendingSeasonEnding ? RewardState.Missed
                 : RewardState.Closed,
             isAnimated,
             premium ? PremiumColour : default(Colour?)

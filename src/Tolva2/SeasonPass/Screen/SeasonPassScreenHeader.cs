@@ -41,6 +41,7 @@ public sealed class SeasonPassScreenHeader : Element
     PillLabel _time;
     readonly PillLabel _shortTime;
     Element _helpButton;
+    Image _plate;
     readonly Element _gauge;
     Image _shell;
     ProgressBar _bar;
@@ -141,8 +142,7 @@ public sealed class SeasonPassScreenHeader : Element
         _lastNumber.Text = $"{pass.Road.LastMilestone}";
         foreach (var part in (ReadOnlySpan<Element>)[_gauge, _time, _helpButton])
             part.Object.IsActive = !pass.PendingSeasonEnding;
-        _endText.Object.IsActive = pass.PendingSeasonEnding;
-        _endText.Text = GetSeasonOverText(pass.NextMilestone - 1);
+        ShowReachedMilestone(pass);
         foreach (var time in (ReadOnlySpan<PillLabel>)[_time, _shortTime])
             time.StartCountdown(pass.CurrentSeasonEnd);
         Tweens.Kill(_bar);
@@ -201,13 +201,14 @@ public sealed class SeasonPassScreenHeader : Element
             string.Create(CultureInfo.InvariantCulture, $"SeasonPass/season_{season.Index:00}")
         );
 
-    /// <summary>Returns the text for an ended season. It names the reached milestone, unless that is 0.</summary>
-    static string GetSeasonOverText(int reachedMilestone)
+    /// <summary>After the season, says how far the player came, unless they have not reached the first milestone.</summary>
+    void ShowReachedMilestone(SeasonPassManager pass)
     {
+        var reachedMilestone = pass.NextMilestone - 1;
+        _endText.Object.IsActive = pass.PendingSeasonEnding;
+        _plate.Object.IsActive = !pass.PendingSeasonEnding || reachedMilestone > 0;
         LocalizationParametersController.SetParameter("STEP", $"{reachedMilestone}");
-        return LocalizationManager.GetTranslation(
-            reachedMilestone > 0 ? "SeasonPass/step_reached" : "SeasonPass/season_over"
-        );
+        _endText.Text = LocalizationManager.GetTranslation("SeasonPass/step_reached");
     }
 
     [MemberNotNull(
@@ -215,6 +216,7 @@ public sealed class SeasonPassScreenHeader : Element
         nameof(_name),
         nameof(_time),
         nameof(_helpButton),
+        nameof(_plate),
         nameof(_prizes),
         nameof(_free),
         nameof(_premium),
@@ -244,10 +246,10 @@ public sealed class SeasonPassScreenHeader : Element
                 .With(kit.PlainText("?", TextStyles.Strong with { Size = 54 }))
                 .At(TopRight, -26, -26)
         );
-        var plate = new Image("Plate");
-        plate.Picture = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.78f), PlateCorner);
-        plate.SetSize(PlateSize);
-        scene.Add(plate.On(Bottom, y: ProgressRowY));
+        _plate = new Image("Plate");
+        _plate.Picture = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.78f), PlateCorner);
+        _plate.SetSize(PlateSize);
+        scene.Add(_plate.On(Bottom, y: ProgressRowY));
         scene.Add(_mainPrize = kit.Icon(Icons.Gift, MainPrizeSize).On(BottomRight, -94, 242));
         (_lastMilestone, _lastNumber) = MakeMilestoneBadge(kit);
         _lastMilestone.Object.LocalScale = new(0.6f);
@@ -258,9 +260,8 @@ public sealed class SeasonPassScreenHeader : Element
         );
         prizes.Spacing = SideWidth - 2 * PrizeSize;
         scene.Add(_prizes = prizes.On(BottomRight, SideX, ProgressRowY));
-        scene.Add(
+        _plate.Add(
             _endText = kit.Text("", TextStyles.Headline with { Size = 64 }, size.X - 100, 100)
-                .On(Bottom, y: ProgressRowY)
         );
         return scene;
     }

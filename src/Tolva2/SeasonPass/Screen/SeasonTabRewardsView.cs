@@ -74,15 +74,16 @@ public sealed class SeasonTabRewardsView : Element
         ShowCaption();
     }
 
-    /// <summary>Says how to get to the next milestone if the player can collect nothing now.</summary>
+    /// <summary>Says that the season is over or, if the player can collect nothing, how to get to the next milestone.</summary>
     void ShowCaption()
     {
         var pass = _pass.Get();
         LocalizationParametersController.SetParameter("STEP", $"{pass.NextMilestone}");
         _caption.Text = LocalizationManager.GetTranslation(
-            pass.ClaimableRewardsCount > 0 || pass.IsRoadComplete || pass.PendingSeasonEnding
+            pass.PendingSeasonEnding ? "SeasonPass/season_over"
+            : pass.ClaimableRewardsCount > 0 || pass.IsRoadComplete
                 ? "SeasonPass/tutorial_instruction_3"
-                : "SeasonPass/do_missions"
+            : "SeasonPass/do_missions"
         );
     }
 
