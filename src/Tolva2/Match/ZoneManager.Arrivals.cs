@@ -137,10 +137,7 @@ public partial class ZoneManager
         if (!player.IsAI)
             return;
         var profiles = ServiceController.Get<ProfileController>();
-        player.PlayerName = profiles.GetRandomUniqueNames(
-            1,
-            Players.Select(other => other.PlayerName)
-        )[0];
+        player.PlayerName = profiles.GetRandomUnusedName(Players.Select(other => other.PlayerName));
         player.ProfilePicture = profiles.GetRandomOpponentProfilePicture(
             includeChanceForPlaceholderProfile: true,
             isUnique: true

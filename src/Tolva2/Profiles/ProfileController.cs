@@ -35,6 +35,11 @@ public sealed class ProfileController : IService
 
     public string GetRandomName() => OpponentNicknames.GetRandomString(minCharacterCount: 1);
 
+    /// <summary>Returns a random name for a bot. Neither the player nor anybody else in the match has it.</summary>
+    /// <param name="usedNames">Names of the characters that are already in the match.</param>
+    public string GetRandomUnusedName(IEnumerable<string> usedNames) =>
+        GetRandomUniqueNames(1, usedNames.Append(GetPlayerName()))[0];
+
     /// <summary>Returns this many names, all different. If there are too few, the rest are "Player".</summary>
     public List<string> GetRandomUniqueNames(
         int count,

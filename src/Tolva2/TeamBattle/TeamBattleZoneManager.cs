@@ -165,7 +165,9 @@ public sealed class TeamBattleZoneManager : Component, IService
         (player.Team, player.TeamColor) = (zone.Team, zone.TeamColor);
         if (isBot)
         {
-            player.PlayerName = _profiles.Get().GetRandomName();
+            player.PlayerName = _profiles
+                .Get()
+                .GetRandomUnusedName(LivingCharacters.Select(other => other.PlayerName));
             player.ProfilePicture = _profiles
                 .Get()
                 .GetRandomOpponentProfilePicture(

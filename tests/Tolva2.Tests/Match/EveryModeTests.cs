@@ -4,6 +4,7 @@ using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.Match;
 using Tolva2.Missions;
+using Tolva2.Profiles;
 using Tolva2.Screens;
 using Tolva2.TeamBattle;
 using Tolva2.Tests.Events;
@@ -53,6 +54,30 @@ public sealed class EveryModeTests : EventTest
         Tap("Quit");
 
         Assert.True(App.IsQuitRequested);
+    }
+
+    [Theory]
+    [InlineData(MatchKind.Normal, 50)]
+    [InlineData(MatchKind.Team, 9)]
+    [InlineData(MatchKind.BattleRoyale, 50)]
+    public void All_characters_in_a_match_have_different_names_even_if_there_are_few_names(
+        MatchKind kind,
+        int nameCount
+    )
+    {
+        string[] names = [.. Enumerable.Range(1, nameCount).Select(number => $"Name {number}")];
+        ServiceController.Register(
+            new ProfileController { OpponentNicknames = new(names) },
+            ServiceLayers.Project
+        );
+        ProfileController.SetPlayerName(names[0]);
+
+        PrepareAndStartMatch(kind);
+
+        var used = CurrentMode.Characters.Select(character => character.PlayerName).ToList();
+        Assert.True(used.Count > 1);
+        Assert.Equal(used.Distinct(), used);
+        Assert.All(used, name => Assert.Contains(name, names));
     }
 
     [Theory]
