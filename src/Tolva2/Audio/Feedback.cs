@@ -19,6 +19,11 @@ public static class Feedback
 
     public static void Play(HapticGroups hapticGroup) => Haptics?.Play(hapticGroup);
 
+    public static void Stop(string soundName) =>
+        ServiceController.TryGet<AudioManager>()?.Stop(soundName);
+
+    public static void Stop(HapticGroups hapticGroup) => Haptics?.Stop(hapticGroup);
+
     /// <summary>Makes the gamepad vibrate softly.</summary>
     public static void Vibrate(float seconds) => Haptics?.PlayDuration(seconds);
 }

@@ -118,7 +118,7 @@ public sealed partial class BattleRoyaleController
 
     protected override void OnDestroyed()
     {
-        Audio.Stop(Ambience);
+        Feedback.Stop(Ambience);
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
         if (_characters.TryGet() is { } characters)
             characters.PlayerSpawn -= OnPlayerSpawned;

@@ -48,7 +48,7 @@ public sealed class BattleRoyaleHealthBarView : Component
     {
         _bar.AliveOrNull()?.Object.Destroy();
         _bar = null;
-        ServiceController.Get<AudioManager>().Stop(BurningSound);
+        Feedback.Stop(BurningSound);
         if (!Player.IsDead && Clock.UnscaledTime - _shownAt >= SecondsToRelief)
             Feedback.Play("TR_Health_Out");
     }

@@ -128,10 +128,10 @@ public sealed class MatchSoundsAndHaptics : Component, IService
             Feedback.Play(HapticGroups.MoveThroughZone);
     }
 
-    void StopEnemyLandSoundAndHaptics()
+    static void StopEnemyLandSoundAndHaptics()
     {
-        Audio.Stop(EnemyLandSound);
-        Haptics.Stop(HapticGroups.MoveThroughZone);
+        Feedback.Stop(EnemyLandSound);
+        Feedback.Stop(HapticGroups.MoveThroughZone);
     }
 
     /// <summary>Returns the sound for a closed loop, which depends on the area won in square world units.</summary>

@@ -54,7 +54,7 @@ public sealed class GameplayMinimapView : Activable, IHasPlate
 
     public override void Deactivate()
     {
-        _settings.Get().MinimapCornerChanged -= MoveToChosenCorner;
+        _settings.TryGet()?.MinimapCornerChanged -= MoveToChosenCorner;
     }
 
     protected override void OnDestroyed()

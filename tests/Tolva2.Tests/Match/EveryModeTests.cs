@@ -57,6 +57,21 @@ public sealed class EveryModeTests : EventTest
     }
 
     [Theory]
+    [MemberData(nameof(All))]
+    public void Closing_the_game_during_a_match_logs_no_error_even_if_its_services_end_first(
+        MatchKind kind
+    )
+    {
+        PrepareAndStartMatch(kind);
+
+        foreach (var services in Scenes.PersistentObjects.ToArray())
+            services.Destroy();
+        RestartProgram();
+
+        Assert.Empty(TakeLoggedErrors());
+    }
+
+    [Theory]
     [InlineData(MatchKind.Normal, 50)]
     [InlineData(MatchKind.Team, 9)]
     [InlineData(MatchKind.BattleRoyale, 50)]
