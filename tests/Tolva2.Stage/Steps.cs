@@ -10,6 +10,7 @@ using Tolva2.Match;
 using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.TeamBattle;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -170,11 +171,13 @@ static class Steps
         UseDebugField("Gameplay", "Invincible Player", "on");
     }
 
-    /// <summary>Kills the player as if a bot had done it.</summary>
+    /// <summary>Kills the player as if a bot had done it. In a team battle, it is a bot of the other team.</summary>
     static void Die()
     {
-        var others = ServiceController.Get<ZoneManager>().Players;
-        Player.Hit(others.FirstOrDefault(player => player.IsAI));
+        if (ServiceController.TryGet<TeamBattleZoneManager>() is { Player: { } player } teams)
+            player.Die(deathReason: DeathReason.hit_trail, killer: teams.Enemies.FirstOrDefault());
+        else
+            Player.Hit(ServiceController.Get<ZoneManager>().Players.Find(other => other.IsAI));
     }
 
     /// <summary>Steers straight to the nearest border of the player's land, which closes the loop.</summary>

@@ -43,8 +43,9 @@ static class ScriptedPlayer
         day.Print();
     }
 
-    /// <summary>Clicks through popups and screens until the next match has begun.</summary>
-    public static Task StartMatch() => TapButtonsUntil(() => Match is { IsInGame: true });
+    /// <summary>Clicks through popups and screens until the next match has begun. It can be one of an event.</summary>
+    public static Task StartMatch() =>
+        TapButtonsUntil(() => IGameModeController.Current is { IsInGame: true });
 
     /// <summary>Wins one match after another at once, until the player owns this many countries or the whole world.</summary>
     public static async Task ConquerCountries(int countryCount)
