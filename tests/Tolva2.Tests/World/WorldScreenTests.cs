@@ -416,7 +416,7 @@ public sealed class WorldScreenTests : FullGameTest
         UserInterface
             .Find("Log")!
             .Object.GetAll<Label>()
-            .Where(label => label.Text.Contains("shield"))
+            .Where(label => label.Text.Contains("was stopped"))
             .OrderByDescending(label => label.CanvasCentre.Y)
             .Select(label => label.Text);
 
