@@ -158,6 +158,24 @@ public sealed class PowerActivationTests : PowerTest
     }
 
     [Fact]
+    public void The_explanation_of_a_power_that_the_player_never_uses_makes_room_for_others_after_6_seconds()
+    {
+        var explanation = Assert
+            .Single(Scenes.FindComponents<MatchHintView>())
+            .Object.GetInChildren<Label>(includeInactive: true)!;
+        Config.PowersChargerType = (int)PowersChargerType.Orbs;
+        GivePowers(Local, level: 1, PowerType.Sprinter);
+        Type(Key.Left);
+        Orbs.HandleOrbsCollected(3);
+
+        RunFrames(5 * Second);
+        Assert.Contains("Run faster", explanation.Text);
+
+        RunFrames(2 * Second);
+        Assert.Equal("LeaveYourLand", explanation.TranslationKey);
+    }
+
+    [Fact]
     public void A_change_of_the_language_does_not_hide_the_name_of_a_character_with_powers()
     {
         GivePowers(Local, level: 1, PowerType.Sprinter);

@@ -70,6 +70,21 @@ sealed class FirstTimeHints
     /// <summary>Translation key of the hint that is shown now, or null.</summary>
     public string? Current => Clock.Time < _hintEndTime ? _hint : null;
 
+    /// <summary>Translation key of the hint about the player's active power-up, or null if there is none.</summary>
+    public string? PowerUpHint
+    {
+        get
+        {
+            var player = IGameModeController.Current?.MainPlayer;
+            var powerUp = _powerUps.TryGet()?.GetCurrentPowerup(player)?.Data;
+            if (powerUp != _powerUp)
+                (_powerUp, _powerUpHint) = (powerUp, powerUp?.HintTranslationKey);
+            return _powerUpHint;
+        }
+    }
+
+    string? UnseenPowerUpHint => PowerUpHint is { } hint && !WasSeen(hint) ? hint : null;
+
     /// <summary>Whether rivals that the player has caught follow their character and make it faster.</summary>
     static bool HasTrain =>
         IGameModeController.Current?.MainPlayer?.Get<GameplayTrain>() is { Enemies.Count: > 0 };
@@ -95,7 +110,7 @@ sealed class FirstTimeHints
             _seen[hint] = true;
             TolvaStorage.SetInt(GetStorageKey(hint), 1);
         }
-        var isPowerUpNew = FindPowerUpHint() is { } powerUpHint && powerUpHint != hint;
+        var isPowerUpNew = UnseenPowerUpHint is { } powerUpHint && powerUpHint != hint;
         if (isPowerUpNew || _object is not null && !IsObjectStillThere(_object, hint))
             _hintEndTime = _nextSearchTime = float.NegativeInfinity;
     }
@@ -125,7 +140,7 @@ sealed class FirstTimeHints
     string? PickUnseenHint()
     {
         _object = null;
-        if (FindPowerUpHint() is { } powerUpHint)
+        if (UnseenPowerUpHint is { } powerUpHint)
             return powerUpHint;
         if (!CanStartAnyHint)
             return null;
@@ -135,16 +150,6 @@ sealed class FirstTimeHints
         if (_object is not null)
             return _object.FirstTimeHint;
         return CanExplainTrain && HasTrain && !WasSeen(TrainHint) ? TrainHint : null;
-    }
-
-    /// <summary>Returns the hint about the player's power-up, or null if none is active or the player has seen the hint.</summary>
-    string? FindPowerUpHint()
-    {
-        var player = IGameModeController.Current?.MainPlayer;
-        var powerUp = _powerUps.TryGet()?.GetCurrentPowerup(player)?.Data;
-        if (powerUp != _powerUp)
-            (_powerUp, _powerUpHint) = (powerUp, powerUp?.HintTranslationKey);
-        return _powerUpHint is not null && !WasSeen(_powerUpHint) ? _powerUpHint : null;
     }
 
     /// <summary>Returns an object in sight whose hint the player has not seen, or null.</summary>

@@ -21,7 +21,7 @@ public sealed class MatchHintView : Element
     /// <summary>Number of a player's first matches with a hint while powers are charged.</summary>
     const int MatchesWithPowerHints = 8;
 
-    /// <summary>Number of a player's first matches with a hint when a power-up begins.</summary>
+    /// <summary>Number of a player's first matches with a hint while a power-up is active.</summary>
     const int MatchesWithPowerUpHints = 12;
 
     /// <summary>
@@ -33,11 +33,11 @@ public sealed class MatchHintView : Element
     /// <summary>How long the arena stays free after a hint, unless the next one is urgent.</summary>
     const float SecondsBetweenHints = 4;
 
-    /// <summary>How long the player's new power-up is explained.</summary>
-    const float PowerUpHintSeconds = 6;
-
-    /// <summary>How long each of the <see cref="BasicHints"/> is shown after the player's first loop of a match.</summary>
-    const float BasicHintSeconds = 6;
+    /// <summary>
+    /// How long most hints are visible in each match. Without this limit, a hint about a power that the player never uses would keep
+    /// all others away.
+    /// </summary>
+    const float SecondsToRead = 6;
 
     /// <summary>
     /// Translation keys of the hints about dangers, and about the goal of the game: some for each match, in the order in which a
@@ -55,6 +55,9 @@ public sealed class MatchHintView : Element
 
     /// <summary>Translation key of the second hint about loops, for players with a long trail.</summary>
     const string ReturnHint = "ReturnToYourLand";
+
+    /// <summary>Translation key of the hint about catching rivals.</summary>
+    const string CatchHint = "Tip/CutTrail";
 
     /// <summary>Number of points of the drawn trail from which on it is long enough to be crossed.</summary>
     const int TrailPointsToCross = 26;
@@ -93,12 +96,14 @@ public sealed class MatchHintView : Element
     /// <summary>In a wide window, everything is smaller, but there is more room for the hint.</summary>
     const float ScaleInWideWindow = 1.4f;
 
-    readonly CachedService<BonusManager> _powerUps = new();
     readonly CachedService<ZoneManager> _characters = new();
     readonly CachedService<WorldMapQuestTaskManager> _questTasks = new();
     readonly FirstTimeHints _firstTimeHints = new();
     readonly PillLabel _pill;
     readonly LoopLessonView _lesson;
+
+    /// <summary>For each result of <see cref="FindSubject"/>, how many seconds it has been visible in this match.</summary>
+    readonly Dictionary<object, float> _visibleSeconds = [];
 
     /// <summary>
     /// Result of <see cref="FindSubject"/> that is explained now, for which device and language, and whether the text above the
@@ -124,15 +129,8 @@ public sealed class MatchHintView : Element
     /// </summary>
     int _matchesWithShownHints;
 
-    /// <summary>How long the <see cref="BasicHints"/> of this match have been visible. Infinite before the first loop.</summary>
-    float _basicHintSeconds = float.PositiveInfinity;
-
     /// <summary>When the next hint that is not urgent can appear.</summary>
     float _nextHintTime;
-
-    /// <summary>The power-up that the player had in the last frame, or null.</summary>
-    BonusBase? _powerUp;
-    float _powerUpHintEndTime;
     float _nextTrailSearchTime;
     float _catchHintEndTime;
     float _questWonHintEndTime;
@@ -173,11 +171,21 @@ public sealed class MatchHintView : Element
     string[] HintsOfMatch =>
         BasicHints[Math.Clamp(_matchesWithShownHints - 1, 0, BasicHints.Length - 1)];
 
-    /// <summary>The current or next one of the <see cref="BasicHints"/>, or null if the player has seen those of this match.</summary>
-    string? BasicHint =>
-        _basicHintSeconds < HintsOfMatch.Length * BasicHintSeconds
-            ? HintsOfMatch[(int)(_basicHintSeconds / BasicHintSeconds)]
-            : null;
+    /// <summary>
+    /// The current or next one of the <see cref="BasicHints"/>, or null before the first loop and after the last hint of this match.
+    /// </summary>
+    string? BasicHint
+    {
+        get
+        {
+            if (_matchNumber > MatchesWithBasicHints || _isWaitingForLoop)
+                return null;
+            foreach (var hint in HintsOfMatch)
+                if (!WasRead(hint))
+                    return hint;
+            return null;
+        }
+    }
 
     /// <summary>Area of the canvas that a hint can cover.</summary>
     Rect MaxHintArea
@@ -223,9 +231,12 @@ public sealed class MatchHintView : Element
             ? power
             : null;
 
-    /// <summary>The charged power if the player is new and has never used it, or null.</summary>
+    /// <summary>The charged power if the player is new, has never used it and needs more time to read about it, or null.</summary>
     PowerBase? UnknownChargedPower =>
-        _matchNumber <= MatchesWithPowerHints && ChargedPower is { } power && !IsPowerKnown(power)
+        _matchNumber <= MatchesWithPowerHints
+        && ChargedPower is { } power
+        && !IsPowerKnown(power)
+        && !WasRead(power)
             ? power
             : null;
 
@@ -243,7 +254,7 @@ public sealed class MatchHintView : Element
         IsExplainingSteering = _matchNumber <= 1;
         _isWaitingForLoop = _matchNumber <= MatchesWithBasicHints;
         _hasClosedLoop = false;
-        _basicHintSeconds = float.PositiveInfinity;
+        _visibleSeconds.Clear();
         _catchHintEndTime = _lastKillTime = _nextHintTime = float.NegativeInfinity;
         EventBus.PowersActivated += SavePowerUse;
     }
@@ -274,14 +285,14 @@ public sealed class MatchHintView : Element
         // Lessons about steering and loops end when the player has followed them and is ready for the next hint.
         if (!IsExplainingSteering && subject is not (null or LeaveHint or ReturnHint))
             _nextHintTime = Clock.Time + SecondsBetweenHints;
-        if (subject is string hint && hint == BasicHint)
-            _basicHintSeconds += Clock.Delta;
+        if (subject is not null)
+            _visibleSeconds[subject] = _visibleSeconds.GetValueOrDefault(subject) + Clock.Delta;
         _lesson.Alpha = _pill.PlateAlpha;
     }
 
     /// <summary>
-    /// Returns what the player needs to know about now: a charged power, the new power-up, or the translation key of any other hint.
-    /// Returns null if no hint is needed, or if the next one has to wait.
+    /// Returns what the player needs to know about now: a charged power, or the translation key of any other hint. Returns null if no
+    /// hint is needed, or if the next one has to wait.
     /// </summary>
     object? FindSubject()
     {
@@ -294,15 +305,18 @@ public sealed class MatchHintView : Element
     /// <summary>Returns what the player needs to know at once, or null.</summary>
     object? FindUrgentSubject()
     {
-        var powerUp = FindNewPowerUp();
         if (IsExplainingSteering)
             return InputDeviceText.Find("HowToSteer");
         if (IsExplainingWonQuest)
             return "ChallengeWon";
         if (_firstTimeHints.Current is { } firstTimeHint)
             return firstTimeHint;
-        if (powerUp is not null)
-            return powerUp;
+        if (
+            _matchNumber <= MatchesWithPowerUpHints
+            && _firstTimeHints.PowerUpHint is { } powerUpHint
+            && !WasRead(powerUpHint)
+        )
+            return powerUpHint;
         if (IsExplainingLoops && UnknownChargedPower is null)
             return IsTrailLong ? ReturnHint : LeaveHint;
         return _isWaitingForLoop && Clock.Time < _ownTrailWarningEndTime ? "Tip/OwnTrail" : null;
@@ -315,19 +329,12 @@ public sealed class MatchHintView : Element
             return power;
         if (BasicHint is { } basicHint)
             return basicHint;
-        return Clock.Time < _catchHintEndTime && Player is { KillCount: 0 } ? "Tip/CutTrail" : null;
+        var canCatch = Clock.Time < _catchHintEndTime && Player is { KillCount: 0 };
+        return canCatch && !WasRead(CatchHint) ? CatchHint : null;
     }
 
-    /// <summary>Returns the player's power-up during its first seconds, or null. Players with many matches need no hint.</summary>
-    BonusBase? FindNewPowerUp()
-    {
-        if (_matchNumber > MatchesWithPowerUpHints)
-            return null;
-        var powerUp = _powerUps.TryGet()?.GetCurrentPowerup(Player)?.Data;
-        if (powerUp != _powerUp)
-            (_powerUp, _powerUpHintEndTime) = (powerUp, Clock.Time + PowerUpHintSeconds);
-        return Clock.Time < _powerUpHintEndTime ? powerUp : null;
-    }
+    /// <summary>Whether a hint was visible long enough in this match.</summary>
+    bool WasRead(object subject) => _visibleSeconds.GetValueOrDefault(subject) >= SecondsToRead;
 
     /// <param name="subject">Result of <see cref="FindSubject"/>, or null to hide the hint.</param>
     void Explain(object? subject)
@@ -352,9 +359,7 @@ public sealed class MatchHintView : Element
             _pill.Label.Text = prompt + CharactersUtils.GetPowerDescription(power.Type);
         }
         else
-            _pill.Label.TranslationKey = subject is BonusBase powerUp
-                ? powerUp.HintTranslationKey
-                : $"{subject}";
+            _pill.Label.TranslationKey = $"{subject}";
         _pill.WrapText(isLesson && _pill.IsHorizontal ? LineWidthBesideLesson : MaxLineWidth);
     }
 
@@ -457,6 +462,5 @@ public sealed class MatchHintView : Element
             return;
         _isWaitingForLoop = false;
         _matchesWithShownHints++;
-        _basicHintSeconds = 0;
     }
 }
