@@ -99,6 +99,7 @@ public sealed class MatchHintView : Element
     readonly CachedService<ZoneManager> _characters = new();
     readonly CachedService<WorldMapQuestTaskManager> _questTasks = new();
     readonly FirstTimeHints _firstTimeHints = new();
+    readonly UnusedPowerFinder _unusedPowers;
     readonly PillLabel _pill;
     readonly LoopLessonView _lesson;
 
@@ -111,9 +112,6 @@ public sealed class MatchHintView : Element
     /// </summary>
     (object? Subject, InputDevice Device, SupportedLanguage Language, bool HasPrompt) _shown;
 
-    /// <summary>The power for which <see cref="_isCheckedPowerKnown"/> was read, or null if it must be read again.</summary>
-    PowerBase? _checkedPower;
-    bool _isCheckedPowerKnown;
     PlayerBase? _subscribedPlayer;
     int _matchNumber;
     bool _isWaitingForLoop;
@@ -139,6 +137,7 @@ public sealed class MatchHintView : Element
         : base("Hints")
     {
         FillParent();
+        _unusedPowers = Object.Add(new UnusedPowerFinder());
         Add(_pill = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), HintHeight));
         _pill.Spacing = LessonSpacing;
         _pill.Add(_lesson = new());
@@ -219,23 +218,10 @@ public sealed class MatchHintView : Element
     static bool IsPlayerSteering =>
         Input.GetAxis("Horizontal") != 0 || Input.GetAxis("Vertical") != 0;
 
-    static CharacterController? PlayerPowers => Player?.Get<CharacterController>();
-
-    /// <summary>First power of the player that is charged and waits for a click or key, or null.</summary>
-    static PowerBase? ChargedPower =>
-        PlayerPowers
-            is {
-                PowersTrigger: ManualTrigger,
-                PowerController: { IsCharged: true, ActivePowers: [var power, ..] }
-            }
-            ? power
-            : null;
-
     /// <summary>The charged power if the player is new, has never used it and needs more time to read about it, or null.</summary>
-    PowerBase? UnknownChargedPower =>
+    PowerBase? UnusedPower =>
         _matchNumber <= MatchesWithPowerHints
-        && ChargedPower is { } power
-        && !IsPowerKnown(power)
+        && _unusedPowers.FindCharged() is { } power
         && !WasRead(power)
             ? power
             : null;
@@ -256,13 +242,6 @@ public sealed class MatchHintView : Element
         _hasClosedLoop = false;
         _visibleSeconds.Clear();
         _catchHintEndTime = _lastKillTime = _nextHintTime = float.NegativeInfinity;
-        EventBus.PowersActivated += SavePowerUse;
-    }
-
-    protected override void OnDisabled()
-    {
-        EventBus.PowersActivated -= SavePowerUse;
-        base.OnDisabled();
     }
 
     protected override void OnUpdate()
@@ -317,7 +296,7 @@ public sealed class MatchHintView : Element
             && !WasRead(powerUpHint)
         )
             return powerUpHint;
-        if (IsExplainingLoops && UnknownChargedPower is null)
+        if (IsExplainingLoops && UnusedPower is null)
             return IsTrailLong ? ReturnHint : LeaveHint;
         return _isWaitingForLoop && Clock.Time < _ownTrailWarningEndTime ? "Tip/OwnTrail" : null;
     }
@@ -325,7 +304,7 @@ public sealed class MatchHintView : Element
     /// <summary>Returns what the player can also learn some seconds later, or null.</summary>
     object? FindPatientSubject()
     {
-        if (UnknownChargedPower is { } power)
+        if (UnusedPower is { } power)
             return power;
         if (BasicHint is { } basicHint)
             return basicHint;
@@ -339,7 +318,9 @@ public sealed class MatchHintView : Element
     /// <param name="subject">Result of <see cref="FindSubject"/>, or null to hide the hint.</param>
     void Explain(object? subject)
     {
-        var hasPrompt = subject is PowerBase && PlayerPowers is { IsActivationHintShown: true };
+        var hasPrompt =
+            subject is PowerBase
+            && Player?.Get<CharacterController>() is { IsActivationHintShown: true };
         var shown = (subject, Input.LastDevice, LocalizationManager.CurrentLanguage, hasPrompt);
         if (shown == _shown)
             return;
@@ -384,24 +365,6 @@ public sealed class MatchHintView : Element
         _firstTimeHints.UpdateCurrentHint();
         _firstTimeHints.TryStartNext();
     }
-
-    /// <summary>Whether the player has ever used the power. Reads the saved progress only if the power is another one.</summary>
-    bool IsPowerKnown(PowerBase power)
-    {
-        if (power == _checkedPower)
-            return _isCheckedPowerKnown;
-        _checkedPower = power;
-        return _isCheckedPowerKnown = TolvaStorage.HasKey(GetPowerUsesKey(power));
-    }
-
-    void SavePowerUse(CharacterModel? character, int powerCount)
-    {
-        _checkedPower = null;
-        if (PlayerPowers is { PowerController.ActivePowers: [var power, ..] })
-            TolvaStorage.SetInt(GetPowerUsesKey(power), 1);
-    }
-
-    static string GetPowerUsesKey(PowerBase power) => $"MatchHint.{power.Type}.Uses";
 
     /// <summary>Warns the player when they turn back for the first time since they left their land.</summary>
     void UpdateOwnTrailWarning()
