@@ -79,7 +79,7 @@ public sealed class MatchPrizeTests : FullGameTest
         StartMatch(FirstMatchWithPrizes);
         SetPlayerLandShare(Milestones.GetLastGamePrizes()[0].Position + 0.02f);
         var hints = new FirstTimeHints();
-        hints.TryStartNext();
+        hints.StartNextIfNeeded();
         Assert.Equal("Tip/Prizes", hints.Current);
         for (var i = 0; i < secondsShown * Second; i++)
         {
@@ -88,7 +88,7 @@ public sealed class MatchPrizeTests : FullGameTest
         }
 
         var hintsAfterRestart = new FirstTimeHints();
-        hintsAfterRestart.TryStartNext();
+        hintsAfterRestart.StartNextIfNeeded();
 
         Assert.Equal(returns, hintsAfterRestart.Current == "Tip/Prizes");
     }

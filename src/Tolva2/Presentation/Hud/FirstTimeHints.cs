@@ -120,20 +120,19 @@ sealed class FirstTimeHints
         IsVisible(thing, MinDistanceFromScreenEdge, distanceFromPanels: 0)
         && thing.FirstTimeHint == hint;
 
-    /// <summary>Starts the next hint if there is something new to explain. Returns whether it has started one.</summary>
-    public bool TryStartNext()
+    /// <summary>Starts the next hint if none is shown and there is something new to explain. Call this in each frame.</summary>
+    public void StartNextIfNeeded()
     {
         if (Clock.Time < Math.Max(_hintEndTime, _nextSearchTime))
-            return false;
+            return;
         // Otherwise, the first search after the pause could come too late, when another hint has begun.
         if (CanStartAnyHint)
             _nextSearchTime = Clock.Time + SecondsBetweenSearches;
         if (PickUnseenHint() is not { } hint)
-            return false;
+            return;
         _hint = hint;
         _hintEndTime = Clock.Time + HintSeconds;
         _shownSeconds = 0;
-        return true;
     }
 
     /// <summary>Returns the translation key of a hint that the player has not seen, and remembers its object.</summary>

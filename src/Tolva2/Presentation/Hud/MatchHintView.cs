@@ -37,7 +37,7 @@ public sealed class MatchHintView : Element
     /// How long most hints are visible in each match. Without this limit, a hint about a power that the player never uses would keep
     /// all others away.
     /// </summary>
-    const float SecondsToRead = 6;
+    const float SecondsToRead = FirstTimeHints.HintSeconds;
 
     /// <summary>
     /// Translation keys of the hints about dangers, and about the goal of the game: some for each match, in the order in which a
@@ -363,7 +363,7 @@ public sealed class MatchHintView : Element
         _firstTimeHints.CanExplainTrain = BasicHint is null && !_isWaitingForLoop;
         _firstTimeHints.CanStartAnyHint = Clock.Time >= _nextHintTime;
         _firstTimeHints.UpdateCurrentHint();
-        _firstTimeHints.TryStartNext();
+        _firstTimeHints.StartNextIfNeeded();
     }
 
     /// <summary>Warns the player when they turn back for the first time since they left their land.</summary>
