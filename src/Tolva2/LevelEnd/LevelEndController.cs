@@ -93,18 +93,15 @@ public sealed class LevelEndController : IService
             _ => null,
         };
 
-    static int? GetPercentToNextPrize(LevelEndModel model)
-    {
-        var percent = ServiceController
+    /// <summary>Returns how much land, in percent of the arena, the player lacked for the next prize. Null if no prize was near.</summary>
+    static int? GetPercentToNextPrize(LevelEndModel model) =>
+        ServiceController
             .TryGet<GameplayMilestonesController>()
             ?.GetLastGamePrizes()
             .Where(prize => !prize.Reached && prize.CurrencyAmount.Currency != Currency.None)
-            .Select(prize => Maths.Round((prize.Position - model.FillAmount) * 100))
+            .Select(prize => (int?)Maths.Round((prize.Position - model.FillAmount) * 100))
             .Where(percent => percent is > 0 and <= MaxPercentToNearPrize)
-            .DefaultIfEmpty()
             .Min();
-        return percent > 0 ? percent : null;
-    }
 
     /// <summary>Pays coins for paint that does not fit into the country. The journey rewards whole countries instead.</summary>
     static void GrantOverfillCoins(LevelEndModel model)
