@@ -71,20 +71,19 @@ public sealed class LandPlantsTests : PlayerAndBotTest
     }
 
     [Fact]
-    public void A_castle_with_its_flags_and_hill_stands_as_a_whole_or_not_at_all()
+    public void A_castle_with_its_flags_and_moat_stands_as_a_whole_or_not_at_all()
     {
-        var hill = _plan.First(item => item.Picture == TownGrounds.Hill);
-        var others = _plan.FindAll(item =>
-            item.TownMiddle == hill.TownMiddle && item.Scale > LandPlan.HouseScale
-        );
+        var moat = _plan.First(item => item.Picture == TownGrounds.Moat);
+        var others = _plan.FindAll(item => item != moat && item.TownMiddle == moat.TownMiddle);
+        Assert.Equal(3, others.Count);
         var land = Local.PlayerZone!;
         var standing = 0;
         for (var distance = 0f; distance < 12; distance += 0.25f)
         {
-            var middle = hill.Place + Maths.Direction(distance * 50) * distance;
+            var middle = moat.Place + Maths.Direction(distance * 50) * distance;
             land.GenerateZoneMesh(Circles.MakeOutline(middle, 12));
-            Assert.Single(others.Select(item => item.HasRoomOn(land)).Distinct());
-            standing += hill.HasRoomOn(land) ? 1 : 0;
+            Assert.All(others, item => Assert.Equal(moat.HasRoomOn(land), item.HasRoomOn(land)));
+            standing += moat.HasRoomOn(land) ? 1 : 0;
         }
         Assert.InRange(standing, 5, 40);
     }
