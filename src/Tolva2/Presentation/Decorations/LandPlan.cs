@@ -60,7 +60,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
     const float FlagScale = 1.3f;
 
     /// <summary>Scale of lakes, and of the grounds on which towns and castles stand.</summary>
-    const float HillScale = 8;
+    const float GroundScale = 8;
 
     /// <summary>Distances between the trees of a wood: in a row, and between rows.</summary>
     static readonly Vector2 TreeSpacing = new(2.2f, 1.7f);
@@ -167,7 +167,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             ),
             new(
                 [
-                    new(TownGrounds.Moat, 0, 0, HillScale, TownMiddle: Vector2.Zero),
+                    new(TownGrounds.Moat, 0, 0, GroundScale, TownMiddle: Vector2.Zero),
                     new(style.Buildings.Castle, 0, -1, CastleScale, TownMiddle: Vector2.Zero),
                     new(LandPlants.Flag, -3.2f, -0.7f, FlagScale, TownMiddle: Vector2.Zero),
                     new(LandPlants.Flag, 3.6f, -0.7f, FlagScale, TownMiddle: Vector2.Zero),
@@ -176,7 +176,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             ),
             new(
                 [
-                    new(style.Lake, -2, 0, HillScale),
+                    new(style.Lake, -2, 0, GroundScale),
                     .. MakeHouses(HamletRows, style.Buildings, 7.1f, 1.3f),
                 ],
                 [new(-5.9f, -5.3f, 3.3f, 1.7f)]
@@ -245,7 +245,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         float y
     ) =>
         [
-            new(TownGrounds.Hill, x, y + 0.4f, HillScale, TownMiddle: new(x, y)),
+            new(TownGrounds.Hill, x, y + 0.4f, GroundScale, TownMiddle: new(x, y)),
             new(landmark, x, y + 0.5f, LandmarkScale, TownMiddle: new(x, y)),
             .. MakeHouses(TownRows, buildings, x, y),
         ];
@@ -253,7 +253,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
     /// <summary>Makes a town whose houses stand around a market place.</summary>
     static IEnumerable<Spot> MakeMarketTown(BuildingStyle buildings, float x, float y) =>
         [
-            new(TownGrounds.Market, x, y, HillScale, TownMiddle: new(x, y)),
+            new(TownGrounds.Market, x, y, GroundScale, TownMiddle: new(x, y)),
             new(buildings.Tower, x, y + 1, LandmarkScale, TownMiddle: new(x, y)),
             .. MakeHouses(MarketRows, buildings, x, y),
         ];
