@@ -21,7 +21,7 @@ public static class TolvaClipper
     /// <summary>How far a simplified outline may deviate from the original, in world units.</summary>
     const double SimplificationTolerance = 0.05;
 
-    /// <summary>The same for outlines that are joined across gaps, as a fraction of the widest gap.</summary>
+    /// <summary>How far an outline that was joined across gaps may deviate, as a fraction of the widest gap.</summary>
     const double GapTolerance = 0.01;
 
     static Clipper64 _engine = new();

@@ -17,7 +17,7 @@ static class CountryMeshes
     /// <summary>Width of the widest straits and inlets that the light around a marked country crosses, in world units.</summary>
     const float MaxGapInLight = 18;
 
-    /// <summary>The same for smaller countries, as a fraction of their diagonal. Their bays are smaller, too.</summary>
+    /// <summary>Width of the widest gaps that the light of a small country crosses, as a fraction of the country's diagonal.</summary>
     const float LightGapPerDiagonal = 0.08f;
 
     /// <summary>Diagonal of the smallest island with such a light, as a fraction of that of the largest piece of land.</summary>

@@ -52,9 +52,7 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>How much of the free room beside these countries the camera can use to show more land, from 0 to 1.</summary>
     static readonly Vector2 MaxShiftTowardsLand = new(0.6f, 0.4f);
 
-    /// <summary>
-    /// The same as a fraction of the screen, so that small countries to choose from stay near its middle.
-    /// </summary>
+    /// <summary>How far such a shift can go, as a fraction of the view. Small countries to choose from stay near its middle.</summary>
     const float MaxShiftOnScreen = 0.08f;
 
     const float FarZoomHeight = 700;
