@@ -191,10 +191,11 @@ public sealed class SpawnableFollower : Element
     {
         var scale = GetContainerScale();
         Object.LocalScale = new(_appearScale * scale);
-        if (!Spawnable.IsAlive())
+        // The camera is gone for a moment while the game loads again.
+        if (!Spawnable.IsAlive() || _camera.TryGet() is not { Camera: var camera })
             return;
         var area = Screen.LocalArea;
-        var targetOnCanvas = _camera.Get().Camera.WorldToCanvas(Spawnable.Position);
+        var targetOnCanvas = camera.WorldToCanvas(Spawnable.Position);
         var target = Screen.CanvasToLocal(targetOnCanvas) - area.Centre;
         var reach = new Vector2(area.Width, area.Height) / 2;
         var isSeen =
