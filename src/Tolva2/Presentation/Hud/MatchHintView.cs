@@ -53,6 +53,9 @@ public sealed class MatchHintView : Element
     /// <summary>Translation key of the first hint about loops, for players who are at home or have just left.</summary>
     const string LeaveHint = "LeaveYourLand";
 
+    /// <summary>How long the first hint about loops stays at least. Some players have a long trail before they first steer.</summary>
+    const float MinLeaveHintSeconds = 2;
+
     /// <summary>Translation key of the second hint about loops, for players with a long trail.</summary>
     const string ReturnHint = "ReturnToYourLand";
 
@@ -297,7 +300,10 @@ public sealed class MatchHintView : Element
         )
             return powerUpHint;
         if (IsExplainingLoops && UnusedPower is null)
-            return IsTrailLong ? ReturnHint : LeaveHint;
+            return
+                IsTrailLong && _visibleSeconds.GetValueOrDefault(LeaveHint) >= MinLeaveHintSeconds
+                ? ReturnHint
+                : LeaveHint;
         return _isWaitingForLoop && Clock.Time < _ownTrailWarningEndTime ? "Tip/OwnTrail" : null;
     }
 
