@@ -237,9 +237,9 @@ public sealed class LevelEndScreenTests : FullGameTest
 
     [Theory]
     [InlineData(3, 2, 0, "\nNext time, run home sooner!")]
-    [InlineData(3, 2, 1, "\nRivals caught: 1")]
+    [InlineData(3, 2, 1, "\nRivals knocked out: 1")]
     [InlineData(50, 25, 0, "")]
-    [InlineData(50, 25, 4, "\nRivals caught: 4")]
+    [InlineData(50, 25, 4, "\nRivals knocked out: 4")]
     public void After_a_match_the_player_reads_who_ended_it_and_what_else_happened(
         int matchNumber,
         int landPercent,
