@@ -121,7 +121,10 @@ sealed class MatchRuleChecker : Component
         // While a new arena is built, the characters of the last match are still there.
         if (!arena.IsReady)
             return;
-        if (arena.Walls.Contains(place) || !arena.Bounds.Grown(MaxWallDistance).Contains(place))
+        var isInWall =
+            arena.Walls.Contains(place) || !arena.Bounds.Grown(MaxWallDistance).Contains(place);
+        // Land can reach a little into a wall. Players who return there after a revive are moved out of it before they can run.
+        if (isInWall && player.IsStarted)
             LogViolation(player, $"has passed the wall at {place}");
         var isResting =
             _rests.TryGetValue(player.OwnerID, out var rest)
