@@ -71,7 +71,6 @@ public sealed partial class CountryView : Element
         Add(_coast = new CountryCoastView());
         Add(_ground = new Image("Ground"));
         _ground.Add(_paint = new CountryPaintView());
-        _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
         _ground.Add(_countryLandmarks = new CountryLandmarksView());
         _countryLandmarks.FillParent();
         _plants = new CountryPlantsView();
@@ -83,6 +82,8 @@ public sealed partial class CountryView : Element
         _ground.Add(FlagView = new FlagView(kit).On(Vector2.Zero));
         var dust = _ground.Add(new Element("Dust").On(Vector2.Zero));
         _dust = dust.Object.Add(MakeDustEmitter());
+        // Drops of paint fly to it above the whole landscape, but behind the character.
+        _ground.Add(AttractorTarget = new Element("Attractor").On(Vector2.Zero));
         _ground.Add(SkinDisplayView = new SkinDisplayView().On(Vector2.Zero));
         _ground.Add(IndicatorView = new CountryProgressIndicatorView(kit).On(Vector2.Zero));
         SetOutline(new("the circle", GlobeOutlines.Rim, size));
