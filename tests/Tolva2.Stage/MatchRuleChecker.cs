@@ -25,6 +25,7 @@ sealed class MatchRuleChecker : Component
     readonly Dictionary<int, (Vector2 Place, float Since)> _rests = [];
     readonly HashSet<(int, string)> _loggedViolations = [];
     readonly HashSet<Player> _followed = [];
+    readonly HashSet<Player> _revivedInWall = [];
     readonly LandValidator _landValidator = new();
     MatchSummary _summary = new();
     Player? _player;
@@ -114,6 +115,18 @@ sealed class MatchRuleChecker : Component
         _mayGainLand = isPainting;
     }
 
+    /// <summary>
+    /// Whether the character is in a wall. Land can reach a little into one, so a revived player may be there for a single frame,
+    /// until the physics moves them out.
+    /// </summary>
+    bool IsStuckInWall(Player player, Vector2 place)
+    {
+        if (ServiceController.Get<PlaygroundView>().Walls.Contains(place))
+            return player.IsStarted || !_revivedInWall.Add(player);
+        _revivedInWall.Remove(player);
+        return false;
+    }
+
     void CheckPosition(Player player, GameplayController match)
     {
         var place = player.Position.XY();
@@ -121,10 +134,7 @@ sealed class MatchRuleChecker : Component
         // While a new arena is built, the characters of the last match are still there.
         if (!arena.IsReady)
             return;
-        var isInWall =
-            arena.Walls.Contains(place) || !arena.Bounds.Grown(MaxWallDistance).Contains(place);
-        // Land can reach a little into a wall. Players who return there after a revive are moved out of it before they can run.
-        if (isInWall && player.IsStarted)
+        if (IsStuckInWall(player, place) || !arena.Bounds.Grown(MaxWallDistance).Contains(place))
             LogViolation(player, $"has passed the wall at {place}");
         var isResting =
             _rests.TryGetValue(player.OwnerID, out var rest)

@@ -105,9 +105,7 @@ public sealed class PowerActivationTests : PowerTest
         var gauge = PowerUIProgressView.Template.Instantiate<PowerUIProgressView>();
         gauge.Follow(Local.Get<CharacterController>());
         var hint = gauge.Object.GetInChildren<NameLabel>()!;
-        var explanation = Assert
-            .Single(Scenes.FindComponents<MatchHintView>())
-            .Object.GetInChildren<Label>(includeInactive: true)!;
+        var explanation = FindExplanation();
         Orbs.HandleOrbsCollected(3);
         RunFrames(4 * Second);
 
@@ -136,9 +134,7 @@ public sealed class PowerActivationTests : PowerTest
     [Fact]
     public void The_explanation_of_a_power_ends_for_good_after_the_player_has_used_the_power_once()
     {
-        var explanation = Assert
-            .Single(Scenes.FindComponents<MatchHintView>())
-            .Object.GetInChildren<Label>(includeInactive: true)!;
+        var explanation = FindExplanation();
         Config.PowersChargerType = (int)PowersChargerType.Orbs;
         GivePowers(Local, level: 1, PowerType.Sprinter);
         Type(Key.Left);
@@ -160,9 +156,7 @@ public sealed class PowerActivationTests : PowerTest
     [Fact]
     public void The_explanation_of_a_power_that_the_player_never_uses_makes_room_for_others_after_6_seconds()
     {
-        var explanation = Assert
-            .Single(Scenes.FindComponents<MatchHintView>())
-            .Object.GetInChildren<Label>(includeInactive: true)!;
+        var explanation = FindExplanation();
         Config.PowersChargerType = (int)PowersChargerType.Orbs;
         GivePowers(Local, level: 1, PowerType.Sprinter);
         Type(Key.Left);
@@ -333,6 +327,12 @@ public sealed class PowerActivationTests : PowerTest
     }
 
     OrbPowersCharger Orbs => (OrbPowersCharger)Local.Get<CharacterController>()!.PowersCharger!;
+
+    /// <summary>Returns the text of the hint near the lower edge, even while it is hidden.</summary>
+    static Label FindExplanation() =>
+        Assert
+            .Single(Scenes.FindComponents<MatchHintView>())
+            .Object.GetInChildren<Label>(includeInactive: true)!;
 
     void SetPointerDown(bool isDown)
     {
