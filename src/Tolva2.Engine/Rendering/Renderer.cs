@@ -31,6 +31,7 @@ public static class Renderer
             return;
         Raylib.BeginDrawing();
         GraphicsDevice.BeginFrame();
+        StillLayer.DrawMissingTiles();
         // Render targets come first, because switching back and forth between them and the window is slow.
         foreach (var camera in Camera.All)
             if (camera.Target is not null)
@@ -47,7 +48,7 @@ public static class Renderer
         GameWindow.SaveRequestedScreenshots();
     }
 
-    static void Draw(Camera camera)
+    internal static void Draw(Camera camera)
     {
         CollectTriangles(camera, List);
         var isInWindow = camera.Target is null;

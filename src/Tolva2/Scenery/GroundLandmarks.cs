@@ -74,17 +74,10 @@ sealed class GroundLandmarks
 
     Landscape Landscape => _colours.Landscape;
 
-    /// <param name="view">Area that the camera sees, or null to draw all landmarks.</param>
-    public void Draw(DrawList list, Bounds? view)
+    public void Draw(DrawList list)
     {
         foreach (ref readonly var landmark in _landmarks.AsSpan())
-            if (view?.Grown(landmark.Radius).Contains(landmark.Position) is not false)
-                list.AddPicture(
-                    landmark.Picture,
-                    LandmarkPicture.Size,
-                    landmark.Pose,
-                    Colour.White
-                );
+            list.AddPicture(landmark.Picture, LandmarkPicture.Size, landmark.Pose, Colour.White);
     }
 
     IEnumerable<Landmark> PickPlaces()

@@ -6,7 +6,7 @@ namespace Tolva2.Scenery;
 /// <summary>Draws the ground of the arena: a thick slab with the outline of the country, which lies in the sea.</summary>
 public sealed class GroundView : Visual
 {
-    const float Thickness = 34 / ArenaScale.CanvasUnitsPerWorldUnit;
+    internal const float Thickness = 34 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     const float ShadowLength = 2 * Thickness;
     const float ShadowSoftness = 0.8f * Thickness;
@@ -29,15 +29,6 @@ public sealed class GroundView : Visual
 
     const float FoamWidth = 1.9f;
 
-    /// <summary>How round the waves are, in world units.</summary>
-    const float SurfSoftness = 1.8f;
-
-    /// <summary>Distance from the coast, in world units, that a wave has when it is half way to the beach.</summary>
-    const float SurfDistance = 2.1f;
-
-    /// <summary>How far the shallow water around the ground reaches, in world units.</summary>
-    const float ShallowsWidth = 7;
-
     /// <summary>Sizes of the marks. Far from any land, they show players how fast they move.</summary>
     static readonly RandomRange ArmLengths = (6, 15);
 
@@ -46,30 +37,6 @@ public sealed class GroundView : Visual
     /// ground above it.
     /// </summary>
     const int MaxMarkTextures = 2;
-
-    static readonly Colour Shallows = "#C9FBF0";
-
-    /// <summary>
-    /// Material of waves that run up the beach, with gaps between them. Its texture is the blurred ground, so the waves are rounder
-    /// than the coast. The logarithm turns the texture's opacity into the distance from <see cref="SurfDistance"/>, in world units.
-    /// Far from there, the opacity has too few steps for smooth waves.
-    /// </summary>
-    static readonly Material Surf = new(
-        FormattableString.Invariant(
-            $$"""
-            vec4 colour(vec4 texel, vec4 tint)
-            {
-                float distance = {{SurfSoftness
-                / 1.7f:0.00}} * log((1.0 - texel.a) / max(texel.a, 0.004));
-                float progress = fract(time / 4.5);
-                float crest = 1.0 - smoothstep(0.1, 0.24, abs(distance - mix(1.3, -1.3, progress)));
-                vec2 place = worldPosition.xy * 0.23;
-                float gaps = smoothstep(-0.9, 0.1, sin(place.x + sin(place.y)) + sin(place.y * 1.7 - place.x * 0.6));
-                return tint * crest * gaps * sin(progress * 3.14159);
-            }
-            """
-        )
-    );
 
     static readonly Dictionary<GroundColours, BitmapTexture> MarkTextures = [];
 
@@ -80,8 +47,6 @@ public sealed class GroundView : Visual
 
     Bounds _bounds;
     SoftShadow? _shadow;
-    SoftShadow? _shallows;
-    SoftShadow? _surf;
     TriangulatedPolygon _coast = TriangulatedPolygon.None;
     Vector2[] _beach = [];
     Vector2[] _waterline = [];
@@ -111,9 +76,6 @@ public sealed class GroundView : Visual
     internal RiverCourses? RiverCourses =>
         Colours.Landscape.HasRivers && Polygon.Outline.Length > 2 ? _rivers ??= FindRivers() : null;
 
-    /// <summary>The camera of the match, or null. While it sees no coast, everything around the ground is left out.</summary>
-    public Camera? Camera { get; set; }
-
     public override Bounds Bounds => _bounds;
 
     /// <summary>The ground, and the land on it, through which the rivers of the ground show.</summary>
@@ -124,18 +86,21 @@ public sealed class GroundView : Visual
     public void SetOutline(Vector2[] outline)
     {
         Polygon = new TriangulatedPolygon(outline);
-        _bounds = Bounds.Of(outline).Grown(Thickness + ShadowLength + 2 * ShallowsWidth);
+        _bounds = Bounds.Of(outline).Grown(Thickness + ShadowLength + FoamWidth);
         _landmarks = null;
         _rivers?.Dispose();
         _rivers = null;
-        _shallows?.Dispose();
-        _surf?.Dispose();
-        _shallows = outline.Length < 3 ? null : new(outline, ShallowsWidth);
-        _surf =
-            outline.Length < 3
-                ? null
-                : new(CountrySmoother.Expand(outline, SurfDistance), SurfSoftness);
         SetCoast(Polygon);
+    }
+
+    /// <summary>Whether nothing but ground is in this area, and no coast near it.</summary>
+    public bool Covers(Bounds area)
+    {
+        var surroundings = area.Grown(Thickness + ShadowLength);
+        foreach (var point in Polygon.Outline)
+            if (surroundings.Contains(point))
+                return false;
+        return MeshUtils.IsPointInside(area.Centre, Polygon.Outline);
     }
 
     /// <param name="coast">The outline, or what remains of it between the mouths of rivers.</param>
@@ -155,19 +120,12 @@ public sealed class GroundView : Visual
         if (Polygon.Outline.Length < 3)
             return;
         var rivers = RiverCourses;
-        var isCoastInView = IsCoastInView();
-        if (isCoastInView)
-        {
-            _shallows?.AddTo(list, Vector2.Zero, Shallows);
-            list.SetMaterial(Surf);
-            _surf?.AddTo(list, new(0, -Thickness / 2), Colour.White.WithAlpha(0.8f));
-            list.SetMaterial(SurfaceTones.Coast);
-            _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
-            list.SetMaterial(SurfaceTones.Foam);
-            list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
-            list.SetMaterial(SurfaceTones.Coast);
-            list.AddSideFaces(_coast.Outline, 0, Thickness, Colours.Side, Colours.Side);
-        }
+        list.SetMaterial(SurfaceTones.Coast);
+        _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
+        list.SetMaterial(SurfaceTones.Foam);
+        list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
+        list.SetMaterial(SurfaceTones.Coast);
+        list.AddSideFaces(_coast.Outline, 0, Thickness, Colours.Side, Colours.Side);
         list.SetMaterial(SurfaceTones.Ground);
         list.AddPolygon(
             _coast.Outline,
@@ -177,11 +135,11 @@ public sealed class GroundView : Visual
             TileWorldSize
         );
         list.SetMaterial(SurfaceTones.Coast);
-        if (isCoastInView && Colours.Beach is { } beach)
+        if (Colours.Beach is { } beach)
             list.AddLine(_beach, Rivers.BeachWidth, beach, isClosed: true);
         list.SetMaterial(Material);
         _landmarks ??= new(_coast.Outline, Colours, rivers);
-        _landmarks.Draw(list, Camera?.GetVisibleBounds());
+        _landmarks.Draw(list);
     }
 
     RiverCourses FindRivers()
@@ -202,23 +160,10 @@ public sealed class GroundView : Visual
         return rivers;
     }
 
-    bool IsCoastInView()
-    {
-        if (Camera is null)
-            return true;
-        var view = Camera.GetVisibleBounds().Grown(2 * ShallowsWidth);
-        foreach (var point in Polygon.Outline)
-            if (view.Contains(point))
-                return true;
-        return false;
-    }
-
     protected override void OnDestroyed()
     {
         _rivers?.Dispose();
         _shadow?.Dispose();
-        _shallows?.Dispose();
-        _surf?.Dispose();
     }
 
     static BitmapTexture GetMarkTexture(GroundColours colours)

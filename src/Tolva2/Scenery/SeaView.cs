@@ -47,12 +47,19 @@ public sealed class SeaView : Visual
     /// <summary>Camera whose whole view is filled with water.</summary>
     public required Camera Camera { get; init; }
 
+    /// <summary>Ground in the sea, or null. Water below it is left out while it fills the whole view.</summary>
+    public GroundView? Ground { get; init; }
+
     public override Bounds Bounds => Camera.GetVisibleBounds();
 
     public SeaView() => SetWater(this, WaveTileSize, driftSpeed: 0);
 
-    protected override void Draw(DrawList list) =>
-        AddWater(list, Bounds, Palette.WaterTop, Palette.WaterBottom);
+    protected override void Draw(DrawList list)
+    {
+        var view = Bounds;
+        if (Ground?.Covers(view) is not true)
+            AddWater(list, view, Palette.WaterTop, Palette.WaterBottom);
+    }
 
     /// <summary>Gives a visual the material of the sea.</summary>
     /// <param name="tileSize">Width and height of the repeating wave texture, in world units.</param>

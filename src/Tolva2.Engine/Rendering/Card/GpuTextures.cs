@@ -21,11 +21,7 @@ static unsafe class GpuTextures
     public static void OnContextLost()
     {
         foreach (var texture in LoadedTextures)
-        {
             MarkNotUploaded(texture);
-            if (texture is RenderTarget target)
-                target.MultisampleFramebuffer = null;
-        }
         LoadedTextures.Clear();
     }
 
@@ -47,11 +43,7 @@ static unsafe class GpuTextures
         if (!LoadedTextures.Remove(texture))
             return;
         if (texture is RenderTarget target)
-        {
-            target.MultisampleFramebuffer?.Free();
-            target.MultisampleFramebuffer = null;
             Rlgl.UnloadFramebuffer(target.FramebufferId);
-        }
         Rlgl.UnloadTexture(texture.GpuId);
         MarkNotUploaded(texture);
     }
@@ -67,8 +59,6 @@ static unsafe class GpuTextures
         target.FramebufferId = texture.Id;
         target.GpuId = texture.Texture.Id;
         target.AllocatedSizeInPixels = (width, height);
-        if (OpenGl.SupportsMultisampling)
-            target.MultisampleFramebuffer = new(width, height);
         SetFilterAndWrap(target);
         LoadedTextures.Add(target);
         return target.GpuId;

@@ -32,6 +32,9 @@ static unsafe class GraphicsDevice
     static DepthOrMaskContent _maskContent;
     static (int Calls, int Triangles) _frameStats;
 
+    /// <summary>All render targets are drawn here first, one after the other, and then copied to their textures.</summary>
+    static MultisampleFramebuffer? _samples;
+
     public static bool IsReady { get; private set; }
 
     /// <summary>The part of the window that shows the canvas, in pixels from the window's lower left corner.</summary>
@@ -76,6 +79,7 @@ static unsafe class GraphicsDevice
     public static void Stop()
     {
         IsReady = false;
+        _samples = null;
         ShaderProgram.OnContextLost();
         GpuTextures.OnContextLost();
         GpuMesh.OnContextLost();
@@ -155,7 +159,7 @@ static unsafe class GraphicsDevice
         Rlgl.DisableDepthTest();
         Stencil.DisableStencilTest();
         if (view.Target is { } target)
-            target.MultisampleFramebuffer?.ResolveTo(target.FramebufferId);
+            _samples?.ResolveTo(target);
         Rlgl.DisableFramebuffer();
     }
 
@@ -165,16 +169,12 @@ static unsafe class GraphicsDevice
         if (view.Target is { } target)
         {
             GpuTextures.CreateOrResize(target);
-            if (target.MultisampleFramebuffer is { } samples)
-                samples.Enable();
+            var (width, height) = target.AllocatedSizeInPixels;
+            area = new(0, 0, width, height);
+            if (OpenGl.SupportsMultisampling)
+                EnableSamples(width, height);
             else
                 Rlgl.EnableFramebuffer(target.FramebufferId);
-            area = new(
-                0,
-                0,
-                target.AllocatedSizeInPixels.Width,
-                target.AllocatedSizeInPixels.Height
-            );
         }
         Rlgl.Viewport((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
         if (view.Background is null && view.Target is null)
@@ -185,6 +185,18 @@ static unsafe class GraphicsDevice
         Stencil.ClearAll();
         Rlgl.DisableScissorTest();
         (_depthContent, _maskContent) = (DepthOrMaskContent.None, DepthOrMaskContent.None);
+    }
+
+    /// <summary>Makes the framebuffer with several samples per pixel larger if necessary, and draws into it.</summary>
+    static void EnableSamples(int width, int height)
+    {
+        if (_samples is not { } samples || samples.Width < width || samples.Height < height)
+        {
+            var (oldWidth, oldHeight) = (_samples?.Width ?? 0, _samples?.Height ?? 0);
+            _samples?.Free();
+            _samples = new(Math.Max(width, oldWidth), Math.Max(height, oldHeight));
+        }
+        _samples.Enable();
     }
 
     static void SetClearColour(Colour colour)

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Tolva2.Engine;
 
-/// <summary>Framebuffer with several samples per pixel, so that a <see cref="RenderTarget"/> has smooth edges.</summary>
+/// <summary>Framebuffer with several samples per pixel, so that each <see cref="RenderTarget"/> has smooth edges.</summary>
 sealed unsafe partial class MultisampleFramebuffer
 {
     const int SampleCount = 4;
@@ -19,11 +19,13 @@ sealed unsafe partial class MultisampleFramebuffer
 
     readonly uint _framebuffer = Rlgl.LoadFramebuffer();
     readonly uint[] _buffers = new uint[2];
-    readonly (int Width, int Height) _size;
+
+    public int Width { get; }
+    public int Height { get; }
 
     public MultisampleFramebuffer(int width, int height)
     {
-        _size = (width, height);
+        (Width, Height) = (width, height);
         fixed (uint* buffers = _buffers)
             OpenGl.GenRenderbuffers(_buffers.Length, buffers);
         Enable();
@@ -33,8 +35,8 @@ sealed unsafe partial class MultisampleFramebuffer
 
     public void Enable() => Rlgl.EnableFramebuffer(_framebuffer);
 
-    public void ResolveTo(uint targetFramebuffer) =>
-        Resolve(_framebuffer, targetFramebuffer, _size);
+    public void ResolveTo(RenderTarget target) =>
+        Resolve(_framebuffer, target.FramebufferId, target.AllocatedSizeInPixels);
 
     /// <summary>Copies a framebuffer into another one, and averages the samples of each pixel.</summary>
     public static void Resolve(
@@ -60,13 +62,7 @@ sealed unsafe partial class MultisampleFramebuffer
     void AttachBuffer(uint buffer, uint format, uint attachment)
     {
         OpenGl.BindRenderbuffer(Renderbuffer, buffer);
-        OpenGl.RenderbufferStorageMultisample(
-            Renderbuffer,
-            SampleCount,
-            format,
-            _size.Width,
-            _size.Height
-        );
+        OpenGl.RenderbufferStorageMultisample(Renderbuffer, SampleCount, format, Width, Height);
         OpenGl.FramebufferRenderbuffer(Framebuffer, attachment, Renderbuffer, buffer);
     }
 

@@ -11,10 +11,15 @@ public sealed class MatchView : Component, IService
     /// <summary>How far capes on the coast reach at most, in world units.</summary>
     const float CapeLength = 1.1f;
 
+    /// <summary>Layer of the ground. The camera of the match does not see it, but the tiles of a <see cref="StillLayer"/>.</summary>
+    const int GroundLayer = 31;
+
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
 
-    readonly GroundView _ground = new() { RenderQueue = ArenaRenderQueues.Ground };
+    readonly GroundView _ground = new();
+    StillLayer? _groundTiles;
+    SurfView? _surf;
     SeaLandmarksView? _seaLandmarks;
 
     /// <summary>Returns the services that draw a match: pools, effects and a <see cref="MatchView"/>.</summary>
@@ -92,20 +97,34 @@ public sealed class MatchView : Component, IService
             };
     }
 
-    protected override void OnCreated() => new SceneObject("Ground", Object).Add(_ground);
+    protected override void OnCreated() =>
+        new SceneObject("Ground", Object) { Layer = GroundLayer }.Add(_ground);
 
     public void OnServiceInitialize()
     {
-        _ground.Camera = _camera.Get().Camera;
+        var camera = _camera.Get().Camera;
+        camera.VisibleLayerMask &= ~(1u << GroundLayer);
+        _groundTiles = new SceneObject("Ground Tiles", Object).Add(
+            new StillLayer(camera, GroundLayer) { RenderQueue = ArenaRenderQueues.Ground }
+        );
         new SceneObject("Sea", Object).Add(
-            new SeaView { Camera = _ground.Camera, RenderQueue = ArenaRenderQueues.Sea }
+            new SeaView
+            {
+                Camera = camera,
+                Ground = _ground,
+                RenderQueue = ArenaRenderQueues.Sea,
+            }
+        );
+        _surf = new SceneObject("Surf", Object).Add(
+            new SurfView
+            {
+                Camera = camera,
+                Ground = _ground,
+                RenderQueue = ArenaRenderQueues.Sea + 2,
+            }
         );
         _seaLandmarks = new SceneObject("Sea Landmarks", Object).Add(
-            new SeaLandmarksView
-            {
-                Camera = _ground.Camera,
-                RenderQueue = ArenaRenderQueues.Sea + 1,
-            }
+            new SeaLandmarksView { Camera = camera, RenderQueue = ArenaRenderQueues.Sea + 1 }
         );
         new SceneObject("Rival Plants", Object).Add(new RivalPlantsView { Ground = _ground });
         EventBus.PlaygroundRegenerated += UpdateGround;
@@ -141,6 +160,7 @@ public sealed class MatchView : Component, IService
         var arena = _playground.Get();
         if (arena.OutlineWithBeach is { Length: > 0 } ground)
             _ground.SetOutline(arena.IsRound ? ground : MakeCoast(ground));
+        _surf?.Update();
         UpdateGroundColours(null);
     }
 
@@ -156,6 +176,7 @@ public sealed class MatchView : Component, IService
     void UpdateGroundColours(IGameModeController? _)
     {
         _ground.Colours = _playground.Get().GroundColours;
+        _groundTiles?.Redraw();
         _seaLandmarks?.Show(_ground.Polygon.Outline, _ground.Colours);
     }
 
