@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>A text such as "×3" that flies from the chosen multiplier to a prize.</summary>
+/// <summary>A text such as "x3" that flies from the chosen multiplier to a prize.</summary>
 public sealed class GameplayMilestonesMultiplierCursorView() : Element("Multiplier")
 {
     const float ShowSeconds = 0.3f;
@@ -31,7 +31,7 @@ public sealed class GameplayMilestonesMultiplierCursorView() : Element("Multipli
         var cursor = new GameplayMilestonesMultiplierCursorView();
         parent.Add(cursor);
         cursor.Add(
-            new UiKit().PlainText(string.Create(Localization.NumberFormat, $"×{multiplier}"), Style)
+            new UiKit().PlainText(string.Create(Localization.NumberFormat, $"x{multiplier}"), Style)
         );
         cursor.Position = startPosition;
         _ = cursor.PopIn(ShowSeconds);

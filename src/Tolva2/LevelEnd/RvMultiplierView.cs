@@ -153,7 +153,7 @@ public sealed class RvMultiplierView : Element
         );
         segment.SetSize(new(SegmentWidth - SegmentGap, SegmentHeight));
         var value = _kit.PlainText(
-            string.Create(Localization.NumberFormat, $"×{multipliers[index]:0.#}"),
+            string.Create(Localization.NumberFormat, $"x{multipliers[index]:0.#}"),
             ValueStyle,
             SegmentWidth
         );

@@ -334,7 +334,7 @@ public sealed class PowersChestTests : GameTest
 
         Assert.True(card.IsActiveAndEnabled);
         Assert.Contains(
-            $"×{entry.Currency.Quantity}",
+            $"x{entry.Currency.Quantity}",
             card.Object.GetAll<Label>(includeInactive: false).Select(label => label.Text)
         );
     }

@@ -276,33 +276,6 @@ public sealed class MatchHudTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_name_of_a_surprise_prize_hides_the_check_mark_of_a_prize_close_to_it_for_some_seconds()
-    {
-        GameplayMilestonesPrize[] prizes =
-        [
-            new() { Position = 0.4f, PowerupName = "Fever" },
-            new() { Position = 0.5f, IsRoulette = true },
-            new() { Position = 0.9f, PowerupName = "Fever" },
-        ];
-        var bar = Find<GameplayMilestonesLevelProgressView>();
-        bar.SetPrizes(prizes);
-        foreach (var prize in prizes)
-            bar.PrizeReached(prize);
-
-        RunFrames(2 * Second);
-        var checks = Scenes
-            .FindComponents<Image>()
-            .FindAll(image =>
-                image.Picture == Icons.CheckMark
-                && image.Object.GetInParents<GameplayMilestonesPrizeView>() is not null
-            );
-        Assert.Equal([0, 1], checks.Select(check => check.Alpha));
-
-        RunFrames(3 * Second);
-        Assert.Equal([1, 1], checks.Select(check => check.Alpha));
-    }
-
-    [Fact]
     public void Both_counters_and_the_settings_button_fade_while_a_bot_is_behind_one_of_them()
     {
         var kills = Find<GameplayKillCountView>();

@@ -43,10 +43,10 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         {
             var mark = new GameplayMilestonesPrizeView(prize);
             AddToBar(mark);
+            mark.SetHorizontalPosition(LandShareToX(prize.Position));
             mark.Appear(_marks.Count * DelayBetween);
             _marks.Add(mark);
         }
-        PlaceMarks();
         UpdateBonusGameIcon(isInMatch: true);
         HighlightNextPrize();
     }
@@ -82,12 +82,8 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     public void ShowOnlyWonPrizes()
     {
         foreach (var mark in _marks)
-        {
             mark.Object.IsActive =
                 mark.Prize.Reached && mark.Prize.CurrencyAmount.Currency != Currency.None;
-            if (mark.Object.IsActive)
-                mark.ShowAsWon();
-        }
     }
 
     /// <summary>Removes the icon of a prize from the bar and returns the icon, or null if the prize has none.</summary>
@@ -101,7 +97,8 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     public override void SetRect(LevelProgressViewType type, Element? place = null)
     {
         base.SetRect(type, place);
-        PlaceMarks();
+        foreach (var mark in _marks)
+            mark.SetHorizontalPosition(LandShareToX(mark.Prize.Position));
     }
 
     public override void SetValue(float share)
@@ -128,25 +125,6 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     {
         Tweens.Kill(_glow);
         _glow.FadeTo(alpha, seconds);
-    }
-
-    /// <summary>Places each icon below its share of the bar. Icons that would touch move apart, and only their tips stay there.</summary>
-    void PlaceMarks()
-    {
-        var marks = _marks.OrderBy(mark => mark.Prize.Position).ToArray();
-        var places = Array.ConvertAll(marks, mark => LandShareToX(mark.Prize.Position));
-        // Icons that move apart can touch the next ones, which then also move.
-        for (var round = 0; round < marks.Length; round++)
-        for (var i = 1; i < marks.Length; i++)
-        {
-            var overlap = places[i - 1] + GameplayMilestonesPrizeView.Diameter - places[i];
-            if (overlap <= 0)
-                continue;
-            places[i - 1] -= overlap / 2;
-            places[i] += overlap / 2;
-        }
-        for (var i = 0; i < marks.Length; i++)
-            marks[i].SetHorizontalPosition(places[i], LandShareToX(marks[i].Prize.Position));
     }
 
     GameplayMilestonesPrizeView? Find(GameplayMilestonesPrize prize) =>

@@ -7,50 +7,28 @@ namespace Tolva2.ArenaItems;
 /// <summary>Round prize icon below a match's progress bar. The icon shines and shrinks when the prize is reached.</summary>
 public sealed class GameplayMilestonesPrizeView : Element
 {
-    public const float Diameter = 94;
+    const float Diameter = 94;
     const float IconSize = 54;
     const float CheckSize = 42;
-    const float ReachedCheckSize = 42;
 
     /// <summary>Vertical offset of a prize icon from the middle of the progress bar, in canvas units (UI pixels).</summary>
-    const float BelowBar = -13;
-    const float RestHeight = -53;
-    const float BobHeight = -45;
+    const float BelowBar = -24;
+    const float RestHeight = -42;
+    const float BobHeight = -32;
     const float BobSeconds = 1.4f;
-    const float JumpHeight = -58;
+    const float JumpHeight = -62;
     const float JumpSeconds = 0.5f;
-    const float ReachedScale = 0.88f;
-
-    /// <summary>
-    /// Vertical offset of a prize's name from the middle of its icon. The name covers the icon's lower edge, because the leaderboard
-    /// is right below it in a tall window.
-    /// </summary>
-    const float NameHeight = -43;
-    const float NameWidth = 320;
-    const float NameSeconds = 3;
-    const float NameFadeSeconds = 0.3f;
-
-    static readonly TextStyle NameStyle = TextStyles.OnPicture(40);
+    const float ReachedScale = 0.8f;
 
     /// <summary>Visible part of the prize icon. Animations move this element, while its parent stays in place.</summary>
     readonly Element _container;
     readonly Image _back;
     readonly Image _icon;
     readonly Image _check;
-
-    /// <summary>Small check mark on a prize that takes effect after the match: white while the player can still lose it.</summary>
-    readonly Image _reachedCheck;
-
-    /// <summary>Text that appears when the player reaches a secret prize, because its icon is only a question mark.</summary>
-    readonly Label? _name;
     readonly ParticleEmitter _stars;
     readonly ParticleEmitter _sparks;
     Sequence? _reaching;
     bool _isBobbing;
-    bool _isWon;
-
-    /// <summary>How far the tip of the icon is to the right of its middle.</summary>
-    float _tipOffset;
 
     public GameplayMilestonesPrizeView(GameplayMilestonesPrize prize)
         : base($"Mark {prize.PrizeType}")
@@ -62,37 +40,17 @@ public sealed class GameplayMilestonesPrizeView : Element
         _container.SetSize(new(Diameter));
         HudFader.AddTo(_container);
         _sparks = AddEffect(HudParticleEffects.Blink());
-        _container.Add(_back = kit.Icon(Background, Diameter));
+        _container.Add(_back = kit.Icon(PrizeIconBackgrounds.GetBackground(prize), Diameter));
         _container.Add(_icon = kit.Icon(prize.Icon, IconSize));
         _container.Add(_check = kit.Icon(Icons.CheckMark, CheckSize).On(new(0.5f, 0.01f)));
         _check.Object.IsActive = false;
-        _container.Add(
-            _reachedCheck = kit.Icon(PrizeIconBackgrounds.ReachedCheckMark, ReachedCheckSize)
-                .On(new(0.5f, 0.01f))
-        );
-        if (prize.IsRoulette)
-        {
-            _container.Add(
-                _name = kit.Text("SurprisePrize", NameStyle, NameWidth)
-                    .On(ElementLayout.Middle, y: NameHeight)
-            );
-            _name.Alpha = 0;
-        }
         _stars = AddEffect(HudParticleEffects.PrizeReached());
         ResetToIdle();
     }
 
     public GameplayMilestonesPrize Prize { get; }
 
-    Picture Background => PrizeIconBackgrounds.GetBackground(Prize, _tipOffset / Diameter);
-
-    /// <summary>Places the middle of the icon at x, and its tip at tipX.</summary>
-    public void SetHorizontalPosition(float x, float tipX)
-    {
-        AnchoredPosition = new(x, BelowBar);
-        _tipOffset = tipX - x;
-        _back.Picture = Background;
-    }
+    public void SetHorizontalPosition(float x) => AnchoredPosition = new(x, BelowBar);
 
     public void Appear(float delay)
     {
@@ -127,15 +85,16 @@ public sealed class GameplayMilestonesPrizeView : Element
         Feedback.Play("GM_Land");
         _reaching = Tweens
             .Sequence()
-            .Append(_container.GrowTo(1.2f, JumpSeconds, Ease.OutCubic))
+            .Append(_container.GrowTo(1.3f, JumpSeconds, Ease.OutCubic))
             .Join(_container.GlideTo(new(0, JumpHeight), JumpSeconds).Ease(Ease.OutCubic))
             .Join(_icon.GrowTo(1.3f, 0.2f, Ease.OutCubic))
             .Insert(0.2f, _icon.GrowTo(1, 0.2f, Ease.InCubic))
             .InsertCallback(0.4f, () => ShowCheckmarkIfUsed(used))
-            .InsertCallback(JumpSeconds, () => _container.Shine(Background))
+            .InsertCallback(JumpSeconds, () =>
+                _container.Shine(PrizeIconBackgrounds.GetBackground(Prize))
+            )
             .Insert(JumpSeconds, _container.GrowTo(ReachedScale, JumpSeconds, Ease.InCubic))
             .Join(_container.GlideTo(new(0, RestHeight), JumpSeconds).Ease(Ease.InCubic))
-            .AppendCallback(ShowName)
             .WithTarget(this)
             .On(TimeSource.Unscaled);
     }
@@ -145,13 +104,6 @@ public sealed class GameplayMilestonesPrizeView : Element
         ResetToIdle();
         _container.Object.LocalScale = new(ReachedScale);
         _container.GrowTo(1, 0.2f, Ease.OutBack);
-    }
-
-    /// <summary>Called after the match, when the player can no longer lose the prize.</summary>
-    public void ShowAsWon()
-    {
-        _isWon = true;
-        ResetToIdle();
     }
 
     public void Blink(float delay) =>
@@ -180,44 +132,7 @@ public sealed class GameplayMilestonesPrizeView : Element
         _container.AnchoredPosition = new(0, RestHeight);
         _container.Object.LocalScale = new(Prize.Reached ? ReachedScale : 1);
         _icon.Object.LocalScale = Vector3.One;
-        if (_name is not null)
-            Tweens.Kill(_name);
-        if (_name is { Alpha: > 0 })
-            SetNameAlpha(0);
-        _back.Picture = Background;
-        _reachedCheck.Object.IsActive =
-            Prize is { Reached: true, IsPowerup: false, IsBonusGame: false };
-        _reachedCheck.Picture = _isWon
-            ? PrizeIconBackgrounds.WonCheckMark
-            : PrizeIconBackgrounds.ReachedCheckMark;
-    }
-
-    /// <summary>Shows the name for a few seconds, in place of the check mark and of those beside it.</summary>
-    void ShowName()
-    {
-        if (_name is null)
-            return;
-        Tweens
-            .Sequence()
-            .Append(Tweens.FromTo(0, 1, NameFadeSeconds, SetNameAlpha))
-            .AppendInterval(NameSeconds)
-            .Append(Tweens.FromTo(1, 0, NameFadeSeconds, SetNameAlpha))
-            .WithTarget(_name)
-            .On(TimeSource.Unscaled);
-    }
-
-    /// <summary>Fades the name in or out, and does the opposite with the check marks that it would touch.</summary>
-    void SetNameAlpha(float alpha)
-    {
-        _name!.Alpha = alpha;
-        var siblings = Object.Parent!.Children;
-        var reach = (_name.TextSize.X + ReachedCheckSize) / 2;
-        for (var i = 0; i < siblings.Count; i++)
-            if (
-                siblings[i].Get<GameplayMilestonesPrizeView>() is { } prize
-                && MathF.Abs(prize.AnchoredPosition.X - AnchoredPosition.X) < reach
-            )
-                prize._check.Alpha = prize._reachedCheck.Alpha = 1 - alpha;
+        _back.Picture = PrizeIconBackgrounds.GetBackground(Prize);
     }
 
     void ShowCheckmarkIfUsed(bool used)

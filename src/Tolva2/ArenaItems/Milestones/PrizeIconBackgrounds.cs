@@ -12,8 +12,7 @@ static class PrizeIconBackgrounds
     const float Radius = 36;
     const float RimWidth = 6;
     const float WhiteRimWidth = 3;
-    const float TipStep = 6;
-    const float MaxTipX = 42;
+    const float TipY = 1;
 
     static readonly Vector2 Middle = new(Size / 2, Size / 2);
 
@@ -27,53 +26,33 @@ static class PrizeIconBackgrounds
         "#A65BFF",
     ];
 
-    /// <summary>White check mark for a prize that the player has reached but can still lose.</summary>
-    public static Picture ReachedCheckMark => DrawCheckMark("Reached", Colour.White);
-
-    /// <summary>Green check mark for a prize that is won for good. It lies on a golden background.</summary>
-    public static Picture WonCheckMark => DrawCheckMark("Won", Palette.Green);
-
-    /// <summary>Returns the background of a prize icon.</summary>
-    /// <param name="tipOffset">How far its tip is to the right of its middle, as a fraction of its width.</param>
-    public static Picture GetBackground(GameplayMilestonesPrize prize, float tipOffset)
-    {
-        // Few different offsets, because each has a picture of its own.
-        var tipX = Math.Clamp(MathF.Round(tipOffset * Size / TipStep) * TipStep, -MaxTipX, MaxTipX);
-        return prize.IsBonusGame ? MakeRainbowBackground(tipX)
-            : prize.IsPowerup && FeatureManager.Configuration.ReskinnedPopups.IsEnabled
-                ? GetPowerUpBackground(prize, tipX)
-            : prize.Reached ? MakeBackground("Reached", "#FFE68A", tipX)
-            : MakeBackground("Waiting", Colour.White, tipX);
-    }
+    public static Picture GetBackground(GameplayMilestonesPrize prize) =>
+        prize.IsBonusGame ? RainbowBackground
+        : prize.IsPowerup && FeatureManager.Configuration.ReskinnedPopups.IsEnabled
+            ? GetPowerUpBackground(prize)
+        : prize.Reached ? MakeBackground("Reached", "#FFE68A")
+        : MakeBackground("Waiting", Colour.White);
 
     /// <summary>Returns a background in the power-up's colour. Only the newer look of the game has such backgrounds.</summary>
-    static Picture GetPowerUpBackground(GameplayMilestonesPrize prize, float tipX)
+    static Picture GetPowerUpBackground(GameplayMilestonesPrize prize)
     {
         var colour = PowerUps.Find(prize.PowerupName!)?.Color ?? Palette.PlayerBlue;
-        return MakeBackground(prize.PowerupName!, colour.Lighter(0.7f), tipX);
+        return MakeBackground(prize.PowerupName!, colour.Lighter(0.7f));
     }
 
-    static Picture MakeRainbowBackground(float tipX) =>
-        Picture.GetOrMake($"Prize Mark Rainbow {tipX}", Size, Size, drawing =>
+    static Picture RainbowBackground =>
+        Picture.GetOrMake("Prize Mark Rainbow", Size, Size, drawing =>
         {
-            DrawDiscWithTip(drawing, tipX);
+            DrawDiscWithTip(drawing);
             for (var i = 0; i < Rainbow.Length; i++)
                 drawing.Fill(GetRainbowSlice(i), Rainbow[i]);
             drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth - 5), Colour.White);
         });
 
-    static Picture DrawCheckMark(string name, Colour colour) =>
-        Picture.GetOrMake($"Prize Check {name}", 100, 100, drawing =>
+    static Picture MakeBackground(string name, Colour face) =>
+        Picture.GetOrMake($"Prize Mark {name}", Size, Size, drawing =>
         {
-            var check = Shape.Parse("M 22 54 L 42 74 L 78 30");
-            drawing.Stroke(check, Palette.Ink, 40);
-            drawing.Stroke(check, colour, 20);
-        });
-
-    static Picture MakeBackground(string name, Colour face, float tipX) =>
-        Picture.GetOrMake($"Prize Mark {name} {tipX}", Size, Size, drawing =>
-        {
-            DrawDiscWithTip(drawing, tipX);
+            DrawDiscWithTip(drawing);
             drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth), face);
         });
 
@@ -81,18 +60,15 @@ static class PrizeIconBackgrounds
     /// Draws a dark disc with a tip that reaches up into the progress bar. Both merge with the bar's dark frame. The white rim
     /// continues that of the bar.
     /// </summary>
-    /// <param name="tipX">How far the tip is to the right of the middle.</param>
-    static void DrawDiscWithTip(DrawingContext drawing, float tipX)
+    static void DrawDiscWithTip(DrawingContext drawing)
     {
-        var end = new Vector2(Middle.X + tipX, 1);
-        var direction = Vector2.Normalize(end - Middle);
         // The sides of the tip touch the disc without a corner if they are tangents.
-        var nearness = Radius / Vector2.Distance(end, Middle);
-        var side = new Vector2(-direction.Y, direction.X) * MathF.Sqrt(1 - nearness * nearness);
+        var nearness = Radius / (Middle.Y - TipY);
+        var (width, height) = (MathF.Sqrt(1 - nearness * nearness) * Radius, nearness * Radius);
         var tip = Shape.Polygon(
-            Middle + Radius * (direction * nearness + side),
-            end,
-            Middle + Radius * (direction * nearness - side)
+            Middle + new Vector2(-width, -height),
+            new(Middle.X, TipY),
+            Middle + new Vector2(width, -height)
         );
         drawing.Fill(
             Shape.Circle(Middle.X, Middle.Y + WhiteRimWidth, Radius + WhiteRimWidth),

@@ -82,9 +82,9 @@ public sealed class PowersChestCardView : Element
         Data = data;
         SetSize(CardSize);
         _amount = data.IsCurrency
-            ? kit.PlainText("×0", TextStyles.OutlinedOn(Rarity.Colour, CurrencyFontSize))
+            ? kit.PlainText("x0", TextStyles.OutlinedOn(Rarity.Colour, CurrencyFontSize))
             : kit.PlainText(
-                "×0",
+                "x0",
                 TextStyles.OutlinedOn(Rarity.Colour, AmountFontSize),
                 CardSize.X - 40
             );
@@ -273,7 +273,7 @@ public sealed class PowersChestCardView : Element
             .WithTarget(Object)
             .On(TimeSource.Unscaled);
 
-    void ShowQuantity(int amount) => _amount.Text = $"×{amount}";
+    void ShowQuantity(int amount) => _amount.Text = $"x{amount}";
 
     void ShowProgress(int cardCount)
     {
@@ -339,7 +339,7 @@ public sealed class PowersChestCardView : Element
     {
         var cards = kit.Row(
             kit.Icon(Icons.Cards, 56),
-            kit.PlainText($"×{Data.NewCards}", TextStyles.OutlinedOn(Rarity.Colour, 50))
+            kit.PlainText($"x{Data.NewCards}", TextStyles.OutlinedOn(Rarity.Colour, 50))
         );
         cards.Spacing = 10;
         return cards;
