@@ -8,29 +8,17 @@ namespace Tolva2.ArenaItems;
 /// <summary>Base class for popups that pause the match and offer a reward if the player agrees to wait a few seconds.</summary>
 public abstract class BreakTimePopupView : UIPopupView
 {
-    const float DescriptionSize = 48;
-    const float WaitTextWidth = 760;
-    const float WaitTextHeight = 56;
-
-    static readonly TextStyle WaitTextStyle = TextStyles.Strong with { Size = 40 };
-
-    readonly Label _waitText;
     readonly NoThanksView _noThanks;
 
     protected BreakTimePopupView()
     {
         var kit = new UiKit();
         AcceptButton = kit.MainButton("Free", UseIt).With(RvOrSkipitIconView.MakeIcon(kit, 80));
-        Description = kit.Paragraph("", fontSize: DescriptionSize);
-        _waitText = kit.Text("WaitToGetIt", WaitTextStyle, WaitTextWidth, WaitTextHeight);
         _noThanks = kit.NoThanks(Close);
     }
 
     /// <summary>The button that accepts the reward offered by the popup.</summary>
     protected Element AcceptButton { get; }
-
-    /// <summary>Text that says what the player gets.</summary>
-    protected Label Description { get; }
 
     protected override Element DefaultFocus => _noThanks;
 
@@ -42,7 +30,6 @@ public abstract class BreakTimePopupView : UIPopupView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         IGameModeController.Current?.PauseGame();
-        _waitText.Object.IsActive = !ZandorHalvexWrapper.HasTicket;
         EventBus.FireBreakTimePopUp(opened: true);
         base.Open(useTransition, transitionParams);
         Feedback.Play("IngamePopup");
@@ -59,16 +46,9 @@ public abstract class BreakTimePopupView : UIPopupView
     /// <summary>Declines the offer on Escape, but not before "No thanks" appears: the key may be meant for the match.</summary>
     public override void GoBack() => _noThanks.PerformClick();
 
-    /// <summary>Builds the popup: a card that says what the player gets and that it costs a short wait, with two buttons.</summary>
+    /// <summary>Builds the popup: a card with a picture, a button to accept the offer, and "No thanks".</summary>
     protected Element BuildOfferPopup(UiKit kit, Label title, PopupPicture picture) =>
-        kit.Popup(
-            title,
-            close: null,
-            picture,
-            Description,
-            kit.Column(AcceptButton, _waitText),
-            _noThanks
-        );
+        kit.Popup(title, close: null, picture, AcceptButton, _noThanks);
 
     /// <summary>Makes the player wait a few seconds. Then calls onAnswer with true if they have earned the reward.</summary>
     protected abstract void RequestReward(Action<bool> onAnswer);

@@ -38,9 +38,6 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
     {
         _bonus = bonus;
         _title.TranslationKey = bonus.TitleTranslationKey;
-        var duration = bonus.DescribeEffectAfterUpgrades(furtherUpgrades: 0);
-        Description.Text =
-            $"{Localization.Get(bonus.Tip.TranslationKey)}<br>{Localization.Get("PowerUpLasts", duration)}";
         _icon.Picture = bonus.Icon;
         _icon.PopIn().Delay(IconDelay);
         _ring.Colour = bonus.Color;

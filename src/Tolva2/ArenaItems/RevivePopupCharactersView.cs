@@ -55,7 +55,7 @@ public sealed class RevivePopupCharactersView : Element
             PlayerDelay
         );
         _player.Mood = Mood.Sad;
-        var hasKiller = killer is { IsLocalPlayer: false, SkinModel: not null };
+        var hasKiller = killer?.SkinModel is not null;
         _killer.Object.IsActive = hasKiller;
         _countdown.On(
             ElementLayout.Bottom,

@@ -24,9 +24,6 @@ public sealed record ReviveOffer(
 {
     public string Title { get; init; } = Localization.Get("SecondChance");
 
-    /// <summary>The character that <see cref="KilledBy"/> killed, or null if only the time is up.</summary>
-    public PlayerBase? Victim { get; init; }
-
     /// <summary>Price of this offer, or null for the usual price of a revive.</summary>
     public CurrencyAmount? Cost { get; init; }
 

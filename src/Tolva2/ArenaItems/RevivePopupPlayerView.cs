@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Shows why the player died: the killer's picture and name, or that the player crossed their own trail.</summary>
+/// <summary>Shows the picture and the name of the character that killed the player.</summary>
 public sealed class RevivePopupPlayerView : StackPanel
 {
     const float PillHeight = 104;
@@ -15,12 +15,9 @@ public sealed class RevivePopupPlayerView : StackPanel
     const float MaxTextWidth = 650;
     const float FadeSeconds = 0.15f;
 
-    static readonly TextStyle OnCard = TextStyles.Strong with { Size = TextSize, Wraps = false };
-
     readonly Image _land;
-    readonly Element _frame;
     readonly Image _face;
-    readonly Label _reason;
+    readonly Label _name;
 
     public RevivePopupPlayerView(UiKit kit)
         : base("Killed By")
@@ -31,28 +28,24 @@ public sealed class RevivePopupPlayerView : StackPanel
         Add(_land = kit.Icon(ControlPictures.Pill(Colour.White, PillHeight), PillHeight));
         _land.IgnoresLayout = true;
         _land.FillParent();
-        Add(_frame = kit.Icon(ProfilePictures.Background, FaceSize));
-        _frame.Add(_face = kit.Icon(Icons.Coin, FaceSize));
-        Add(_reason = kit.PlainText("", OnCard));
+        var frame = Add(kit.Icon(ProfilePictures.Background, FaceSize));
+        frame.Add(_face = kit.Icon(Icons.Coin, FaceSize));
+        Add(_name = kit.PlainText("", TextStyles.Strong with { Wraps = false }));
     }
 
-    /// <summary>Shows who killed the player and how, or hides the view if killer or victim is null.</summary>
-    public void SetPlayer(IPlayer? killer, PlayerBase? victim)
+    /// <summary>Shows who killed the player, or hides the view if killer is null.</summary>
+    public void SetPlayer(IPlayer? killer)
     {
-        Object.IsActive = killer is not null && victim is not null;
-        if (killer is null || victim is null)
+        Object.IsActive = killer is not null;
+        if (killer is null)
             return;
         var colour = killer.LandColour;
-        _land.Object.IsActive = _frame.Object.IsActive = !killer.IsLocalPlayer;
         _land.Tint = colour;
         _face.Picture = killer.ProfilePicture ?? Icons.Cube(colour);
-        _reason.ShowTranslation(GetTranslationKey(killer, victim), killer.PlayerName);
-        _reason.Style = killer.IsLocalPlayer ? OnCard : TextStyles.On(colour, TextSize);
-        if (_reason.TextSize.X > MaxTextWidth)
-            _reason.Style = _reason.Style with
-            {
-                Size = TextSize * MaxTextWidth / _reason.TextSize.X,
-            };
+        _name.ShowTranslation("CaughtBy", killer.PlayerName);
+        _name.Style = TextStyles.On(colour, TextSize);
+        if (_name.TextSize.X > MaxTextWidth)
+            _name.Style = _name.Style with { Size = TextSize * MaxTextWidth / _name.TextSize.X };
         _ = this.PopIn();
         Alpha = 0;
         this.FadeTo(1, FadeSeconds);

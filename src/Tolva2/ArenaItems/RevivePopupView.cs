@@ -2,7 +2,6 @@ using System.Globalization;
 using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Economy;
-using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -37,14 +36,7 @@ public class RevivePopupView : UIPopupView
     /// <summary>Seconds from the closing of the popup until the match counts as lost.</summary>
     const float DeclineDelay = 0.3f;
 
-    /// <summary>Land from which the player is told that they keep it, in percent of the arena. A new match starts with less.</summary>
-    const float MinMentionedLandPercent = 1;
-
     const int OrderOfBarOnTop = 22;
-    const float PlayOnWidth = 760;
-    const float PlayOnHeight = 56;
-
-    static readonly TextStyle PlayOnStyle = TextStyles.Strong with { Size = 40 };
 
     readonly Label _title;
     readonly ProgressRing _time;
@@ -58,10 +50,6 @@ public class RevivePopupView : UIPopupView
     readonly RaisedButton _breakButton;
     readonly RaisedButton _gemButton;
     readonly CurrencyLabel _gems;
-
-    /// <summary>How many gems the player has, because the prizes of the match hide the header with the balances.</summary>
-    readonly Counter _gemBalance;
-    readonly Label _playOn;
     readonly NoThanksView _noThanks;
     Coroutine? _countDown;
 
@@ -90,16 +78,8 @@ public class RevivePopupView : UIPopupView
             TryToRevive
         ).With(_gems);
         _gemButton.IsCostlyToPress = true;
-        _gemBalance = kit.Counter("Gems", UiKit.GetCurrencyIcon(Currency.GE), 220).OnHudPlate();
         var areButtonsBelowCard = FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB;
-        // The text also fills the card while "No thanks" is still hidden.
-        _playOn = kit.Text(
-            "SecondChance/PlayOn",
-            areButtonsBelowCard ? PlayOnStyle with { Colour = Colour.White } : PlayOnStyle,
-            PlayOnWidth,
-            PlayOnHeight
-        );
-        _price = kit.Column(_gemBalance, _breakButton, _gemButton, _playOn);
+        _price = kit.Column(_breakButton, _gemButton);
         _title = kit.PopupTitle("SecondChance");
         _quest = new QuestProgressView(kit, QuestWidth);
         _killer = new RevivePopupPlayerView(kit);
@@ -116,9 +96,6 @@ public class RevivePopupView : UIPopupView
         SetContent(card.On(ElementLayout.Middle, y: PlaceBelowMiddle));
     }
 
-    /// <summary>Translation key of the text that says what the player gets for paying or waiting.</summary>
-    public static string RewardTextKey => HasLand ? "SecondChance/PlayOn" : "SecondChance";
-
     /// <summary>Whether the player must wait a few seconds for the revive, but this is not possible at the moment.</summary>
     bool IsRequiredWaitUnavailable =>
         _isForBreak
@@ -128,14 +105,6 @@ public class RevivePopupView : UIPopupView
     /// <summary>Whether the countdown pauses, because the player cannot accept the offer at the moment.</summary>
     bool IsCountdownPaused =>
         IsRequiredWaitUnavailable || ServiceController.Get<FlightModeController>().IsPopupOpen;
-
-    /// <summary>
-    /// Whether the player still has land worth mentioning. A rival who closes a loop around it leaves them little or none. In a
-    /// team battle, the player's character no longer exists now, and the team keeps its land.
-    /// </summary>
-    static bool HasLand =>
-        IGameModeController.Current?.MainPlayer is not { } player
-        || (player.OwnZone.IsAlive() && player.ZonePercent >= MinMentionedLandPercent);
 
     static LevelProgressController LevelProgress =>
         ServiceController.Get<LevelProgressController>();
@@ -149,19 +118,17 @@ public class RevivePopupView : UIPopupView
         _quest.Object.IsActive = quest is not null;
         if (quest is not null)
             _quest.Show(quest, QuestIcons.Find(quest.TaskModel.Task));
-        _killer.SetPlayer(offer.KilledBy, offer.Victim);
-        _characters.Show(offer.KilledBy);
+        // A quest is shown instead of the killer. Only a quest to win the whole country in one match is shown with the killer.
+        var killer =
+            quest is { IsInstantWin: false } || offer.KilledBy is { IsLocalPlayer: true }
+                ? null
+                : offer.KilledBy;
+        _killer.SetPlayer(killer);
+        _characters.Show(killer);
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
-        // Without prizes at the top, the header shows the balance.
-        _gemBalance.Object.IsActive = !_isForBreak && GameplayMilestonesController.IsEnabled;
-        _gemBalance.Show(CurrenciesController.GetCurrency(Currency.GE));
         _gems.ShowPrice(cost);
-        _playOn.TranslationKey =
-            !HasLand ? "SecondChance/KeepPlaying"
-            : _isForBreak && !ZandorHalvexWrapper.HasTicket ? "SecondChance/WaitAndPlayOn"
-            : "SecondChance/PlayOn";
         MenuFocus.SetDefaultFocus(
             _isForBreak ? _breakButton
             : CurrenciesController.CanSpendCurrency(cost) ? _gemButton

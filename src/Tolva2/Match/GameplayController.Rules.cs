@@ -150,9 +150,6 @@ public sealed partial class GameplayController
                         .Get<RevivePopupController>()
                         .Show(
                             new(_reviveCount, RevivePlayer, DeclineRevive, GameMode.Default, killer)
-                            {
-                                Victim = player,
-                            }
                         );
                 else
                     player.KillPlayer(fromVictory: false);

@@ -36,9 +36,6 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
 
     public float MatchDurationInSeconds { get; private set; }
 
-    /// <summary>Who killed the local player last: the player itself if it crossed its own trail.</summary>
-    public TeamBattlePlayer? Killer { get; private set; }
-
     public bool IsEnded { get; private set; }
 
     public bool IsWin { get; private set; }
@@ -84,9 +81,8 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
     {
         if (IsEnded)
             return;
-        Killer = player.DeathReason == DeathReason.hit_own_trail ? player : killer;
         TrackPlayerKilled(player);
-        DelayedCall.After(GameplayController.ReviveDelay, () => OfferRevive(player), owner: this);
+        DelayedCall.After(GameplayController.ReviveDelay, () => OfferRevive(killer), owner: this);
     }
 
     /// <summary>Saves the player's point for the victory, and then ends the match.</summary>
@@ -137,16 +133,13 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
             _view?.Progress.SetPlayerCount(count, isOurTeam, animate);
     }
 
-    void OfferRevive(TeamBattlePlayer player)
+    void OfferRevive(TeamBattlePlayer? killer)
     {
         if (!IsEnded)
             _revives
                 .Get()
                 .Show(
-                    new(TotalReviveCount, OnRevive, OnReviveDeclined, GameMode.TeamBattle, Killer)
-                    {
-                        Victim = player,
-                    }
+                    new(TotalReviveCount, OnRevive, OnReviveDeclined, GameMode.TeamBattle, killer)
                 );
     }
 

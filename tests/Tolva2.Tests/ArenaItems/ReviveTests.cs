@@ -36,43 +36,20 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(DeathReason.hit_trail, "cut your trail")]
-    [InlineData(DeathReason.zone_cut, "closed a loop around you")]
-    [InlineData(DeathReason.paint_throw_power, "hit you with a power")]
-    public void The_revive_offer_says_who_killed_the_player_and_how(DeathReason reason, string text)
-    {
-        Tap("Free");
-        RunFrames(6 * Second);
-        var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
-
-        Match.MainPlayer!.Die(deathReason: reason, killer: killer);
-        RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
-
-        Assert.Contains(Ui!.CurrentPopup!.Object.GetAll<Label>(), label =>
-            label.Text == $"{killer.PlayerName} {text}"
-        );
-    }
-
-    [Theory]
-    [InlineData(0.2f, "SecondChance/PlayOn")]
-    [InlineData(0.005f, "SecondChance/KeepPlaying")]
-    [InlineData(0, "SecondChance/KeepPlaying")]
-    public void The_revive_offer_says_that_the_match_goes_on_and_mentions_land_only_if_there_is_some(
-        float landShare,
-        string translationKey
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_revive_offer_shows_the_killer_unless_the_player_crossed_their_own_trail(
+        bool isOwnTrail
     )
     {
         Tap("Free");
         RunFrames(6 * Second);
+        var bot = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
 
-        SetPlayerLandShare(landShare);
-        Match.MainPlayer!.Die();
-        if (landShare == 0)
-            Match.MainPlayer.PlayerZone!.Object.Destroy();
+        Match.MainPlayer!.Die(killer: isOwnTrail ? Match.MainPlayer : bot);
         RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
 
-        var texts = Ui!.CurrentPopup!.Object.GetAll<Label>().Select(label => label.TranslationKey);
-        Assert.Contains(translationKey, texts);
+        Assert.Equal(isOwnTrail, UserInterface.Find("Killed By") is null);
     }
 
     [Fact]
@@ -128,16 +105,6 @@ public sealed class ReviveTests : FullGameTest
         PressEscape();
 
         Assert.False(Match.IsInGame);
-    }
-
-    [Fact]
-    public void The_wait_for_a_revive_says_that_it_brings_a_second_chance()
-    {
-        Tap("Free");
-
-        Assert.Contains(Ui!.GetPopupSync<RewardedBreakView>()!.Object.GetAll<Label>(), label =>
-            label.TranslationKey == "SecondChance"
-        );
     }
 
     [Fact]
@@ -257,24 +224,6 @@ public sealed class ReviveTests : FullGameTest
         Assert.Equal(
             $"{killer.PlayerName} cut your trail",
             Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text
-        );
-    }
-
-    [Theory]
-    [InlineData(DeathReason.hit_own_trail, "Tip/OwnTrail")]
-    [InlineData(DeathReason.hit_trail, "Tip/LongTrail")]
-    [InlineData(DeathReason.zone_cut, "RivalsCloseLoops")]
-    public void The_tip_while_the_player_waits_for_a_revive_explains_their_death(
-        DeathReason death,
-        string tip
-    )
-    {
-        Match.MainPlayer!.SetDefaultDeathReason(death);
-
-        Tap("Free");
-
-        Assert.Contains(Ui!.GetPopupSync<RewardedBreakView>()!.Object.GetAll<Label>(), label =>
-            label.TranslationKey == tip
         );
     }
 

@@ -86,7 +86,7 @@ public sealed class QuestMatchTests : FullGameTest
     }
 
     [Fact]
-    public void The_revive_offer_names_the_killer_during_a_quest_too()
+    public void The_revive_offer_shows_the_quest_of_the_match_instead_of_the_killer()
     {
         RunUntil(() => ServiceController.Get<ZoneManager>().Players.Count > 1);
         var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
@@ -94,9 +94,10 @@ public sealed class QuestMatchTests : FullGameTest
         Match.MainPlayer!.Hit(killer);
         RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
 
-        var texts = Ui!.CurrentPopup!.Object.GetAll<Label>().Select(label => label.Text).ToArray();
-        Assert.Contains($"{killer.PlayerName} cut your trail", texts);
-        Assert.Contains(_quest.Description, texts);
+        Assert.Contains(Ui!.CurrentPopup!.Object.GetAll<Label>(), label =>
+            label.Text == _quest.Description
+        );
+        Assert.Null(UserInterface.Find("Killed By"));
     }
 
     [Fact]

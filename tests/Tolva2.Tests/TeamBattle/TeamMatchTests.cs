@@ -105,22 +105,6 @@ public sealed class TeamMatchTests : TeamMatchTest
     }
 
     [Fact]
-    public void The_revive_offer_says_that_the_player_crossed_their_own_trail_but_keeps_the_land()
-    {
-        Local.Die(deathReason: DeathReason.hit_own_trail);
-        RunFrames(2 * Second);
-
-        var offer = Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
-        var reason = offer
-            .Object.GetInChildren<RevivePopupPlayerView>()!
-            .Object.GetInChildren<Label>();
-        Assert.Equal("You crossed your own trail", reason?.Text);
-        Assert.Contains(offer.Object.GetAll<Label>(), label =>
-            label.TranslationKey == "SecondChance/WaitAndPlayOn"
-        );
-    }
-
-    [Fact]
     public void Kills_after_the_end_of_a_team_battle_show_no_text_on_the_screen()
     {
         var textCount = 0;

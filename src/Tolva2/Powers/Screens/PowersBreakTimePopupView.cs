@@ -75,12 +75,11 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
         _title.TranslationKey = isCharge
             ? "CharacterPowers/cp_breaktime_charge"
             : "CharacterPowers/cp_breaktime_size";
-        Description.TranslationKey = isCharge ? "BreakOffer/Charge" : "BreakOffer/Size";
         if (isCharge)
             _gauge.Class = classType;
         else if (IGameModeController.Current?.MainPlayer?.SkinModel is { } skin)
             _figure.Picture = skin.Pictures.FullBody;
-        _factor.Text = string.Create(Localization.NumberFormat, $"×{Multiplier}");
+        _factor.Text = string.Create(Localization.NumberFormat, $"x{Multiplier}");
         TrackingHelper.TrackShowRVButton(Placement.break_time);
         TrackingHelper.TrackCharacterBreaktimeOpen($"{popupType}".ToLowerInvariant());
     }

@@ -1,5 +1,4 @@
 using Tolva2.ArenaItems;
-using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Scenery;
 using Tolva2.Ui;
@@ -147,27 +146,6 @@ public static class GameplayTips
                 new(OtherOpponentColour, new Vector2(0.9f, 0)) { StartLandRadius = 1 },
             ],
         },
-        new("RivalsCloseLoops")
-        {
-            DemoCharacters =
-            [
-                MakePlayer(new(-0.4f, -0.3f), new(0.3f, 0.3f), new(0.8f, -0.2f)) with
-                {
-                    StartLandRadius = 0.8f,
-                    DiesAtEnd = true,
-                },
-                new(
-                    EnemyColour,
-                    new(-4, 0),
-                    new(-1.8f, 2),
-                    new(1.8f, 2),
-                    new(3.4f, 0),
-                    new(1.8f, -1.9f),
-                    new(-1.8f, -1.8f),
-                    new(-3.8f, -0.3f)
-                ),
-            ],
-        },
         new("Tip/Patience")
         {
             DemoCharacters =
@@ -266,16 +244,6 @@ public static class GameplayTips
     ];
 
     public static IEnumerable<GameplayTip> RuleTips => All.Take(RuleTipCount);
-
-    /// <summary>Returns the translation keys of tips on how to avoid such a death, the most useful one first.</summary>
-    public static string[] GetKeysAgainst(DeathReason death) =>
-        death switch
-        {
-            DeathReason.hit_own_trail => ["Tip/OwnTrail", "Tip/SmallLoops"],
-            DeathReason.hit_trail => ["Tip/LongTrail", "Tip/SmallLoops", "Tip/Home", "Tip/WayBack"],
-            DeathReason.zone_cut => ["RivalsCloseLoops", "Tip/WayBack"],
-            _ => [],
-        };
 
     public static Element MakeTipBackground(UiKit kit)
     {

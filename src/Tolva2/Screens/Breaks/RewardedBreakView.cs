@@ -1,5 +1,3 @@
-using Tolva2.ArenaItems;
-using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -16,19 +14,11 @@ public sealed class RewardedBreakView : UIPopupView
     const float Seconds = 5;
     const int BeginnerMatches = 5;
     const float RingSize = 190;
-    const float ReasonWidth = 440;
-    const float ReasonSpacing = 30;
 
     /// <summary>Seconds between the icons that appear one after another in the picture of a tip.</summary>
     const float PictureDelay = 0.15f;
 
     const float FadeSeconds = 0.15f;
-
-    static readonly TextStyle ReasonStyle = TextStyles.Strong with
-    {
-        Size = 40,
-        Align = TextAlign.Start,
-    };
 
     readonly List<GameplayTip> _unreadTips = [];
     readonly RenderTarget _demoTarget = new(GameplayTips.Width, GameplayTips.Height);
@@ -36,7 +26,6 @@ public sealed class RewardedBreakView : UIPopupView
     Action<bool>? _onAnswer;
     readonly AutoNavigateView _time;
     readonly WaitPanel _waitPanel = new();
-    readonly Label _reason;
     readonly Element _tipPicture;
     ArenaDemo? _demo;
     readonly Label _tipText;
@@ -66,7 +55,6 @@ public sealed class RewardedBreakView : UIPopupView
         // Leaving early costs the player the reward, so Enter must not press this button by accident.
         leave.IsCostlyToPress = true;
         _waitPanel.Add(ring);
-        _waitPanel.Add(_reason = kit.Text("", ReasonStyle, ReasonWidth, RingSize));
         SetContent(
             kit.Popup(
                 kit.PopupTitle("ShortBreak"),
@@ -77,7 +65,7 @@ public sealed class RewardedBreakView : UIPopupView
                     widthBesideText: 700
                 ),
                 _tipText = kit.Text("", TextStyles.BodyText with { Size = 46 }, 760, 170),
-                _waitPanel.FollowTextDirection(),
+                _waitPanel,
                 leave
             )
         );
@@ -101,10 +89,6 @@ public sealed class RewardedBreakView : UIPopupView
         try
         {
             ShowTip(tip ?? PickTip());
-            _reason.TranslationKey =
-                UIController.CurrentPopup is RevivePopupView
-                    ? RevivePopupView.RewardTextKey
-                    : "WaitToGetIt";
             Open(useTransition: true);
             var popup = UIController.CurrentPopup?.Popup;
             _popupBelow = popup?.Height < Camera.CanvasSize.Y ? popup : null;
@@ -129,10 +113,7 @@ public sealed class RewardedBreakView : UIPopupView
         base.OnDestroyed();
     }
 
-    /// <summary>
-    /// Returns a tip that explains the player's death, or else a random one. No tip repeats until all have been shown. New players
-    /// see the rules first.
-    /// </summary>
+    /// <summary>Returns a random tip. No tip repeats until all have been shown. New players see the rules first.</summary>
     GameplayTip PickTip()
     {
         if (_unreadTips.Count == 0)
@@ -145,18 +126,10 @@ public sealed class RewardedBreakView : UIPopupView
                 _unreadTips.AddRange(GameplayTips.RuleTips.Reverse());
             }
         }
-        var tip = FindUnreadTipAboutDeath() ?? _unreadTips[^1];
-        _unreadTips.Remove(tip);
+        var tip = _unreadTips[^1];
+        _unreadTips.RemoveAt(_unreadTips.Count - 1);
         return tip;
     }
-
-    GameplayTip? FindUnreadTipAboutDeath() =>
-        IGameModeController.Current?.MainPlayer is { IsDead: true, DeathReason: var death }
-            ? GameplayTips
-                .GetKeysAgainst(death)
-                .Select(key => _unreadTips.Find(tip => tip.TranslationKey == key))
-                .FirstOrDefault(tip => tip is not null)
-            : null;
 
     void ShowTip(GameplayTip tip)
     {
@@ -209,14 +182,10 @@ public sealed class RewardedBreakView : UIPopupView
     }
 
     /// <summary>
-    /// The countdown and the text beside it. It has the focus at first, so that Enter does nothing until the player moves the focus to
-    /// the button.
+    /// Holds the countdown. It has the focus at first, so that Enter does nothing until the player moves the focus to the button.
     /// </summary>
-    sealed class WaitPanel : StackPanel
+    sealed class WaitPanel() : StackPanel("Wait")
     {
-        public WaitPanel()
-            : base("Wait") => (IsHorizontal, Spacing) = (true, ReasonSpacing);
-
         protected override bool IsFocusable => true;
     }
 }
