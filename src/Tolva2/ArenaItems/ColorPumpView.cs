@@ -1,6 +1,4 @@
-using Tolva2.Match;
 using Tolva2.Scenery;
-using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
@@ -15,15 +13,11 @@ public sealed class ColorPumpView : Visual
     const float PumpForce = 0.3f;
     const float LeaveSeconds = 0.35f;
 
-    /// <summary>Height of a character inside above the middle of the building, in canvas units (UI pixels).</summary>
-    const float GuestHeight = 112;
-
     static readonly Rect Place = new(-Size / 2, -Size / 2, Size, Size);
 
     /// <summary>Which building to draw: a colour pump with a drop on it, or a tower with a snowflake or a flame.</summary>
     public TowerType TowerType { get; init; }
 
-    SceneObject? _guest;
     Picture _picture = GetPumpPicture(Palette.PlayerBlue);
 
     /// <summary>The tank of the building, which stands for it on arrows and on the minimap.</summary>
@@ -35,35 +29,6 @@ public sealed class ColorPumpView : Visual
 
     public void SetColour(Colour colour) =>
         (_picture, Icon) = (GetPumpPicture(colour, TowerType), GetIcon(colour, TowerType));
-
-    /// <summary>Replaces the lid of the building with the character inside, which looks out and stays fully visible.</summary>
-    /// <param name="colour">Colour of the paint in the tank.</param>
-    public void ShowGuest(PlayerBase player, Colour colour)
-    {
-        if (player.SkinView is not { } body)
-            return;
-        _picture = GetPumpPicture(colour, TowerType, hasLid: false);
-        _guest = new SceneObject("Guest", Object)
-        {
-            LocalPosition = new(0, GuestHeight / ArenaScale.CanvasUnitsPerWorldUnit, 0),
-        };
-        _guest.Add(
-            new CharacterView
-            {
-                RenderQueue = body.RenderQueue,
-                HasOutline = body.HasOutline,
-                HasThinOutline = body.HasThinOutline,
-                Skin = body.Skin,
-                Tint = body.Tint,
-            }
-        );
-    }
-
-    public void HideGuest()
-    {
-        _guest?.Destroy();
-        _guest = null;
-    }
 
     public void Pump()
     {
@@ -97,20 +62,16 @@ public sealed class ColorPumpView : Visual
     /// <summary>Returns a picture of a colour pump or tower whose tank is filled with paint of the given colour.</summary>
     public static Picture GetPumpPicture(
         Colour colour,
-        TowerType kind = TowerType.ColorPumpTower,
-        bool hasLid = true
-    ) => Picture.GetOrMake($"{kind} {colour.ToHex()} {hasLid}", Size, Size, drawing =>
+        TowerType kind = TowerType.ColorPumpTower
+    ) => Picture.GetOrMake($"{kind} {colour.ToHex()}", Size, Size, drawing =>
         {
             var plate = Shape.Ellipse(120, 176, 100, 50);
             drawing.DrawShadow(plate, Palette.Ink.WithAlpha(0.3f), 8, 16);
             drawing.Fill(plate.Transformed(0, 12), Palette.GroundSide);
             drawing.Fill(plate, Colour.White);
             drawing.Fill(Shape.Ellipse(120, 176, 84, 39), Palette.GroundMark);
-            if (hasLid)
-            {
-                drawing.Fill(Shape.Box(96, 20, 48, 50, 12), Palette.GroundSide);
-                drawing.Fill(Shape.Box(96, 14, 48, 34, 12), Colour.White);
-            }
+            drawing.Fill(Shape.Box(96, 20, 48, 50, 12), Palette.GroundSide);
+            drawing.Fill(Shape.Box(96, 14, 48, 34, 12), Colour.White);
             drawing.Fill(Shape.Box(60, 60, 120, 122, 42), Palette.GroundSide);
             drawing.Fill(Shape.Box(60, 46, 120, 118, 42), Colour.White);
             drawing.Fill(Shape.Box(72, 58, 96, 94, 32), colour.Lighter(0.15f), colour);

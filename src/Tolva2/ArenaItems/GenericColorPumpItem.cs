@@ -138,7 +138,6 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     {
         TrackPumpUse(player);
         SetColourUnlessFixed(player.LandColour);
-        View.ShowGuest(player, FixedColour ?? player.LandColour);
         GroundEffects.ReplaceArrowsWithDisc();
         View.Pump();
         if (player.IsLocalPlayer)
@@ -197,7 +196,6 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
         Feedback.Play(HapticGroups.PumpTowerPump);
         ReachPreview.ResetScale();
         GroundEffects.HideDisc();
-        View.HideGuest();
         View.ShrinkAndHide();
         DelayedCall.After(FarewellSeconds, Object.Destroy, owner: this);
     }

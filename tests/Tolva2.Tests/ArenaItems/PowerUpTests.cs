@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.Match;
-using Tolva2.Skins;
 using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.ArenaItems;
@@ -158,8 +157,6 @@ public sealed class PowerUpTests : FullGameTest
         pump.Position = Player.Position;
         RunFrames(5);
         Assert.True(Player.IsPumping);
-        // The player must see where their character is.
-        Assert.NotNull(pump.Object.GetInChildren<CharacterView>());
 
         var shares = new List<float> { Player.ZonePercent };
         for (var i = 0; i < 3; i++)
