@@ -1,4 +1,3 @@
-using Tolva2.ArenaItems;
 using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Events;
@@ -10,14 +9,14 @@ using Tolva2.Ui;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>The result of one character, for the list at the end of the match.</summary>
-/// <param name="DeathReason">Text such as "Caught by Nila". Null for the winner, and if nobody caused the death.</param>
+/// <param name="Killer">Name of the killer. Null for the winner, and after death in the lava or on the own trail.</param>
 /// <param name="Position">Rank of the character, 1 for the winner.</param>
 public sealed record BattleRoyaleResultPlayerData(
     string PlayerName,
     Picture? Picture,
     Colour Colour,
     bool IsLocalPlayer,
-    string? DeathReason,
+    string? Killer,
     int KillCount,
     int Position,
     SkinModel? Skin
@@ -42,10 +41,6 @@ public sealed partial class BattleRoyaleController
     /// <summary>Results of all characters that have died or won so far, best rank first.</summary>
     public IEnumerable<BattleRoyaleResultPlayerData> Results => _results.AsEnumerable().Reverse();
 
-    /// <summary>The characters that are still playing, those with most kills first.</summary>
-    public IEnumerable<Player> Survivors =>
-        _healthOfLivingPlayers.Keys.OrderByDescending(player => player.KillCount);
-
     void KillInLava(Player player)
     {
         player.Die(
@@ -64,7 +59,7 @@ public sealed partial class BattleRoyaleController
 
     void OnPlayerDied(Player player, Player? killer)
     {
-        AddResult(player, killer);
+        AddResult(player, killer == player ? null : killer);
         if (killer == player)
             CreditKillToRandomBot(player);
         _screen?.UpdateKillLeaderboard(_characters.Get().Players);
@@ -88,7 +83,7 @@ public sealed partial class BattleRoyaleController
                 player.ProfilePicture,
                 player.LandColour,
                 player.IsLocalPlayer,
-                DescribeDeath(player, killer),
+                killer?.PlayerName,
                 player.KillCount,
                 Position: _healthOfLivingPlayers.Count,
                 player.SkinModel
@@ -97,18 +92,6 @@ public sealed partial class BattleRoyaleController
         _healthOfLivingPlayers.Remove(player, out var health);
         health?.ResetHealth();
     }
-
-    static string? DescribeDeath(Player player, Player? killer) =>
-        killer switch
-        {
-            _ when player.DeathReason == DeathReason.battle_royale_danger_zone => Localization.Get(
-                "BRLavaWasFaster"
-            ),
-            null => null,
-            _ when player.IsLocalPlayer => RevivePopupPlayerView.Describe(killer, player),
-            _ when killer == player => null,
-            _ => Localization.Get("BRCaughtBy", killer.PlayerName),
-        };
 
     void OnLastSurvivor(Player player)
     {

@@ -177,19 +177,14 @@ public sealed partial class BattleRoyaleController
         _safeCircle = player.Object.Add(new MinimapSafeZone { BorderColour = LavaView.Lava });
     }
 
-    /// <summary>
-    /// Returns skins for all bots, with few duplicates. Leaves out epic skins, and colours like those of the player and the ground.
-    /// </summary>
+    /// <summary>Returns skins for all bots, with few duplicates. Leaves out epic skins and the player's.</summary>
     static IEnumerable<SkinModel> PickBotSkins()
     {
         var skins = ServiceController.Get<SkinController>();
         var own = skins.GetCurrentSkin();
         var free = skins
             .AllSkinsIncludingNonPurchasable.Where(skin =>
-                skin.IsUsableByOpponents
-                && skin.Category != SkinShopCategories.Epic
-                && !skin.ColourLooksSimilarTo(own)
-                && Climates.LavaFields.ContrastsWith(skin.Colour)
+                skin != own && skin.IsUsableByOpponents && skin.Category != SkinShopCategories.Epic
             )
             .ToList();
         Dice.Game.Shuffle(free);

@@ -13,7 +13,7 @@ namespace Tolva2.BattleRoyale;
 /// </summary>
 sealed class BattleRoyalePodiumView : Element
 {
-    public const int PlaceCount = PodiumView.PlaceCount;
+    const int PlaceCount = PodiumView.PlaceCount;
 
     const float IslandY = -195;
     const float StepY = -150;
@@ -45,6 +45,7 @@ sealed class BattleRoyalePodiumView : Element
         Mood = Mood.Sad,
         FacingDegrees = LoserDegrees,
     };
+    bool _isPodiumShown;
 
     public BattleRoyalePodiumView(UiKit kit)
         : base("Podium")
@@ -65,13 +66,11 @@ sealed class BattleRoyalePodiumView : Element
         Add(_loser.On(Middle));
     }
 
-    public bool IsPodiumShown { get; private set; }
-
     /// <summary>Removes the podium, and shows the player's prize or their character on the island.</summary>
     /// <param name="rank">Rank of the player, 1 for the winner.</param>
     public void Reset(int rank, GrantedPrizes? prize)
     {
-        IsPodiumShown = false;
+        _isPodiumShown = false;
         foreach (var place in _places)
             place.Clear();
         _rays.Object.IsActive = rank <= PlaceCount;
@@ -87,22 +86,28 @@ sealed class BattleRoyalePodiumView : Element
         _ = _prizeStage.PopIn().Delay(PrizeDelay);
     }
 
-    /// <summary>Lets the steps of the podium appear. The player's sad character makes room for them.</summary>
-    public void ShowPodium()
+    /// <summary>Lets the best three arrive on their steps, as soon as they are known.</summary>
+    /// <param name="results">Results of all characters that have died or won so far, best rank first.</param>
+    public void Show(BattleRoyaleResultPlayerData[] results)
     {
-        IsPodiumShown = true;
+        foreach (var result in results.TakeWhile(result => result.Position <= PlaceCount))
+        {
+            if (!_isPodiumShown)
+                ShowPodium();
+            var place = _places[result.Position - 1];
+            if (place.IsEmpty)
+                place.Show(result, (PlaceCount - result.Position) * SecondsBetweenArrivals);
+        }
+    }
+
+    /// <summary>Lets the steps of the podium appear. The player's sad character makes room for them.</summary>
+    void ShowPodium()
+    {
+        _isPodiumShown = true;
         foreach (var place in _places)
             _ = place.PopIn();
         _loser.GrowTo(LoserScaleAtPodium, StepBackSeconds);
         _loser.GlideTo(new(0, LoserYAtPodium), StepBackSeconds);
-    }
-
-    /// <summary>Lets a character arrive on its step, if it is not there yet.</summary>
-    public void Show(BattleRoyaleResultPlayerData result)
-    {
-        var place = _places[result.Position - 1];
-        if (place.IsEmpty)
-            place.Show(result, (PlaceCount - result.Position) * SecondsBetweenArrivals);
     }
 
     /// <summary>A step of the podium, on which a character with its name and kills arrives.</summary>
@@ -120,7 +125,6 @@ sealed class BattleRoyalePodiumView : Element
         /// </summary>
         const float MinHatHeight = 0.24f;
         const float NameOffset = 52;
-        const float DeathReasonWidth = 250;
         const float CheerDelay = 0.5f;
 
         static readonly float[] FigureSizes = [290, 250, 235];
@@ -132,7 +136,6 @@ sealed class BattleRoyalePodiumView : Element
         readonly CharacterFigure _figure;
         readonly Label _name;
         readonly Label _kills;
-        readonly Label _deathReason;
 
         public Place(UiKit kit, int rank)
             : base($"Place {rank + 1}")
@@ -150,10 +153,6 @@ sealed class BattleRoyalePodiumView : Element
                 _kills = kit.PlainText("", NameStyle)
             );
             Tag.Spacing = 8;
-            Add(
-                _deathReason = kit.PlainText("", TextStyles.Caption, DeathReasonWidth)
-                    .On(Bottom, y: -40)
-            );
         }
 
         /// <summary>Name and kills above the character's head.</summary>
@@ -162,11 +161,7 @@ sealed class BattleRoyalePodiumView : Element
         public bool IsEmpty => !_figure.Object.IsActive;
 
         public void Clear() =>
-            Object.IsActive =
-                _figure.Object.IsActive =
-                Tag.Object.IsActive =
-                _deathReason.Object.IsActive =
-                    false;
+            Object.IsActive = _figure.Object.IsActive = Tag.Object.IsActive = false;
 
         public void Show(BattleRoyaleResultPlayerData result, float delay)
         {
@@ -177,11 +172,8 @@ sealed class BattleRoyalePodiumView : Element
             Tag.On(Middle, x, y + _figure.Height * height + NameOffset);
             _name.Text = result.PlayerName;
             _kills.Text = result.KillCount.ToString(CultureInfo.InvariantCulture);
-            _deathReason.Text = result.DeathReason ?? "";
             _ = _figure.PopIn().Delay(delay);
             _ = Tag.PopIn().Delay(delay);
-            if (result.DeathReason is not null)
-                _ = _deathReason.PopIn().Delay(delay);
             if (result.Position == 1)
                 DelayedCall.After(
                     delay + CheerDelay,

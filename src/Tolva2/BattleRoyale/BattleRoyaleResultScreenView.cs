@@ -1,6 +1,5 @@
 using System.Globalization;
 using Tolva2.Events;
-using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Profiles;
 using Tolva2.Skins;
@@ -10,8 +9,8 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>
-/// Screen after a match. A list shows the ranks of all characters that have died and, while bots are still playing, the survivors.
-/// At the end of the match, the best three stand on a podium.
+/// Screen after a match. A list shows the ranks of all characters. More appear while bots are still playing. The best three stand
+/// on a podium.
 /// </summary>
 public sealed class BattleRoyaleResultScreenView : UIScreenView
 {
@@ -29,18 +28,12 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 
     readonly RecyclingList _list;
     readonly RowKind _rows;
-    readonly RowKind _survivorsRow;
     readonly Label _victory;
     readonly Label _place;
-    readonly PillLabel _deathReason;
+    readonly PillLabel _killer;
     readonly BattleRoyalePodiumView _podium;
     BattleRoyaleController? _match;
-
-    /// <summary>Results of the characters that are not on the podium.</summary>
     BattleRoyaleResultPlayerData[] _shown = [];
-
-    Player[] _survivors = [];
-    int _survivorLineCount;
     Action _leave = null!;
     readonly RaisedButton _goOn;
 
@@ -49,11 +42,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         var kit = new UiKit();
         _rows = RowKind.Create(
             () => new BattleRoyaleResultScreenItemView(kit, ListWidth),
-            (row, i) => row.SetData(_shown[i - SurvivorsRowCount])
-        );
-        _survivorsRow = RowKind.Create(
-            () => new BattleRoyaleSurvivorsView(kit, ListWidth),
-            (row, _) => row.Show(_survivors, _survivorLineCount)
+            (row, i) => row.SetData(_shown[i])
         );
         _list = new RecyclingList("Places");
         _list.Spacing = 10;
@@ -62,7 +51,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             _victory = kit.Text("BRVictory", TextStyles.EventTitle, PodiumSize.X)
                 .On(Middle, y: 478),
             _place = kit.PlainText("", PlaceStyle, PodiumSize.X).On(Middle, y: 478),
-            _deathReason = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 84).On(Middle, y: -455)
+            _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 84).On(Middle, y: -455)
         );
         podium.SetSize(PodiumSize);
         var places = kit.Layers(
@@ -96,12 +85,12 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             CultureInfo.InvariantCulture,
             $"{Localization.Get("BRYourPlace")} #{own.Position}"
         );
-        _deathReason.Object.IsActive = own.DeathReason is not null;
-        _deathReason.Label.Text = own.DeathReason ?? "";
+        _killer.Object.IsActive = own.Killer is not null;
+        _killer.Label.Text = Localization.Get("BRCaughtBy", own.Killer);
         _podium.Reset(own.Position, prize);
         if (hasWon)
             _ = _victory.SlamIn();
-        (_shown, _survivors) = ([], []);
+        _shown = [];
         StartRoutine(Follow());
     }
 
@@ -113,54 +102,21 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         _leave();
     }
 
-    int SurvivorsRowCount => _survivors.Length > 0 ? 1 : 0;
-
     IEnumerator<Wait> Follow()
     {
-        var count = 0;
         while (_match.IsAlive())
         {
-            if (_match.Results.Count() != count)
+            if (_match.Results.Count() != _shown.Length)
             {
-                ShowResults([.. _match.Results], [.. _match.Survivors], isFirstTime: count == 0);
-                count = _match.Results.Count();
+                var isLater = _shown.Length > 0;
+                _shown = [.. _match.Results];
+                _podium.Show(_shown);
+                _list.SetRows(_shown.Length, BattleRoyaleResultScreenItemView.RowHeight, _rows);
+                if (isLater)
+                    _list.SlideInRow(0, SlideSeconds);
             }
             yield return Wait.Seconds(RefreshSeconds);
         }
-    }
-
-    void ShowResults(BattleRoyaleResultPlayerData[] results, Player[] survivors, bool isFirstTime)
-    {
-        _survivors = survivors;
-        var isPlayerOnPodium = results.Any(result =>
-            result.IsLocalPlayer && result.Position <= BattleRoyalePodiumView.PlaceCount
-        );
-        if (!_podium.IsPodiumShown && (isPlayerOnPodium || survivors is []))
-            _podium.ShowPodium();
-        var previousCount = _shown.Length;
-        _shown = _podium.IsPodiumShown
-            ? Array.FindAll(results, result => result.Position > BattleRoyalePodiumView.PlaceCount)
-            : results;
-        foreach (var result in results.Take(results.Length - _shown.Length))
-            _podium.Show(result);
-        ShowRows();
-        if (!isFirstTime && _shown.Length > previousCount)
-            _list.SlideInRow(SurvivorsRowCount, SlideSeconds);
-    }
-
-    void ShowRows()
-    {
-        const float rowHeight = BattleRoyaleResultScreenItemView.RowHeight;
-        var freeHeight = _list.Height - _shown.Length * (rowHeight + _list.Spacing);
-        _survivorLineCount = BattleRoyaleSurvivorsView.GetLineCount(_survivors.Length, freeHeight);
-        _list.SetRows(
-            SurvivorsRowCount + _shown.Length,
-            i => i < SurvivorsRowCount ? _survivorsRow : _rows,
-            i =>
-                i < SurvivorsRowCount
-                    ? BattleRoyaleSurvivorsView.GetHeight(_survivorLineCount)
-                    : rowHeight
-        );
     }
 }
 
@@ -175,8 +131,8 @@ public sealed class BattleRoyaleResultScreenItemView : Element
     const float PictureSize = 74;
     const float NameX = 222;
     const float NameWidth = 225;
-    const float DeathReasonX = 462;
-    const float DeathReasonWidth = 270;
+    const float KillerX = 462;
+    const float KillerWidth = 270;
     const float FontSize = 40;
     const float NoKillsAlpha = 0.45f;
 
@@ -187,7 +143,7 @@ public sealed class BattleRoyaleResultScreenItemView : Element
     readonly Label _place;
     readonly Image _picture;
     readonly Label _name;
-    readonly Label _deathReason;
+    readonly Label _killer;
     readonly Label _killCount;
     readonly Element _kills;
 
@@ -205,18 +161,8 @@ public sealed class BattleRoyaleResultScreenItemView : Element
         _picture.On(new(0, 0.5f), 168);
         Add(_name = kit.PlainText("", nameStyle, NameWidth));
         _name.On(new(0, 0.5f), NameX + NameWidth / 2);
-        Add(
-            _deathReason = kit.PlainText(
-                "",
-                nameStyle with
-                {
-                    Size = 30,
-                    Wraps = true,
-                },
-                DeathReasonWidth
-            )
-        );
-        _deathReason.On(new(0, 0.5f), DeathReasonX + DeathReasonWidth / 2);
+        Add(_killer = kit.PlainText("", nameStyle with { Size = 30, Wraps = true }, KillerWidth));
+        _killer.On(new(0, 0.5f), KillerX + KillerWidth / 2);
         _kills = kit.Layers(
             _killCount = kit.PlainText("", style, 70).On(Middle, x: -35),
             kit.Icon(Icons.Kill, 46).On(Middle, x: 28)
@@ -225,17 +171,15 @@ public sealed class BattleRoyaleResultScreenItemView : Element
         this.FollowTextDirection();
     }
 
-    /// <summary>Returns the picture behind all rows except the player's.</summary>
-    public static Picture MakeBody() => ControlPictures.RoundedBox(BodyColour, Corner);
-
     public void SetData(BattleRoyaleResultPlayerData data)
     {
-        _body.Picture = data.IsLocalPlayer
-            ? ControlPictures.RoundedBox(Palette.Gold, Corner)
-            : MakeBody();
+        _body.Picture = ControlPictures.RoundedBox(
+            data.IsLocalPlayer ? Palette.Gold : BodyColour,
+            Corner
+        );
         _rank.Picture = ControlPictures.Panel(data.Colour, Corner);
         _place.Style = TextStyles.PlainOn(data.Colour, FontSize);
-        foreach (var label in (ReadOnlySpan<Label>)[_name, _deathReason, _killCount])
+        foreach (var label in (ReadOnlySpan<Label>)[_name, _killer, _killCount])
             label.Style = label.Style with
             {
                 Colour = data.IsLocalPlayer ? Palette.Ink : Colour.White,
@@ -245,8 +189,7 @@ public sealed class BattleRoyaleResultScreenItemView : Element
             ? ServiceController.Get<SkinController>().PlayerProfilePicture
             : data.Picture ?? ProfilePictures.Placeholder;
         _name.Text = data.PlayerName;
-        // The screen already says below the player's character why it died.
-        _deathReason.Text = data.IsLocalPlayer ? "" : data.DeathReason ?? "";
+        _killer.Text = data.Killer is null ? "" : Localization.Get("BRCaughtBy", data.Killer);
         _killCount.Text = data.KillCount.ToString(CultureInfo.InvariantCulture);
         _kills.Alpha = data.KillCount == 0 ? NoKillsAlpha : 1;
     }

@@ -136,36 +136,19 @@ public sealed class BattleRoyaleTests : FullGameTest
     }
 
     [Fact]
-    public void After_a_lost_battle_royale_the_podium_appears_when_the_last_bot_has_won()
+    public void After_a_lost_battle_royale_the_podium_appears_when_the_best_three_are_known()
     {
         StartMatch();
         ((Player)BattleRoyaleMatch.MainPlayer!).Die(countKill: false);
         RunFrames(3 * Second);
 
-        Assert.NotNull(UserInterface.Find("Survivors"));
         Assert.Null(UserInterface.Find("Place 1"));
 
         foreach (var player in Players.ToArray())
             player.Die(countKill: false);
         RunFrames(3 * Second);
 
-        Assert.Null(UserInterface.Find("Survivors"));
         Assert.NotNull(UserInterface.Find("Place 1"));
-    }
-
-    [Fact]
-    public void No_bot_in_battle_royale_wears_colours_similar_to_those_of_the_player_or_the_ground()
-    {
-        StartMatch();
-        var own = BattleRoyaleMatch.MainPlayer!.SkinModel!;
-
-        Assert.DoesNotContain(Players, player =>
-            player.IsAI
-            && (
-                player.SkinModel!.ColourLooksSimilarTo(own)
-                || !Climates.LavaFields.ContrastsWith(player.LandColour)
-            )
-        );
     }
 
     [Fact]
