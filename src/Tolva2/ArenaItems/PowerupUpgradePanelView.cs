@@ -181,7 +181,7 @@ public sealed class PowerupUpgradePanelView : Element
             element.Object.IsActive = isMaxedOut;
         _tile.Object.IsActive = !isMaxedOut;
         // Invisible elements still take up space, which keeps the texts of all panels at the same height.
-        _tiers.Alpha = _gain.Alpha = isMaxedOut ? 0 : 1;
+        _gain.Alpha = isMaxedOut ? 0 : 1;
         _icon.SetSize(new(_iconSize * (isMaxedOut ? _maxedOutIconScale : 1)));
         _maxValue.Text = Effect;
         _free.Object.IsActive = isFree;
@@ -310,7 +310,7 @@ public sealed class PowerupUpgradePanelView : Element
     void Upgrade(bool forBreak)
     {
         var (fractionBefore, effectBefore) = (_tiers.FillFraction, Effect);
-        Controller.RequestUpgradePowerup(_bonus, forBreak, _icon, isUpgraded =>
+        Controller.RequestUpgradePowerup(_bonus, forBreak, forBreak ? _free : _pay, isUpgraded =>
         {
             if (!isUpgraded)
                 return;

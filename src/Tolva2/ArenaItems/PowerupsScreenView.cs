@@ -8,16 +8,8 @@ namespace Tolva2.ArenaItems;
 /// <summary>Screen on which the player upgrades power-ups.</summary>
 public sealed class PowerupsScreenView : UIScreenView
 {
-    /// <summary>Free space around the panels, for the header, the line of text below it, and the nav bar.</summary>
+    /// <summary>Free space around the panels, for the header and the nav bar.</summary>
     static readonly Insets Margin = new(30, 265, 30, NavBarController.ReservedHeight);
-
-    /// <summary>Position of the text on the canvas, from (0, 0) at the bottom left to (1, 1) at the top right.</summary>
-    static readonly Vector2 TextPosition = new(0.5f, 0.89f);
-    const float TextFontSize = 40;
-
-    /// <summary>Height for two lines of text.</summary>
-    const float TextHeight = 108;
-    const float MaxTextScale = 1.4f;
 
     /// <summary>Least width of a window in which all tall panels fit side by side.</summary>
     const float MinWidthForRow = 2048;
@@ -30,32 +22,12 @@ public sealed class PowerupsScreenView : UIScreenView
     /// <summary>Tall panels side by side, for a wide window.</summary>
     readonly ResponsiveGrid _row;
 
-    /// <summary>Says where power-ups appear in a match, and what upgrades do. Hidden if there is nothing left to upgrade there.</summary>
-    readonly Label _upgradesHint;
-
     public PowerupsScreenView()
     {
         var kit = new UiKit();
         _list = MakePanels(kit, areUpright: false);
         _row = MakePanels(kit, areUpright: true);
-        SetContent(
-            kit.Layers(
-                new ThemedBackground(ScreenTheme.PowerUps),
-                _list,
-                _row,
-                kit.ScalingLayers(
-                    MaxTextScale,
-                    TextPosition,
-                    _upgradesHint = kit.Text(
-                            "PowerUpsArePrizes",
-                            TextStyles.OnPicture(TextFontSize),
-                            1000,
-                            TextHeight
-                        )
-                        .On(TextPosition)
-                )
-            )
-        );
+        SetContent(kit.Layers(new ThemedBackground(ScreenTheme.PowerUps), _list, _row));
         ShowPanelsForWindow();
     }
 
@@ -115,7 +87,6 @@ public sealed class PowerupsScreenView : UIScreenView
     {
         foreach (var panel in _panels)
             panel.Refresh();
-        _upgradesHint.Object.IsActive = PowerUps.UsableInMatch.Any(bonus => !bonus.IsMaxedOut);
     }
 
     void OnPowerUpUpgraded(BonusBase bonus)

@@ -2,7 +2,10 @@ using Tolva2.Audio;
 
 namespace Tolva2.Ui;
 
-/// <summary>Plays a sound and a vibration for each clicked button, with different ones if the button is locked.</summary>
+/// <summary>
+/// Plays a sound and a vibration for each clicked button, with different ones if the button is locked or the player cannot pay its
+/// price.
+/// </summary>
 public sealed class TapSound : IService, IDisposable
 {
     public void OnServiceInitialize() => Button.AnyClicked += PlayFeedback;
@@ -11,9 +14,10 @@ public sealed class TapSound : IService, IDisposable
 
     static void PlayFeedback(Button button)
     {
-        Feedback.Play(button.IsLocked ? "Tap_Locked" : "Tap");
+        var isDisabled = button.IsLocked || button is RaisedButton { IsTooExpensive: true };
+        Feedback.Play(isDisabled ? "Tap_Locked" : "Tap");
         Feedback.Play(
-            button.IsLocked
+            isDisabled
                 ? HapticGroups.UiFail
                 : button.Get<UIButtonView>()?.HapticGroup ?? HapticGroups.UiDefaultClick
         );
