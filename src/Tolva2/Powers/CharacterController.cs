@@ -85,15 +85,7 @@ public sealed class CharacterController : Component
         if (PowerController.IsCharged && PowersTrigger!.IsActivated())
             UsePowers();
         else
-        {
-            if (
-                PowerController is { IsCharged: false, IsActive: false }
-                && PowersTrigger is ManualTrigger
-                && ManualTrigger.WasKeyPressed
-            )
-                _gauge.AliveOrNull()?.ShakeUncharged();
             PowerController.Update();
-        }
         Player.HasRecentlyUsedPower = PowerController.HasRecentlyUsedPower;
         _gauge ??= ShowPowerGauge();
     }

@@ -29,7 +29,9 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
 
     protected internal override void OnChargeComplete() => ShowRangePreview(Settings.PaintRadius);
 
-    /// <summary>Paints an area that grows with each wave, below a blot of paint that is there before the land.</summary>
+    /// <summary>
+    /// Paints an area that grows with each wave, below a blot of paint that is there before the land. Drops fly with each wave.
+    /// </summary>
     /// <param name="paint">Called for each wave with its radius in world units, and its number from 1.</param>
     protected async Task PaintGrowingArea(
         float seconds,
@@ -42,8 +44,11 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
         Owner.Dying += DestroyBlot;
         await PaintRepeatedly(seconds, wave =>
         {
-            if (blot.IsAlive())
-                paint(Settings.PaintRadius * wave / Settings.PaintWaves, wave);
+            if (!blot.IsAlive())
+                return;
+            var radius = Settings.PaintRadius * wave / Settings.PaintWaves;
+            ThrowDrops(blot, radius);
+            paint(radius, wave);
         });
         Owner.Dying -= DestroyBlot;
 
@@ -93,9 +98,7 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
     protected void ShowPaintSplash(Vector2 centre, float radius) =>
         PaintSplash.Show(GroundEffectsContainer, centre, radius, Character.MainColor);
 
-    /// <summary>
-    /// Adds a blot of paint around a place, or in front of it if arcDegrees is below 360. Drops fly from the blot.
-    /// </summary>
+    /// <summary>Adds a blot of paint around a place, or in front of it if arcDegrees is below 360.</summary>
     /// <param name="fillSeconds">Seconds until all the paint has become land.</param>
     private protected PaintBurstView AddBlot(
         Vector2 place,
@@ -116,16 +119,24 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
                 Tint = Character.MainColor,
             }
         );
-        var isSector = arcDegrees < 360;
-        PaintSplash.ThrowDrops(
-            GroundEffectsContainer,
-            isSector ? place + OwnerHeading * radius * 0.7f : place,
-            isSector ? radius / 2 : radius,
-            Character.MainColor
-        );
         if (!Owner.IsLocalPlayer && fillSeconds > 0)
             AddDangerRim(blot);
         return blot;
+    }
+
+    /// <summary>Lets drops of paint fly from a blot, as far as it has become land.</summary>
+    /// <param name="radius">How far the land reaches now, in world units.</param>
+    private protected void ThrowDrops(PaintBurstView blot, float radius)
+    {
+        var isSector = blot.ArcDegrees < 360;
+        PaintSplash.ThrowDrops(
+            GroundEffectsContainer,
+            isSector
+                ? blot.Position.XY() + blot.Object.Up.XY() * radius * 0.7f
+                : blot.Position.XY(),
+            isSector ? radius / 2 : radius,
+            Character.MainColor
+        );
     }
 
     /// <summary>Adds red teeth to the edge of a bot's paint, until it has become land and killed those who stand there.</summary>

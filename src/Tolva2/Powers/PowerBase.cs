@@ -149,7 +149,7 @@ public abstract class PowerBase(CharacterController character)
             {
                 ArcDegrees = arcDegrees,
                 ForwardOffset = forwardOffset,
-                BelongsToLocalPlayer = Owner.IsLocalPlayer,
+                Tint = Character.MainColor,
             }
         );
         _preview.Show(radius);

@@ -46,7 +46,8 @@ public sealed class PaintHosePower(CharacterController character, PaintHosePower
 
     void SprayPaint(int sprayNumber)
     {
-        AddBlot(OwnerPosition, Settings.PaintRadius, Settings.ConeAngle);
+        var blot = AddBlot(OwnerPosition, Settings.PaintRadius, Settings.ConeAngle);
+        ThrowDrops(blot, Settings.PaintRadius);
         Paint(
             VectorExtends.GetConePoints(
                 OwnerPosition,

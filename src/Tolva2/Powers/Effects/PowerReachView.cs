@@ -4,40 +4,18 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>
-/// Shows how far a charged power will reach, with a pale area and dashes at its edge. After a moment, both become fainter,
-/// because nothing happens there before the power is activated.
-/// </summary>
+/// <summary>Shows how far a charged power will reach, with a thin line in the colour of its owner.</summary>
 sealed class PowerReachView : Visual
 {
-    const float LineWidth = 0.24f;
+    const float LineWidth = 0.14f;
 
-    /// <summary>Width of the dark edge around each white dash, which makes the line visible on pale ground.</summary>
-    const float EdgeWidth = 0.06f;
-
-    /// <summary>How visible the edge is, as a fraction of the opacity of the white dash.</summary>
-    const float EdgeOpacity = 0.5f;
-    const float DashLength = 0.7f;
-
-    /// <summary>How visible the area is, as a fraction of the opacity of the white dashes.</summary>
-    const float AreaOpacity = 0.13f;
-
-    /// <summary>How far from the middle of the character the line to a distant area begins, in world units.</summary>
-    const float LineStart = 1.4f;
-    const float ShowSeconds = 0.25f;
+    /// <summary>Width of the dark edge on both sides of the line, which makes the line visible on the owner's land.</summary>
+    const float EdgeWidth = 0.05f;
+    const float Opacity = 0.6f;
+    const float ShowSeconds = 0.15f;
     const float HideSeconds = 0.1f;
 
-    /// <summary>How long the line is fully visible, before it becomes fainter.</summary>
-    const float ClearSeconds = 1;
-    const float FadeSeconds = 0.6f;
-
-    /// <summary>How visible the line still is after that, as a fraction of its first opacity.</summary>
-    const float FaintFraction = 0.7f;
-
-    const float BotOpacity = 0.4f;
-
     float _radius;
-    float _showTime;
 
     public PowerReachView() => RenderQueue = ArenaRenderQueues.MarkedArea;
 
@@ -47,53 +25,37 @@ sealed class PowerReachView : Visual
     /// <summary>How far in front of the object the centre of the marked area lies, in world units.</summary>
     public required float ForwardOffset { get; init; }
 
-    /// <summary>Whether the player aims with this mark. Those of bots are even fainter.</summary>
-    public required bool BelongsToLocalPlayer { get; init; }
-
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), ForwardOffset + _radius + LineWidth);
 
-    public void Show(float radius)
-    {
-        _showTime = Clock.Time;
-        AnimateRadiusTo(radius, ShowSeconds);
-    }
+    public void Show(float radius) => AnimateRadiusTo(radius, ShowSeconds, Ease.OutBack);
 
-    public void Hide() => AnimateRadiusTo(0, HideSeconds);
+    public void Hide() => AnimateRadiusTo(0, HideSeconds, Ease.OutQuad);
 
     protected override void Draw(DrawList list)
     {
         if (_radius <= 0)
             return;
-        var heading = Object.Up.XY();
-        var centre = Position.XY() + heading * ForwardOffset;
-        var faded = Math.Clamp((Clock.Time - _showTime - ClearSeconds) / FadeSeconds, 0, 1);
-        var opacity = (BelongsToLocalPlayer ? 1 : BotOpacity) * Maths.Lerp(1, FaintFraction, faded);
-        var areaColour = Colour.White.WithAlpha(AreaOpacity * opacity);
-        list.AddDisc(centre, _radius, areaColour, heading, ArcDegrees);
-        DrawDashes(LineWidth + 2 * EdgeWidth, Palette.Ink.WithAlpha(EdgeOpacity * opacity));
-        DrawDashes(LineWidth, Colour.White.WithAlpha(opacity));
-
-        void DrawDashes(float width, Colour colour)
-        {
-            list.AddDashedRing(centre, _radius, width, DashLength, colour, heading, ArcDegrees);
-            // Leads from the character to an area far in front of it, which would seem to belong to nobody.
-            var lineEnd = ForwardOffset - _radius - DashLength;
-            for (var dash = LineStart; dash < lineEnd; dash += 2 * DashLength)
-                list.AddLine(
-                    [Position.XY() + heading * dash, Position.XY() + heading * (dash + DashLength)],
-                    width,
-                    colour
-                );
-        }
+        DrawLine(list, LineWidth + 2 * EdgeWidth, Tint.Darker(0.45f).WithAlpha(Opacity));
+        DrawLine(list, LineWidth, Tint.Lighter(0.35f).WithAlpha(Opacity));
     }
 
-    void AnimateRadiusTo(float radius, float seconds)
+    void DrawLine(DrawList list, float width, Colour colour)
+    {
+        var heading = Object.Up.XY();
+        var centre = Position.XY() + heading * ForwardOffset;
+        list.AddRing(centre, _radius, width, colour, heading, ArcDegrees);
+        // Leads from the character to an area far in front of it, which would seem to belong to nobody.
+        if (ForwardOffset > _radius)
+            list.AddLine([Position.XY(), centre - heading * _radius], width, colour);
+    }
+
+    void AnimateRadiusTo(float radius, float seconds, Ease ease)
     {
         Tweens.Kill(this);
         Tweens
             .FromTo(_radius, radius, seconds, value => _radius = value)
-            .Ease(Ease.OutQuad)
+            .Ease(ease)
             .WithTarget(this);
     }
 }

@@ -1,4 +1,3 @@
-using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Presentation;
 using Tolva2.Scenery;
@@ -33,11 +32,6 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     /// <summary>Scale of the gauge right after the powers were activated. It then grows back to 1.</summary>
     const float ScaleAfterActivation = 0.7f;
     const float DropSeconds = 0.3f;
-
-    /// <summary>How far the gauge moves aside when it shakes, in canvas units.</summary>
-    const float ShakeDistance = 12;
-    const float ShakeSeconds = 0.35f;
-    const int ShakeSwings = 3;
 
     /// <summary>How much the gauge grows in each pulse while the powers are charged, as a fraction of its size.</summary>
     const float PulseGrowth = 0.05f;
@@ -82,7 +76,6 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     bool _isCharged;
     float _presence;
     float _beat = 1;
-    float _shakeOffsetX;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
 
@@ -112,23 +105,9 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         _name?.FreeWidth = 0;
         _name?.Replacement = null;
         _name = Object.Parent?.Get<NameLabel>();
-        (_isShown, _isCharged, _presence, _beat, _shakeOffsetX) = (false, false, 0, 1, 0);
+        (_isShown, _isCharged, _presence, _beat) = (false, false, 0, 1);
         Tweens.Kill(this);
         sparkle.SetEmissionEnabled(false, instantly: true);
-    }
-
-    /// <summary>Shakes the gauge, because the player wants to use the powers before they are charged.</summary>
-    public void ShakeUncharged()
-    {
-        if (!_isShown)
-            return;
-        Feedback.Play("Tap_Locked");
-        Tweens
-            .FromTo(1, 0, ShakeSeconds, left =>
-                _shakeOffsetX = ShakeDistance * left * MathF.Sin(left * ShakeSwings * MathF.Tau)
-            )
-            .Ease(Ease.Linear)
-            .WithTarget(this);
     }
 
     protected override void OnCreated() => Localization.Changed += UpdateActivationHintText;
@@ -170,7 +149,6 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
             _hintDevice is not null ? hint.EndX * hint.Object.LocalScale.X - Radius * _presence
             : _name is not null ? _name.EndX - Radius * _presence
             : 0;
-        x += _shakeOffsetX;
         var centre = Position.XY() + new Vector2(x * scale / ArenaScale.CanvasUnitsPerWorldUnit, 0);
         var look = _character.Config.Class;
         var isReady = Powers.IsCharged || Powers.IsActive;

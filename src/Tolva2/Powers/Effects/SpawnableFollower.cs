@@ -18,7 +18,7 @@ public sealed class SpawnableFollower : Element
 
     /// <summary>In a wide window, everything is smaller, but there is more room for the arrow.</summary>
     const float ScaleInWideWindow = 1.4f;
-    const float HeightAboveTarget = 160;
+    const float HeightAboveTarget = 200;
 
     /// <summary>Space between the tip of the drop and the edge of the screen.</summary>
     const float Margin = 4;
@@ -228,7 +228,7 @@ public sealed class SpawnableFollower : Element
     {
         var position = new Vector2(
             Math.Clamp(target.X, -reach.X, reach.X),
-            Math.Clamp(target.Y + HeightAboveTarget * WindowScale, -reach.Y, reach.Y - BarHeight)
+            Math.Clamp(target.Y + HeightAboveTarget, -reach.Y, reach.Y - BarHeight)
         );
         var free = GetFreeReach(position, screen);
         if (MathF.Abs(position.X) > free.X && MathF.Abs(position.Y) > free.Y)

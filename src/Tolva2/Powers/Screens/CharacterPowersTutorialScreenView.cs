@@ -18,9 +18,8 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     const float GaugeSize = 190;
     const float StepPause = 0.3f;
 
-    /// <summary>The hero is small enough for the texts above it to leave its head free, even if it has a hat or a horn.</summary>
-    const float FigureSize = 285;
-    const float FigureY = -50;
+    const float FigureSize = 370;
+    const float FigureY = -22;
     const float IslandY = -155;
     const float IslandScale = 0.8f;
 
@@ -50,8 +49,6 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     readonly PowerGaugeDemo _releasing;
     readonly IslandView _island = new();
     readonly CharacterFigure _figure;
-    readonly Label _powerName;
-    readonly Label _powerDescription;
     readonly Label _firstPoint;
     readonly RaisedButton _play;
 
@@ -86,14 +83,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         ];
         _parts = [_figure, .. words];
         _island.Object.LocalScale = new(IslandScale);
-        var nameStyle = TopStyle.Golden();
-        var descriptionStyle = TextStyles.Subtitle(42);
-        var picture = kit.Layers(
-            _island.On(Middle, y: IslandY),
-            _figure.On(Middle, y: FigureY),
-            _powerName = kit.Text("", nameStyle, PictureSize.X, 80).On(Middle, y: 324),
-            _powerDescription = kit.Text("", descriptionStyle, PictureSize.X, 60).On(Middle, y: 236)
-        );
+        var picture = kit.Layers(_island.On(Middle, y: IslandY), _figure.On(Middle, y: FigureY));
         picture.SetSize(PictureSize);
         var screen = kit.SkyScreen(
             "HurryPowersTutorial",
@@ -131,9 +121,6 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         if (CharactersManager.SelectedHero is not { } character)
             return;
         _figure.Skin = character.Skin;
-        var power = character.PowerModels[0].Type;
-        _powerName.Text = CharactersUtils.GetPowerName(power);
-        _powerDescription.Text = CharactersUtils.GetPowerDescription(power);
         _island.Show(Island.MakeStage(character.Skin.Colour));
         _charging.Class = _releasing.Class = character.Config.Class;
         _firstPoint.TranslationKey =

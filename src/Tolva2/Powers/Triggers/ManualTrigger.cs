@@ -21,10 +21,8 @@ public abstract class ManualTrigger(PlayerBase player) : IPowersTrigger
     protected bool CanUsePowers =>
         player is { Object.IsActive: true, IsDead: false, IsPumping: false };
 
-    /// <summary>Whether the player has pressed a key or gamepad button for powers in this frame.</summary>
-    public static bool WasKeyPressed => Array.Exists(Keys, Input.WasPressed);
-
-    public bool IsActivated() => (DetectGesture() | WasKeyPressed) && CanUsePowers;
+    public bool IsActivated() =>
+        (DetectGesture() | Array.Exists(Keys, Input.WasPressed)) && CanUsePowers;
 
     public virtual void Dispose() { }
 

@@ -12,7 +12,6 @@ static class CircleDrawing
     ];
 
     static readonly Vector2[] PointBuffer = new Vector2[PointCount];
-    static readonly Vector2[] DashBuffer = new Vector2[PointCount + 2];
 
     /// <summary>Draws a disc, or a sector of it.</summary>
     /// <param name="heading">Direction of the sector's centre. Only used if <paramref name="arcDegrees"/> is below 360.</param>
@@ -42,40 +41,6 @@ static class CircleDrawing
             colour,
             isClosed: true
         );
-
-    /// <summary>Draws the outline of a disc, or of a sector, as a line of dashes with gaps of the same length.</summary>
-    public static void AddDashedRing(
-        this DrawList list,
-        Vector2 centre,
-        float radius,
-        float width,
-        float dashLength,
-        Colour colour,
-        Vector2 heading = default,
-        float arcDegrees = 360
-    )
-    {
-        var outline = GetDiscOutline(centre, radius, heading, arcDegrees);
-        var length = 0f;
-        for (var i = 0; i < outline.Length; i++)
-            length += Vector2.Distance(outline[i], outline[(i + 1) % outline.Length]);
-        dashLength = length / Math.Max(2, 2 * MathF.Round(length / dashLength / 2));
-        var (left, isDash, count) = (dashLength, true, 0);
-        for (var i = 0; i < outline.Length; i++)
-        {
-            var (from, to) = (outline[i], outline[(i + 1) % outline.Length]);
-            DashBuffer[count++] = from;
-            for (; Vector2.Distance(from, to) is var rest && rest >= left; left = dashLength)
-            {
-                from = Vector2.Lerp(from, to, left / rest);
-                DashBuffer[count] = from;
-                if (isDash)
-                    list.AddLine(DashBuffer.AsSpan(0, count + 1), width, colour);
-                (isDash, DashBuffer[0], count) = (!isDash, from, 1);
-            }
-            left -= Vector2.Distance(from, to);
-        }
-    }
 
     /// <summary>Draws a fraction of a ring, clockwise from the top. A fraction of 1 draws the whole ring.</summary>
     public static void AddArc(
