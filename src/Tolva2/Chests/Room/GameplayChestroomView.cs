@@ -3,24 +3,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.Chests;
 
-/// <summary>
-/// Notification in a match: shows the player's keys for a few seconds when they find a new one, and says what keys are for.
-/// </summary>
+/// <summary>Notification in a match: shows the player's keys for a few seconds when they find a new one.</summary>
 public sealed class GameplayChestroomView : GameplayNotificationView
 {
     const float KeySize = 64;
-
-    /// <summary>In a narrow window, the panel just fits between the leaderboard and the counters.</summary>
-    const float PanelWidth = 300;
-    const float TextWidth = 248;
-
-    /// <summary>Height of the area for the text, which has two lines in many languages.</summary>
-    const float TextHeight = 72;
-    const float Spacing = 8;
+    const float PanelWidth = 268;
     const float ShownSeconds = 3;
 
     static readonly Colour MissingKeyColour = Palette.Ink.WithAlpha(0.2f);
-    static readonly TextStyle TextStyle = TextStyles.Strong with { Size = 30, MinFontSize = 22 };
 
     readonly Image[] _keys = new Image[ChestroomController.KeysNeededToOpen];
     readonly StackPanel _panel;
@@ -30,14 +20,8 @@ public sealed class GameplayChestroomView : GameplayNotificationView
     {
         for (var i = 0; i < _keys.Length; i++)
             _keys[i] = kit.Icon(Icons.Key, KeySize);
-        var content = kit.Column(
-            kit.Row([.. _keys]),
-            kit.Text("KeysOpenChests", TextStyle, TextWidth, TextHeight)
-        );
-        content.Spacing = Spacing;
-        _panel = kit.HorizontalPanel(PanelWidth, content);
-        _panel.Padding = _panel.Padding with { Left = 0, Right = 0 };
-        SetSize(new(PanelWidth, KeySize + Spacing + TextHeight + 56));
+        _panel = kit.HorizontalPanel(PanelWidth, [.. _keys]);
+        SetSize(new(PanelWidth, KeySize + 56));
         Add(_panel);
     }
 
