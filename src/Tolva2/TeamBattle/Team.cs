@@ -21,7 +21,7 @@ static class TeamColorExtensions
     static readonly (Colour Colour, LandPattern Pattern, string CaptainSkinId)[] Looks =
     [
         ("#3F6FE8", LandPattern.Stripes, "CUBE"),
-        ("#E84050", LandPattern.LargeDots, "CUBE_RED"),
+        ("#E65C5C", LandPattern.LargeDots, "CUBE_RED"),
     ];
 
     public static Colour GetColour(this TeamColor team) => Looks[(int)team].Colour;

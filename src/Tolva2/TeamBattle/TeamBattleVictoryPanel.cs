@@ -15,6 +15,9 @@ public sealed class TeamBattleVictoryPanel : Element
     const float IslandY = -60;
     const float BannersY = 60;
     const float ScoreY = -292;
+    const float BarWidth = 640;
+    const float BarHeight = 80;
+    const float BadgeSize = 150;
     const float PrizeY = -38;
     const float LightY = 0;
     const float LightSize = 1900;
@@ -45,7 +48,9 @@ public sealed class TeamBattleVictoryPanel : Element
     readonly CheeringTeamView _team;
     readonly VictoryBannersView _banners = new();
     readonly Label _title;
-    readonly Label _score;
+    readonly ProgressBar _score;
+    readonly TeamBadgeView _ourBadge;
+    readonly TeamBadgeView _theirBadge;
     readonly VictoryPrizeView[] _prizes;
     readonly RaisedButton _collect;
     readonly OnlinePlayersView _players;
@@ -73,7 +78,10 @@ public sealed class TeamBattleVictoryPanel : Element
             kit.Icon(LightRaysBackground.Glow, MaxPrizeSize * 1.4f).On(Middle, y: PrizeY),
             prizes.On(Middle, y: PrizeY),
             _title = kit.PlainText("", TitleStyle, 980).On(Middle, y: TitleY),
-            _score = kit.PlainText("", TextStyles.OnPicture(72), 900).On(Middle, y: ScoreY),
+            _score = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, BarHeight)
+                .On(Middle, y: ScoreY),
+            _ourBadge = new TeamBadgeView(kit, BadgeSize).On(Middle, -BarWidth / 2, ScoreY),
+            _theirBadge = new TeamBadgeView(kit, BadgeSize).On(Middle, BarWidth / 2, ScoreY),
             _collect = kit.Button("Collect", Palette.Green, () => Redeem(), 560, 180)
                 .On(Middle, y: ButtonY),
             _players = new OnlinePlayersView(kit).On(Middle, y: PlayersY)
@@ -96,7 +104,11 @@ public sealed class TeamBattleVictoryPanel : Element
         _ = _battle.Get().GetAndClearHasNewPoint();
         _island.Show(Island.MakeWinnersLand(team.GetColour()));
         _title.Text = TeamNames.GetWinnerText(team);
-        _score.Text = $"{data.OurScore} : {data.TheirScore}";
+        _score.SetColours(team.GetColour(), team.Opposite().GetColour());
+        _score.SetFillFraction(data.OurScoreFraction);
+        _score.Label.Text = $"{data.OurScore} : {data.TheirScore}";
+        _ourBadge.Initialize(team);
+        _theirBadge.Initialize(team.Opposite());
         _players.Show(data);
         foreach (var (view, prize) in _prizes.Zip(TeamBattlePrizes.Get()))
         {

@@ -4,11 +4,16 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The captain of a team or the player, with two teammates in the team's colour behind. They look at the other team.</summary>
+/// <summary>
+/// The captain of a team or the player, with two teammates in the team's colour and the team's badge behind. They look at the other
+/// team.
+/// </summary>
 sealed class TeamCrewView : Element
 {
     const float CaptainSize = 225;
     const float MateSize = 185;
+    const float BadgeSize = 230;
+    const float BadgeY = 195;
     const float TurnDegrees = 22;
     const float SecondsBetweenArrivals = 0.12f;
     const float SecondsBetweenJumps = 0.15f;
@@ -22,6 +27,7 @@ sealed class TeamCrewView : Element
     static readonly Vector2[] MatePlaces = [new(-160, 106), new(162, 124)];
 
     readonly CachedService<SkinController> _skins = new();
+    readonly TeamBadgeView _badge;
     readonly CharacterFigure[] _mates;
     readonly CharacterFigure _captain;
 
@@ -30,6 +36,7 @@ sealed class TeamCrewView : Element
         : base("Crew")
     {
         SetSize(CrewSize);
+        Add(_badge = new TeamBadgeView(new UiKit(), BadgeSize).On(Middle, y: BadgeY));
         _mates = Array.ConvertAll(MatePlaces, place =>
             AddCharacter(MateSize, place * new Vector2(side, 1))
         );
@@ -58,6 +65,9 @@ sealed class TeamCrewView : Element
     void Show(SkinModel captainSkin, TeamColor team)
     {
         Object.IsActive = true;
+        _badge.Initialize(team);
+        _ = _badge.PopIn();
+        _badge.Spin(turns: 1, seconds: 0.6f);
         _captain.Skin = captainSkin;
         _ = _captain.PopIn();
         foreach (var (i, mate) in _mates.Index())
@@ -69,6 +79,7 @@ sealed class TeamCrewView : Element
 
     public void Cheer()
     {
+        _badge.Spin(turns: 2, seconds: 1);
         _captain.Cheer();
         foreach (var (i, mate) in _mates.Index())
             DelayedCall.After(
