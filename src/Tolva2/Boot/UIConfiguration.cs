@@ -42,6 +42,11 @@ public static class UIConfiguration
         Duration = 0.2f,
         FadesIn = true,
     };
+    static readonly UITransition FadeAndPop = new UIEventScreenTransition
+    {
+        Duration = 0.3f,
+        OutDuration = 0.2f,
+    };
     static readonly UITransition Pop = new UIPopupTransition
     {
         Duration = 0.3f,
@@ -77,8 +82,8 @@ public static class UIConfiguration
         Make<JourneyScreenView>(MainScreens, Slide, isCached: true),
         Make<WorldLeagueLeaderboardPopupView>(Popups, Pop),
         Make<WorldLeagueIntroScreenView>(Popups, Cover),
-        Make<CollectToWinScreenView>(UIViewLayerType.Screens, Cover),
-        Make<KillToWinScreenView>(UIViewLayerType.Screens, Cover),
+        Make<CollectToWinScreenView>(UIViewLayerType.Screens, FadeAndPop),
+        Make<KillToWinScreenView>(UIViewLayerType.Screens, FadeAndPop),
         Make<CharacterInfosScreenView>(MainScreens, Cover, isCached: true),
         Make<CharacterPowersTutorialScreenView>(UIViewLayerType.Screens, Cover),
         Make<BattleRoyaleMainScreenView>(UIViewLayerType.Screens, Cover),

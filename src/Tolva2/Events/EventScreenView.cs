@@ -68,6 +68,9 @@ public abstract class EventScreenView : UIScreenView
         ServiceController.Get<HeaderView>().Show(showPlus: false);
     }
 
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null) =>
+        base.Open(useTransition, new UIEventScreenTransitionParams(MainContent));
+
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         ServiceController.Get<HeaderView>().Release();
@@ -82,7 +85,7 @@ public abstract class EventScreenView : UIScreenView
     }
 
     /// <summary>Makes an element with the event's name and, below it, the remaining time.</summary>
-    protected Element MakeHeading(UiKit kit)
+    Element MakeHeading(UiKit kit)
     {
         var heading = kit.Layers(_title.At(Top), _timePill.At(Top, y: -151));
         heading.SetSize(new(HeadSize.X, 221));
@@ -109,7 +112,7 @@ public abstract class EventScreenView : UIScreenView
     }
 
     /// <summary>Puts the content between what all event screens have: the sky behind it, and the back button.</summary>
-    protected Element AddFrame(UiKit kit, Element content)
+    Element AddFrame(UiKit kit, Element content)
     {
         _sky.Island = _sky.LightSource = IslandView;
         return kit.Layers(_sky, content, _backButton, _skipButton);

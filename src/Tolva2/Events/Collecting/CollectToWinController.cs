@@ -17,15 +17,6 @@ public sealed class CollectToWinController : HomeScreenEventController
     /// <summary>Id by which other code recognises the objects to collect, for example the radar power.</summary>
     public const string SpawneeId = "collect_to_win_collectable";
 
-    /// <summary>Saves the id of the last theme whose button was explained.</summary>
-    const string ExplainedThemeKey = "CollectToWinController.ExplainedTheme";
-    const float SecondsToToast = 1;
-    const float ToastSeconds = 5;
-
-    /// <summary>Height of the toast above the middle of the canvas: just above the nav bar.</summary>
-    const float ToastY = -620;
-    const float ToastYInWideWindow = -520;
-
     readonly CachedService<ITimeController> _clock = new();
 
     public CollectToWinModel Model { get; } = DataFiles.Load<CollectToWinModel>("collecting.json");
@@ -87,15 +78,6 @@ public sealed class CollectToWinController : HomeScreenEventController
         Refresh();
     }
 
-    public override bool CheckAndShow()
-    {
-        if (base.CheckAndShow())
-            return true;
-        if (IsRunning && Count == 0 && TolvaStorage.GetString(ExplainedThemeKey) != CurrentTheme.Id)
-            DelayedCall.After(SecondsToToast, ExplainButton, TimeSource.Unscaled, owner: Ui);
-        return false;
-    }
-
     public override void Open()
     {
         if (!IsRunning || Ui.CurrentScreen is CollectToWinScreenView)
@@ -119,24 +101,6 @@ public sealed class CollectToWinController : HomeScreenEventController
                 _ => Rules.FirstTap,
             }
         ).Select(GrantedPrizes.ResolvePrize);
-
-    /// <summary>
-    /// Says on the home screen what the new button is about, once for each time of the year. Waits for the next visit if a popup is
-    /// open.
-    /// </summary>
-    void ExplainButton()
-    {
-        if (!IsRunning || Ui is not { CurrentScreen: HomeScreenView, CurrentPopup: null })
-            return;
-        TolvaStorage.SetString(ExplainedThemeKey, CurrentTheme.Id);
-        ServiceController
-            .Get<ToastController>()
-            .Show(
-                Localization.Get("Collecting/Start"),
-                FullWidthElement.IsWindowLandscape ? ToastYInWideWindow : ToastY,
-                seconds: ToastSeconds
-            );
-    }
 
     /// <summary>Index of the first goal whose reward the player has not received yet.</summary>
     int NextGoalIndex =>
@@ -220,7 +184,6 @@ public sealed class CollectToWinController : HomeScreenEventController
                 IsWanted = () => Count == 0,
             }
         );
-        TextSprites.Add("COLLECTIBLE", CurrentTheme.CollectibleIcon);
         Button.Initialize(EndDate);
         Button.Colour = CurrentTheme.Colour;
         Button.SetIcon(CurrentTheme.CollectibleIcon);

@@ -1,26 +1,26 @@
 using System.Globalization;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
-using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
-/// <summary>One goal on the path: the rewards, and above them how many objects the player must collect.</summary>
+/// <summary>Shows one goal of the event: how many objects the player must collect, and the rewards for that.</summary>
 public sealed class CollectToWinPrizeBubbleView : Element
 {
-    const float PrizeSize = 156;
-    const float StopSize = 62;
+    const float PanelWidth = 720;
+    const float PrizeSize = 140;
+    const float IconSize = 92;
 
-    /// <summary>Height of the rewards above the path. The player's character fits below them.</summary>
-    const float PrizeY = 94;
-
-    static readonly Vector2 ViewSize = new(220, 300);
+    static readonly TextStyle RequirementStyle = TextStyles.Strong with
+    {
+        Size = 74,
+        Align = TextAlign.Start,
+    };
 
     readonly List<RewardView> _prizes = [];
 
     readonly UiKit _kit;
-    readonly Element _content;
-    readonly StackPanel _prizeRow;
+    readonly StackPanel _panel;
     readonly Image _icon;
     readonly Label _requirementLabel;
 
@@ -28,40 +28,24 @@ public sealed class CollectToWinPrizeBubbleView : Element
         : base("Goal")
     {
         _kit = kit;
-        SetSize(ViewSize);
-        var requirement = kit.PillLabel("", Palette.Ink, 62);
-        requirement.Add(_icon = kit.Icon(Icons.Gift, 50));
-        requirement.Add(
-            _requirementLabel = kit.PlainText("", TextStyles.Numbers with { Size = 46 })
+        _requirementLabel = kit.PlainText("", RequirementStyle, 120);
+        _requirementLabel.FillsRemainingSpace = true;
+        _panel = kit.HorizontalPanel(
+            PanelWidth,
+            _icon = kit.Icon(Icons.Gift, IconSize),
+            _requirementLabel
         );
-        Add(
-            _content = kit.Layers(
-                kit.Icon(ControlPictures.Knob(StopSize), StopSize).At(Bottom),
-                _prizeRow = kit.Row().At(Bottom, y: PrizeY),
-                requirement.At(Top)
-            )
-        );
-        _content.FillParent();
-        Pivot = _content.Pivot = new(0.5f, StopSize / 2 / ViewSize.Y);
+        SetSize(new(PanelWidth, PrizeSize + 56));
+        Add(_panel);
     }
 
     public IReadOnlyList<RewardView> PrizeViews => _prizes;
 
-    /// <summary>Moves the view so that its lower end is on this point of the path.</summary>
-    public void StandOn(Vector2 point, float scale)
-    {
-        this.On(Middle, point.X, point.Y);
-        // Not the scale of this element, because animations change that.
-        _content.Object.LocalScale = new(scale);
-    }
-
-    /// <param name="isNext">Whether the reward is golden, because the player can reach this goal next.</param>
     public void SetContent(
         Picture collectibleIcon,
         int requirement,
         IEnumerable<CurrencyAmount> prizes,
-        bool isClaimed,
-        bool isNext
+        bool isClaimed
     )
     {
         _icon.Picture = collectibleIcon;
@@ -75,9 +59,9 @@ public sealed class CollectToWinPrizeBubbleView : Element
             card.SetReward(prize);
             card.SetState(
                 isClaimed ? RewardState.Claimed : RewardState.Closed,
-                closedColour: isNext ? Palette.Gold : default(Colour?)
+                closedColour: Palette.Gold
             );
-            _prizeRow.Add(card);
+            _panel.Add(card);
             _prizes.Add(card);
         }
     }

@@ -8,22 +8,45 @@ namespace Tolva2.Events;
 /// <summary>Screen of the event in which the player collects objects. It shows the progress and the rewards.</summary>
 public sealed class CollectToWinScreenView : EventScreenView
 {
+    const float BubbleDistance = 214;
+    const float ListWidth = 984;
+    const float IconSize = 240;
     const float BubbleDelay = 0.06f;
-    const float WalkSeconds = 0.8f;
+    const float FillSeconds = 0.5f;
+
+    readonly List<CollectToWinPrizeBubbleView> _bubbles = [];
 
     readonly CollectToWinModel _model;
-    readonly CollectToWinPathView _path;
+    readonly CollectToWinFillbarView _bar;
+    readonly Image _icon;
 
     public CollectToWinScreenView()
     {
         var kit = new UiKit();
         _model = ServiceController.Get<CollectToWinController>().Model;
-        _path = new CollectToWinPathView(kit, IslandView, MakeHeading(kit), _model.Goals.Length);
         SubtitleKey = "EventButton/Collecting";
-        SetContent(AddFrame(kit, _path));
+        var height = _model.Goals.Length * BubbleDistance;
+        MainContent = kit.Layers(
+            _bar = new CollectToWinFillbarView(kit, height).At(Vector2.Zero, x: 60)
+        );
+        MainContent.SetSize(new(ListWidth, height + BubbleDistance / 2));
+        for (var i = 0; i < _model.Goals.Length; i++)
+        {
+            var bubble = new CollectToWinPrizeBubbleView(kit);
+            MainContent.Add(bubble.On(BottomRight, -bubble.Width / 2, (i + 1) * BubbleDistance));
+            _bubbles.Add(bubble);
+        }
+        MainContent.FollowTextDirection();
+        var picture = kit.Layers(
+            _icon = kit.Icon(Icons.Gift, IconSize).At(Top),
+            kit.Text("Collecting/Hint", TextStyles.OnPicture(40), 900, 60).At(Bottom)
+        );
+        picture.SetSize(new(900, 330));
+        _icon.Object.Add(new UIBumpAnimation { Height = 16, Duration = 0.5f });
+        SetContent(BuildSplitLayout(kit, picture));
     }
 
-    protected override Element MainContent => _path;
+    protected override Element MainContent { get; }
 
     /// <summary>Shows the event, and animates what the player has collected and won since the last time.</summary>
     /// <param name="seenCount">How many objects the player had collected when they last opened this screen.</param>
@@ -49,19 +72,19 @@ public sealed class CollectToWinScreenView : EventScreenView
                 _ => SkyColours.Noon,
             }
         );
-        _path.Show(theme);
-        _path.SetProgress(_model.CalculateProgress(seenCount), seenCount);
-        for (var i = 0; i < _path.Bubbles.Count; i++)
-            _path
-                .Bubbles[i]
+        IslandView.Show(Island.MakeSeasonal(theme.Id, theme.Ground, theme.GroundSide));
+        _icon.Picture = theme.CollectibleIcon;
+        _bar.SetFillColour(theme.Colour);
+        _bar.SetValue(_model.CalculateProgress(seenCount), seenCount);
+        for (var i = 0; i < _bubbles.Count; i++)
+            _bubbles[i]
                 .SetContent(
                     theme.CollectibleIcon,
                     _model.Goals[i],
                     i >= firstNewGoal && i < firstNewGoal + rewards.Count
                         ? rewards[i - firstNewGoal].All
                         : CollectToWinController.GetGoalRewards(i),
-                    isClaimed: i < firstNewGoal,
-                    isNext: i <= firstNewGoal + rewards.Count
+                    isClaimed: i < firstNewGoal
                 );
         Play(() => AnimateProgressAndRewards(seenCount, collecting.Count, firstNewGoal, rewards));
     }
@@ -73,18 +96,17 @@ public sealed class CollectToWinScreenView : EventScreenView
         IReadOnlyList<GrantedPrizes> rewards
     )
     {
-        foreach (var bubble in _path.Bubbles)
+        foreach (var bubble in _bubbles)
         {
             _ = bubble.PopIn();
             await Pause(BubbleDelay);
         }
         if (count > seenCount)
         {
-            Feedback.Vibrate(WalkSeconds);
-            var progress = _model.CalculateProgress(count);
-            await WaitFor(_path.AnimateProgress(progress, count, WalkSeconds));
+            Feedback.Vibrate(FillSeconds);
+            await WaitFor(_bar.AnimateValue(_model.CalculateProgress(count), count, FillSeconds));
         }
         for (var i = 0; i < rewards.Count; i++)
-            await AnimatePrizeClaim(rewards[i], _path.Bubbles[firstNewGoal + i].PrizeViews);
+            await AnimatePrizeClaim(rewards[i], _bubbles[firstNewGoal + i].PrizeViews);
     }
 }

@@ -72,9 +72,7 @@ public sealed record Island(
                 Palette.Ground,
                 Palette.GroundSide,
                 drawing => IslandGround.DrawTeamLands(drawing, left, right)
-            ),
-            (Banner(left), new(-280, 165), 0.85f),
-            (Banner(right), new(262, 165), 0.85f)
+            )
         );
 
     /// <summary>Land of the team that has won, with a golden stage for its prize.</summary>
@@ -110,17 +108,16 @@ public sealed record Island(
         params (Picture Picture, Vector2 Foot, float Scale)[] props
     ) => new(IslandGround.Make("Lava", "#7A5A78", "#44233F", IslandGround.DrawLavaRing), props);
 
-    /// <summary>Large island with the plants of a time of the year, and with room for a path between them.</summary>
+    /// <summary>Island with the plants of a time of the year.</summary>
     /// <param name="name">One of "Winter", "Spring", "Summer" and "Autumn".</param>
-    /// <param name="isWide">Whether the island is made for a wide window, and not for a tall one.</param>
-    public static Island MakeSeasonal(string name, Colour ground, Colour side, bool isWide)
+    public static Island MakeSeasonal(string name, Colour ground, Colour side)
     {
-        var (plant, secondPlant, lowPlant) = name switch
+        var (plant, secondPlant) = name switch
         {
-            "Winter" => (Fir(), Rock(), Rock()),
-            "Summer" => (Palm(), Parasol(), Rock()),
-            "Autumn" => (AutumnTree(), Bush(), Bush()),
-            _ => (Tree(), Bush(), Bush()),
+            "Winter" => (Fir(), Rock()),
+            "Summer" => (Palm(), Parasol()),
+            "Autumn" => (AutumnTree(), Bush()),
+            _ => (Tree(), Bush()),
         };
         SmallThingPainter drawSmallThing = name switch
         {
@@ -129,24 +126,12 @@ public sealed record Island(
             "Autumn" => SmallThings.DrawLeaf,
             _ => SmallThings.DrawFlower,
         };
-        return isWide
-            ? new(
-                IslandGround.MakeLargeMeadow(name, new(2000, 900), ground, side, drawSmallThing),
-                (plant, new(-640, 200), 1.6f),
-                (secondPlant, new(-500, 215), 1.1f),
-                (plant, new(-225, 275), 1.2f),
-                (plant, new(225, 280), 1.3f),
-                (plant, new(345, 245), 1),
-                (secondPlant, new(505, 215), 1.2f),
-                (lowPlant, new(-600, -225), 1),
-                (lowPlant, new(610, -205), 1.4f)
-            )
-            : new(
-                IslandGround.MakeLargeMeadow(name, new(1080, 1180), ground, side, drawSmallThing),
-                (plant, new(-300, 320), 1.3f),
-                (plant, new(330, 330), 1.2f),
-                (secondPlant, new(-385, 170), 1.1f),
-                (secondPlant, new(400, -80), 1.1f)
-            );
+        return new(
+            IslandGround.MakeMeadow(name, ground, side, drawSmallThing),
+            (plant, new(-290, 130), 1.3f),
+            (plant, new(300, 125), 1.4f),
+            (secondPlant, new(-395, 10), 1.1f),
+            (secondPlant, new(390, 0), 1.1f)
+        );
     }
 }

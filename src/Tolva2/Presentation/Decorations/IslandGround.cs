@@ -15,7 +15,7 @@ static class IslandGround
     const float Radius = 478;
     public const float Overhang = 60;
 
-    /// <summary>Width of the beach around a large meadow at the sides, and at the top and bottom.</summary>
+    /// <summary>Width of the beach around a meadow at the sides, and at the top and bottom.</summary>
     static readonly Vector2 BeachWidth = new(40, 32);
 
     /// <summary>How much higher than the middle of the beach that of the meadow is.</summary>
@@ -41,48 +41,31 @@ static class IslandGround
             overhang: Overhang
         );
 
-    /// <summary>Makes a larger meadow in a picture of this size, with room for a path and what stands beside it.</summary>
+    /// <summary>Makes a meadow between beaches.</summary>
     /// <param name="drawSmallThing">Draws one of the small things that are scattered over the meadow.</param>
-    public static Picture MakeLargeMeadow(
+    public static Picture MakeMeadow(
         string name,
-        Vector2 size,
         Colour top,
         Colour side,
         SmallThingPainter drawSmallThing
-    )
-    {
-        var (middle, radii) = (size / 2, Radii + (size - PictureSize) / 2);
-        return Picture.GetOrMake(
-            $"Island {name} {size.X} x {size.Y}",
-            size.X,
-            size.Y,
-            drawing => Draw(drawing, MakeOutline(middle, radii), Beach, BeachSide, surface =>
-                {
-                    var meadow = MakeOutline(
-                        middle - new Vector2(0, MeadowRise),
-                        radii - BeachWidth
-                    );
-                    FillSlab(surface, meadow, MeadowThickness, top, side);
-                    surface.DrawInside(meadow, () =>
-                        ScatterSmallThings(surface, size, top, drawSmallThing)
-                    );
-                }),
-            overhang: Overhang
-        );
-    }
+    ) => Make(name, Beach, BeachSide, drawing =>
+        {
+            var meadow = MakeOutline(Middle - new Vector2(0, MeadowRise), Radii - BeachWidth);
+            FillSlab(drawing, meadow, MeadowThickness, top, side);
+            drawing.DrawInside(meadow, () => ScatterSmallThings(drawing, top, drawSmallThing));
+        });
 
     /// <summary>Draws slightly darker ground in some places, with a few small things in each.</summary>
     static void ScatterSmallThings(
         DrawingContext drawing,
-        Vector2 size,
         Colour ground,
         SmallThingPainter drawSmallThing
     )
     {
         const float spacing = 250;
         var random = new Random(8);
-        for (var row = 0; row * spacing / 2 < size.Y; row++)
-        for (var x = row % 2 * spacing / 2; x < size.X; x += spacing)
+        for (var row = 0; row * spacing / 2 < PictureSize.Y; row++)
+        for (var x = row % 2 * spacing / 2; x < PictureSize.X; x += spacing)
         {
             var middle = new Vector2(
                 x + spacing * 0.6f * random.NextSingle(),

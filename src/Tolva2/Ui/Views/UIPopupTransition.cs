@@ -76,14 +76,12 @@ public sealed class UITransformTransition : UIPopupTransition
             : null;
 }
 
-[UnusedInGame(Reason = "only UIEventScreenTransition uses it")]
 public sealed class UIEventScreenTransitionParams(Element panel) : UITransitionParams
 {
     public Element AnimatedPanel => panel;
 }
 
 /// <summary>Fades a screen in and out while one panel of the screen grows or shrinks.</summary>
-[UnusedInGame(Reason = "no view uses this transition")]
 public sealed class UIEventScreenTransition : UITransition
 {
     public override Sequence? InTransitionSequence(
