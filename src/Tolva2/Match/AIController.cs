@@ -1,6 +1,3 @@
-using Tolva2.Geometry;
-using Tolva2.Sdk;
-
 namespace Tolva2.Match;
 
 public enum ChooseDestinationReasons
@@ -20,9 +17,6 @@ public abstract class AIController(PlayerBase player) : Component
     const float MinDotForAhead = 0.1f;
     const float ShortWanderDistance = 5;
     const int OutsideTries = 6;
-
-    /// <summary>How often a bot plans a new loop if its plan would enclose a newly arrived player.</summary>
-    const int LoopTries = 8;
     const float LongReturnDistance = 15;
 
     /// <summary>How far a long way home curves to the side, as a fraction of its length.</summary>
@@ -34,23 +28,11 @@ public abstract class AIController(PlayerBase player) : Component
     /// <summary>Bots with more than 4 percent of the arena go farther for new land. This is the square root of 4.</summary>
     const float SqrtPercentAtNormalReach = 2;
 
-    /// <summary>
-    /// Seconds after the player's arrival during which bots do not attack them, for the player's first match, the second and so
-    /// on. The last value is for all later matches.
-    /// </summary>
-    static readonly float[] GraceSeconds = [40, 30, 20, 15];
+    /// <summary>Seconds after the player's arrival during which bots do not attack them.</summary>
+    const float GraceSeconds = 15;
 
     /// <summary>Distance at which a bot turns away from a newly arrived player, in world units.</summary>
     const float SwerveDistance = 7;
-
-    /// <summary>
-    /// Seconds in the player's first match in which bots also keep the way ahead of the player free. Otherwise, the player could
-    /// catch a bot before they have found out how to steer.
-    /// </summary>
-    const float FreeWaySeconds = 8;
-
-    /// <summary>Length of the way that bots keep free, in world units.</summary>
-    const float FreeWayLength = 40;
 
     readonly CachedService<PlaygroundView> _playground = new();
     Vector2 _lastPointToReach;
@@ -76,21 +58,11 @@ public abstract class AIController(PlayerBase player) : Component
     /// <summary>
     /// The player during their first seconds in the arena, in which bots must not attack them, or null later.
     /// </summary>
-    PlayerBase? PlayerProtectedFromBots
-    {
-        get
-        {
-            if (IGameModeController.Current?.MainPlayer is not { } player)
-                return null;
-            var secondsInArena = Clock.Time - player.SpawnTime;
-            // The saved number of matches is read only while it matters, because bots ask in each frame.
-            return
-                secondsInArena < GraceSeconds[0]
-                && secondsInArena < GraceSeconds.GetClamped(AnalyticsHelper.GetGameCount() - 1)
-                ? player
-                : null;
-        }
-    }
+    PlayerBase? PlayerProtectedFromBots =>
+        IGameModeController.Current?.MainPlayer is { } player
+        && Clock.Time - player.SpawnTime < GraceSeconds
+            ? player
+            : null;
 
     /// <summary>Radius of the circle in front of the bot in which it notices trails, in world units.</summary>
     protected virtual float ForwardSeeDistance => 10;
@@ -99,26 +71,13 @@ public abstract class AIController(PlayerBase player) : Component
 
     public virtual void ChooseDestinations(ChooseDestinationReasons reason)
     {
+        Waypoints.Clear();
         WaypointsPath.Clear();
         _isHunting = false;
-        for (var i = 0; i == 0 || (i < LoopTries && WouldEncloseNewcomer()); i++)
-        {
-            Waypoints.Clear();
-            AddLoopWaypoints();
-        }
+        AddLoopWaypoints();
         for (var i = 0; i < Waypoints.Count; i++)
             Waypoints[i] = ClampToArena(Waypoints[i]);
     }
-
-    /// <summary>Whether the planned loop would cut a newly arrived player off from their land, which is deadly.</summary>
-    bool WouldEncloseNewcomer() =>
-        PlayerProtectedFromBots is { } newcomer
-        && newcomer != Player
-        && (
-            MeshUtils.IsPointInside(newcomer.Position.XY(), Waypoints)
-            || newcomer.OwnZone is { ZonePoints: [var border, ..] }
-                && MeshUtils.IsPointInside(border, Waypoints)
-        );
 
     /// <summary>Plans a way out of the land, some stops outside, and a return to the land.</summary>
     protected virtual void AddLoopWaypoints()
@@ -234,27 +193,18 @@ public abstract class AIController(PlayerBase player) : Component
     /// <summary>Makes the bot turn away from a newly arrived player and their trail, whatever else it was doing.</summary>
     void SwerveFromNewcomer()
     {
-        if (Player.IsLocalPlayer || PlayerProtectedFromBots is not { } newcomer)
-            return;
-        var isWayKeptFree = IsWayKeptFree(newcomer);
-        if (!isWayKeptFree && newcomer is not { IsStarted: true, IsPlayerInZone: false })
+        if (
+            Player.IsLocalPlayer
+            || PlayerProtectedFromBots is not { IsStarted: true, IsPlayerInZone: false } newcomer
+        )
             return;
         var place = Position.XY();
         var toThreat = newcomer.Position.XY() - place;
-        if (isWayKeptFree)
-        {
-            var heading = newcomer.Object.Up.XY();
-            var distanceAhead = Math.Clamp(-Vector2.Dot(toThreat, heading), 0, FreeWayLength);
-            toThreat += heading * distanceAhead;
-        }
         if (newcomer.Trail.Collider is { Enabled: true } trail)
             toThreat = GetShorterVector(toThreat, trail.ClosestPoint(place) - place);
         if (toThreat.Length() < SwerveDistance && Vector2.Dot(toThreat, Object.Up.XY()) > 0)
             PointToReach = place - toThreat;
     }
-
-    static bool IsWayKeptFree(PlayerBase newcomer) =>
-        Clock.Time < newcomer.SpawnTime + FreeWaySeconds && AnalyticsHelper.GetGameCount() <= 1;
 
     static Vector2 GetShorterVector(Vector2 one, Vector2 other) =>
         one.LengthSquared() < other.LengthSquared() ? one : other;
