@@ -17,8 +17,6 @@ public sealed class BattleRoyaleZoneManager : ZoneManager
 
     readonly List<Vector2> _spawnSlots = [];
 
-    protected override bool StartsNearBot => false;
-
     protected override Template PlayerTemplate => Character;
 
     /// <summary>

@@ -15,27 +15,6 @@ public partial class ZoneManager
     const int HiddenPlaceTries = 10;
     const float DistanceToLocalPlayer = 20;
 
-    /// <summary>
-    /// Number of a player's first matches in which they start inland and near a bot, so that they see at once what others do.
-    /// </summary>
-    const int MatchesWithNeighbour = 5;
-
-    /// <summary>Smallest distance of an inland start to the coast, so that the coast is off-screen. In world units.</summary>
-    const float MinInlandCoastDistance = 22;
-
-    /// <summary>Free distance between the player's first land and the land of others, in world units.</summary>
-    const float InlandClearance = 8;
-    const int InlandTries = 400;
-
-    /// <summary>World units between a new player's land and the nearest bot. Nearer bots could run into the player at once.</summary>
-    const float MinNeighbourDistance = 10;
-
-    /// <summary>How many free places are compared to find the one nearest to a bot.</summary>
-    const int ComparedInlandPlaces = 40;
-
-    /// <summary>If no bot is within this distance of the player, the next one spawns as near as possible. In world units.</summary>
-    const float LonelyDistance = 30;
-    const int PlaceTriesIfLonely = 40;
     const float StartingShapeClearance = 10;
     const int BiggerStartLevel = 4;
     const float RetryDelay = 0.1f;
@@ -67,9 +46,6 @@ public partial class ZoneManager
     protected virtual float LocalPlayerStartLandRadius =>
         Config.ZoneStartRadius
         * MathF.Sqrt(ServiceController.Get<PowerupController>().GetStartingTerritorySize());
-
-    /// <summary>Whether the player starts inland and near a bot.</summary>
-    protected virtual bool StartsNearBot => AnalyticsHelper.GetGameCount() < MatchesWithNeighbour;
 
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
@@ -181,33 +157,12 @@ public partial class ZoneManager
     /// </summary>
     Vector2 FindPositionNearPlayer(float landRadius)
     {
-        var isLonely =
-            MainPlayer is { } player
-            && GetDistanceToNearestBot(player.Position.XY()) > LonelyDistance;
         var hidden = ShouldHideBotSpawns
-            ? FindPositionNearestToPlayer(
-                isLonely ? PlaceTriesIfLonely : HiddenPlaceTries,
-                landRadius,
-                mustBeOffScreen: true
-            )
+            ? FindPositionNearestToPlayer(HiddenPlaceTries, landRadius, mustBeOffScreen: true)
             : Vector2.Zero;
         return hidden == Vector2.Zero
-            ? FindPositionNearestToPlayer(
-                isLonely ? PlaceTriesIfLonely : BotPlaceTries,
-                landRadius,
-                mustBeOffScreen: false
-            )
+            ? FindPositionNearestToPlayer(BotPlaceTries, landRadius, mustBeOffScreen: false)
             : hidden;
-    }
-
-    /// <summary>Returns the distance to the nearest living bot, or infinity if there is none.</summary>
-    float GetDistanceToNearestBot(Vector2 position)
-    {
-        var nearest = float.PositiveInfinity;
-        foreach (var other in Players)
-            if (other is { IsAI: true, IsDead: false })
-                nearest = Math.Min(nearest, Vector2.Distance(other.Position.XY(), position));
-        return nearest;
     }
 
     /// <summary>
@@ -292,44 +247,11 @@ public partial class ZoneManager
 
     bool TryFindStartCentre(SpawnPlayerModel model, float landRadius, out Vector2 centre)
     {
-        if (
-            StartsNearBot
-            && model.ForceSpawnPosition is null
-            && TryFindStartNearBot(landRadius, out centre)
-        )
-            return true;
         var safeZoneRadius = model.IgnoreSafeZone ? 0 : Config.SafeZoneRadius;
         centre = model.ForceSpawnPosition ?? GetAvailablePosition(landRadius, safeZoneRadius);
         for (var i = 0; i < LocalPlaceTries && centre == Vector2.Zero; i++)
             centre = GetAvailablePosition(landRadius, safeZoneRadius);
         return centre != Vector2.Zero;
-    }
-
-    /// <summary>Compares some free places inland, and returns the one nearest to a bot, but not right beside it.</summary>
-    bool TryFindStartNearBot(float landRadius, out Vector2 centre)
-    {
-        var (found, least) = (0, float.PositiveInfinity);
-        centre = Vector2.Zero;
-        for (var i = 0; i < InlandTries && found < ComparedInlandPlaces; i++)
-        {
-            if (
-                !_playground
-                    .Get()
-                    .TryGetAvailablePositionWithCheck(
-                        MinInlandCoastDistance,
-                        landRadius + InlandClearance,
-                        out var place
-                    )
-            )
-                continue;
-            var distance = GetDistanceToNearestBot(place);
-            if (distance < landRadius + MinNeighbourDistance)
-                continue;
-            found++;
-            if (found == 1 || distance < least)
-                (centre, least) = (place, distance);
-        }
-        return found > 0;
     }
 
     /// <summary>Called if the arena is full. Kills the oldest owner of land, and then tries to spawn the player again.</summary>

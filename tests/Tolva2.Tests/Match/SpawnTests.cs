@@ -64,27 +64,6 @@ public sealed class SpawnTests : SquareArenaTest
     }
 
     [Theory]
-    [InlineData(1, 13, 20)] // the window shows 20 world units above and below the player, and more at the sides
-    [InlineData(4, 22, 29)] // if the player starts with more land, the lands must not overlap
-    public void New_players_start_near_a_bot_but_not_right_beside_it(
-        float landRadiusFactor,
-        float minDistance,
-        float maxDistance
-    )
-    {
-        FeatureManager.Configuration.StartingShapes.Initialize(new() { IsEnabled = false });
-        Vector2[] bots = [new(60, 70), new(-70, 60), new(-20, 10), new(75, -30), new(-60, -75)];
-        for (var i = 0; i < bots.Length; i++)
-            AddCharacterWithLand(id: 2 + i, $"M {bots[i].X} {bots[i].Y} h 3 v 3 h -3", bots[i]);
-        RunFrames();
-
-        Characters.SpawnPlayer(new() { StartZoneSizeMultiplier = landRadiusFactor });
-
-        var start = Characters.MainPlayer!.Position.XY();
-        Assert.InRange(bots.Min(bot => Vector2.Distance(start, bot)), minDistance, maxDistance);
-    }
-
-    [Theory]
     [InlineData(0, 1)]
     [InlineData(1, 1.25f)]
     [InlineData(8, 3)]
