@@ -4,25 +4,16 @@ using Tolva2.Ui;
 
 namespace Tolva2.Match;
 
-/// <summary>Rebuilds the arena whenever the player plays for another country, and after each of their first matches.</summary>
+/// <summary>Rebuilds the arena whenever the player plays for another country.</summary>
 public sealed class CountryShapesController : Component, IService
 {
     const string RoundArena = "FTUE";
-
-    /// <summary>
-    /// After each of a player's first matches, new bots replace the old ones, so that nobody begins the next match with more land
-    /// than the player.
-    /// </summary>
-    const int MatchesWithNewBots = 10;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<WorldJourneyAdapter> _world = new();
     readonly CachedService<UIController> _ui = new();
 
     string? _current;
-
-    /// <summary>How many matches the player had started when the arena was built.</summary>
-    int _matchCountAtRebuild;
 
     public void OnServiceInitialize()
     {
@@ -39,12 +30,8 @@ public sealed class CountryShapesController : Component, IService
     void OnScreenOpened(UIScreenView screen)
     {
         if (screen.IsHomeScreen)
-            RebuildCountryShape(force: HasBeginnerPlayedInArena());
+            RebuildCountryShape(force: false);
     }
-
-    bool HasBeginnerPlayedInArena() =>
-        AnalyticsHelper.GetGameCount() is <= MatchesWithNewBots and var matchCount
-        && matchCount > _matchCountAtRebuild;
 
     public void RebuildCountryShape(bool force)
     {
@@ -58,7 +45,6 @@ public sealed class CountryShapesController : Component, IService
             $"Country shape generated: \"{wanted}\" (previously: \"{_current}\")"
         );
         _current = wanted;
-        _matchCountAtRebuild = AnalyticsHelper.GetGameCount();
     }
 
     public void OnStartGame()

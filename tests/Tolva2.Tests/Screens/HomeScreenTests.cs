@@ -125,31 +125,6 @@ public sealed class HomeScreenTests : FullGameTest
     }
 
     [Fact]
-    public void Bots_lose_the_land_that_they_won_in_a_match_when_the_home_screen_opens()
-    {
-        FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
-        var characters = ServiceController.Get<ZoneManager>();
-        Tap("Play");
-        RunUntil(() =>
-            characters.MainPlayer is { IsStarted: true } && characters.Players.Count > 3
-        );
-        var bot = characters.Players.Find(player => player.IsAI)!;
-        bot.PlayerZone!.GenerateZoneMesh(
-            VectorExtends.GetCirclePoints(bot.Position.XY(), 30),
-            checkOverflow: false
-        );
-        bot.SetPercent();
-        Assert.True(bot.ZonePercent > 5);
-
-        Match.FinishGame(5, win: false, victoryPlayer: null);
-        Ui!.OpenScreenSync<HomeScreenView>();
-        RunFrames(3 * Second);
-
-        Assert.True(characters.Players.Count > 3);
-        Assert.All(characters.Players, player => Assert.True(player.ZonePercent < 2));
-    }
-
-    [Fact]
     public void The_home_screen_shows_the_latest_progress_in_the_country_when_it_opens_again()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 62;
