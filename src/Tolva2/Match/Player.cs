@@ -121,20 +121,14 @@ public sealed partial class Player : PlayerBase
     ICharacterModel? ChooseCharacter(CharactersManager characters) =>
         IsAI
             ? characters.GetRandomBotCharacter(
-                _zoneManager.Get().GetAllSkinsInUse(Position.XY()),
-                _bots.Get().MaxBotsCount,
-                _playground.Get().GroundColours.Top
+                _zoneManager.Get().GetAllSkinsInUse(),
+                _bots.Get().MaxBotsCount
             )
             : characters.GetSelectedCharacter();
 
     SkinModel? ChooseSkin() =>
         IsAI
             ? SpawnPlayerModel.Skin
-                ?? _skins
-                    .Get()
-                    .GetRandomSkin(
-                        _zoneManager.Get().GetAllSkinsInUse(Position.XY()),
-                        _playground.Get().GroundColours.Top
-                    )
+                ?? _skins.Get().GetRandomSkin(_zoneManager.Get().GetAllSkinsInUse())
             : _skins.Get().GetCurrentSkin();
 }

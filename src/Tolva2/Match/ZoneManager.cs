@@ -92,14 +92,8 @@ public partial class ZoneManager : Component, IService
             ? -1
             : index + 1;
 
-    /// <summary>Returns the skins of all characters, beginning with the one nearest to the given position.</summary>
-    public SkinModel[] GetAllSkinsInUse(Vector2 position) =>
-        [
-            .. Players
-                .OrderBy(player => Vector2.DistanceSquared(player.Position.XY(), position))
-                .Select(player => player.SkinModel)
-                .OfType<SkinModel>(),
-        ];
+    public SkinModel[] GetAllSkinsInUse() =>
+        [.. Players.Select(player => player.SkinModel).OfType<SkinModel>()];
 
     protected override void OnDisabled()
     {

@@ -162,15 +162,37 @@ public sealed class SkinController : IService
     }
 
     /// <summary>
-    /// Returns a skin for a bot, whose land is easy to tell from the ground and from all land near it. It is never the player's skin.
+    /// Returns a skin for a bot. It is never the player's skin, and its colour differs from all worn skins if possible. If heroes
+    /// are enabled, bots prefer plain cubes and rare skins. Otherwise, most bots are plain cubes.
     /// </summary>
-    /// <param name="wornByOthers">Skins of the other characters in the match, the nearest first.</param>
-    /// <param name="ground">Colour of the ground, from which the bot's land must stand out. Null if skins do not colour land.</param>
-    public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers, Colour? ground = null)
+    /// <param name="wornByOthers">Skins of the other characters in the match.</param>
+    public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers)
     {
+        var shop = FeatureManager.Configuration.SkinShop;
         var own = GetCurrentSkin();
-        return BotSkinPicker.Pick(_skins, own, wornByOthers, ground)
+        SkinModel[] worn = [.. wornByOthers, own];
+        var hasCharacters = FeatureManager.Configuration.CharacterPowers.Config.IsEnabled;
+        var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
+        return GetRandomSkin(skin => IsPreferredForBot(skin) && IsAvailableWithUnusedColour(skin))
+            ?? GetRandomSkin(IsAvailableWithUnusedColour)
+            ?? Array
+                .FindAll(_skins, IsAvailableForBot)
+                .MaxBy(skin => worn.Min(other => skin.Colour.DistanceTo(other.Colour)))
             ?? GetRandomSkin(skin => skin != own);
+
+        bool IsPreferredForBot(SkinModel skin) =>
+            hasCharacters
+                ? skin.IsCube || skin.Category == SkinShopCategories.Rare
+                : skin.IsCube == wantsCube;
+
+        bool IsAvailableForBot(SkinModel skin) =>
+            skin.IsUsableByOpponents
+            && !worn.Contains(skin)
+            && !skin.ColourLooksSimilarTo(own)
+            && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
+
+        bool IsAvailableWithUnusedColour(SkinModel skin) =>
+            IsAvailableForBot(skin) && !Array.Exists(worn, skin.ColourLooksSameAs);
     }
 
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];

@@ -16,15 +16,6 @@ public sealed class SkinModel
     /// <summary>How much lighter the land is on dark ground, from 0 (same colour) to 1 (white).</summary>
     const float LightOnDarkGround = 0.15f;
 
-    /// <summary>Hues that are nearer than this to the player's own can be confused with it, in degrees.</summary>
-    const float SimilarHueDistance = 45;
-
-    /// <summary>Colours that differ by more than this in OKLab are never confused, like orange and dark brown.</summary>
-    const float UnmistakableDistance = 0.3f;
-
-    /// <summary>Smallest difference between land and ground of one hue that players notice in a hurry, measured in OKLab.</summary>
-    const float ShadeOfGroundDistance = 0.25f;
-
     SkinShopCategories? _wardrobeCategory;
     SkinOutfitData? _outfit;
 
@@ -117,29 +108,15 @@ public sealed class SkinModel
                 : SkinOutfits[0]
         ).Pictures;
 
-    /// <summary>Returns whether a bot's land stands out from the ground and from water.</summary>
-    public bool StandsOutFromGround(Colour ground) =>
-        !Colour.HasSameHueAs(ground) && !Colour.HasSameNameAs(Palette.WaterBottom);
-
-    /// <summary>Returns whether a bot's land looks like a darker shade of the ground, such as mustard or tan on sand.</summary>
-    public bool IsShadeOfGround(Colour ground) =>
-        Colour.HasSameHueAs(ground)
-        && Vector3.Distance(Colour.ToOklab(), ground.ToOklab()) < ShadeOfGroundDistance;
-
-    /// <summary>Whether the trail shows to whose land it belongs.</summary>
-    public bool TrailMatchesLandColour => TrailColor.HasSameHueAs(Colour);
+    /// <summary>Returns whether the land of both skins has nearly the same colour.</summary>
+    public bool ColourLooksSameAs(SkinModel other) => Colour.IsNearlySameAs(other.Colour);
 
     /// <summary>Returns whether a player in a hurry could mistake the land or trail of one skin for that of the other.</summary>
     public bool ColourLooksSimilarTo(SkinModel other) =>
         ColourLooksSimilarTo(other.Colour) || ColourLooksSimilarTo(other.Trail ?? other.Colour);
 
     public bool ColourLooksSimilarTo(Colour colour) =>
-        (
-            colour.HueDistanceTo(Colour) < SimilarHueDistance
-            && Vector3.Distance(colour.ToOklab(), Colour.ToOklab()) < UnmistakableDistance
-        )
-        || colour.IsSimilarTo(Colour)
-        || colour.IsSimilarTo(Trail ?? Colour);
+        colour.IsSimilarTo(Colour) || colour.IsSimilarTo(Trail ?? Colour);
 
     /// <summary>
     /// Loads whether the player has the skin and which outfit it wears. Also converts saves with the <see cref="ObsoleteId"/>.

@@ -77,10 +77,7 @@ public sealed class HeroTests : GameTest
             for (var bot = 0; bot < bots; bot++)
             {
                 var character = _characters.GetRandomBotCharacter(worn, bots)!;
-                var land = character.Skin.Colour.ToOklab();
-                Assert.All(worn, other =>
-                    Assert.InRange(Vector3.Distance(land, other.Colour.ToOklab()), 0.085f, 1)
-                );
+                Assert.DoesNotContain(worn, character.Skin.ColourLooksSameAs);
                 Assert.False(character.Skin.ColourLooksSimilarTo(worn[0]));
                 Assert.NotEqual(Cubby.Config, character.Config);
                 worn.Add(character.Skin);

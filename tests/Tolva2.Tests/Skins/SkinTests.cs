@@ -10,9 +10,6 @@ namespace Tolva2.Tests.Skins;
 
 public sealed class SkinTests : GameTest
 {
-    /// <summary>Distance from which on land stands out from ground of the same hue, as brown does from sand, but mustard does not.</summary>
-    const float DarkOnLightGround = 0.2f;
-
     readonly SkinController _skins = new();
 
     public SkinTests() => StartServices(_skins);
@@ -185,244 +182,22 @@ public sealed class SkinTests : GameTest
     [InlineData("BEE")]
     [InlineData("NINJA")]
     [InlineData("SNOWMAN")]
-    public void All_characters_in_a_match_differ_clearly_in_colour_from_each_other_and_the_ground_and_water(
-        string playerSkinId
-    )
+    public void All_characters_in_a_match_have_clearly_different_colours(string playerSkinId)
     {
         _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
-        GroundColours[] grounds = [.. Climates.AllGrounds];
         for (var match = 0; match < 200; match++)
         {
-            var ground = grounds[match % grounds.Length].Top;
             List<SkinModel> worn = [_skins.GetCurrentSkin()];
             for (var bot = 0; bot < 6; bot++)
             {
-                var skin = _skins.GetRandomSkin(worn, ground)!;
-                Assert.True(
-                    !skin.Colour.HasSameHueAs(ground)
-                        || Vector3.Distance(skin.Colour.ToOklab(), ground.ToOklab())
-                            > DarkOnLightGround
-                );
-                Assert.False(skin.Colour.HasSameNameAs(Palette.WaterBottom));
+                var skin = _skins.GetRandomSkin(worn)!;
                 Assert.All(worn, other =>
-                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.09f, 1)
+                    Assert.InRange(skin.Colour.DistanceTo(other.Colour), 0.4f, 9)
                 );
                 Assert.InRange(skin.Colour.DistanceTo(worn[0].Colour), 0.65f, 9);
                 worn.Add(skin);
             }
-            // A second green only comes if all other colours look like somebody's land.
-            Assert.InRange(worn.Count(skin => skin.Colour.IsGreen()), 0, 2);
         }
-    }
-
-    [Theory]
-    [InlineData("CUBE")]
-    [InlineData("CUBBY")]
-    public void None_of_49_bots_in_a_battle_royale_has_a_colour_similar_to_that_of_the_player(
-        string playerSkinId
-    )
-    {
-        var own = _skins.GetSkinById(playerSkinId);
-        _skins.SetCurrentSkin(own);
-        List<SkinModel> worn = [own];
-        while (worn.Count < 50)
-        {
-            var skin = _skins.GetRandomSkin(worn, Climates.LavaFields.Top)!;
-            Assert.False(skin.ColourLooksSimilarTo(own));
-            worn.Add(skin);
-        }
-    }
-
-    [Theory]
-    [InlineData("SPIKE", "CUBE_PLUM", true)] // lilac and dark purple
-    [InlineData("SANDY", "CUBE_CRIMSON", true)]
-    [InlineData("CUBE_ORANGE", "CUBE_BROWN", false)] // too dark to be taken for orange
-    [InlineData("CUBE", "CUBE_GREEN", false)]
-    public void Two_colours_of_land_are_similar_if_one_is_a_slightly_darker_shade_of_the_other(
-        string skinId,
-        string otherId,
-        bool isSimilar
-    ) =>
-        Assert.Equal(
-            isSimilar,
-            _skins.GetSkinById(skinId)!.ColourLooksSimilarTo(_skins.GetSkinById(otherId)!)
-        );
-
-    [Theory]
-    [InlineData("CUBE_LIME", "CUBE_MINT", true)]
-    [InlineData("CUBE_GREEN", "RANGER", true)] // dark green and olive
-    [InlineData("CUBE_YELLOW", "LION", true)]
-    [InlineData("CUPCAKE", "CUBE_PLUM", true)] // lilac and dark purple
-    [InlineData("CUBE_RED", "CUBE_CRIMSON", true)]
-    [InlineData("CUBE_ORANGE", "CUBE_BROWN", false)]
-    [InlineData("CUBE_RED", "CUBE_ORANGE", false)]
-    [InlineData("CUBE_MINT", "CUBE", false)]
-    public void Light_and_dark_green_count_as_the_same_colour_but_orange_and_brown_do_not(
-        string skinId,
-        string otherId,
-        bool hasSameName
-    ) =>
-        Assert.Equal(
-            hasSameName,
-            _skins.GetSkinById(skinId).Colour.HasSameNameAs(_skins.GetSkinById(otherId).Colour)
-        );
-
-    [Theory]
-    [InlineData("CUBE")]
-    [InlineData("BUNBUN")]
-    [InlineData("TIGER")]
-    public void No_two_lands_have_nearly_the_same_colour_even_if_12_bots_play_in_a_green_country(
-        string playerSkinId
-    )
-    {
-        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
-        for (var match = 0; match < 50; match++)
-        {
-            List<SkinModel> worn = [_skins.GetCurrentSkin()];
-            for (var bot = 0; bot < 20; bot++)
-            {
-                if (worn.Count > 12)
-                    worn.RemoveAt(1 + bot % 12);
-                var skin = _skins.GetRandomSkin(worn, Climates.LakeLand.Top)!;
-                Assert.All(worn, other =>
-                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.045f, 1)
-                );
-                worn.Add(skin);
-            }
-        }
-    }
-
-    [Fact]
-    public void A_new_bot_in_a_crowd_of_12_differs_clearly_in_colour_from_its_4_nearest_neighbours()
-    {
-        for (var match = 0; match < 50; match++)
-        {
-            List<SkinModel> nearestFirst = [];
-            for (var bot = 0; bot < 12; bot++)
-            {
-                var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
-                Assert.All(nearestFirst.Take(4), other =>
-                    Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.085f, 1)
-                );
-                nearestFirst.Insert(0, skin);
-            }
-        }
-    }
-
-    [Theory]
-    [InlineData("CUBE")]
-    [InlineData("CUBE_ORANGE")]
-    [InlineData("BUNBUN")]
-    public void At_most_one_of_12_bots_has_brown_land(string playerSkinId)
-    {
-        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
-        for (var match = 0; match < 50; match++)
-        {
-            List<SkinModel> nearestFirst = [_skins.GetCurrentSkin()];
-            while (nearestFirst.Count <= 12)
-                nearestFirst.Insert(0, _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!);
-            Assert.InRange(nearestFirst.Count(skin => skin.Colour.IsEarthy()), 0, 1);
-        }
-    }
-
-    [Theory]
-    [InlineData("CUBE", 8, 2)]
-    [InlineData("CUBE_ORANGE", 7, 2)]
-    [InlineData("CUBE", 12, 3)] // all other colours are taken
-    public void At_most_2_of_8_bots_and_3_of_12_have_land_between_violet_and_pink(
-        string playerSkinId,
-        int botCount,
-        int maxVioletOrPink
-    )
-    {
-        CheckNewBots(playerSkinId, characterCount: botCount + 1, place: 0, (skin, others) =>
-        {
-            if (skin.Colour.IsVioletOrPink())
-                Assert.True(others.Count(o => o.Colour.IsVioletOrPink()) < maxVioletOrPink);
-        });
-    }
-
-    [Fact]
-    public void Violet_and_pink_lands_of_8_bots_differ_clearly_in_lightness()
-    {
-        CheckNewBots("CUBE", characterCount: 9, place: 0, (skin, others) =>
-        {
-            if (skin.Colour.IsVioletOrPink())
-                Assert.All(others.Where(other => other.Colour.IsVioletOrPink()), other =>
-                    Assert.True(GetLightnessDifference(skin, other) > 0.1f)
-                );
-        });
-
-        static float GetLightnessDifference(SkinModel skin, SkinModel other) =>
-            MathF.Abs(skin.Colour.ToOklab().X - other.Colour.ToOklab().X);
-    }
-
-    [Theory]
-    [InlineData("CUBE")]
-    [InlineData("BEE")]
-    [InlineData("CUBE_ORANGE")]
-    public void A_new_bot_among_7_characters_is_not_purple_if_one_of_its_4_nearest_neighbours_is(
-        string playerSkinId
-    )
-    {
-        CheckNewBots(playerSkinId, characterCount: 7, place: 0, (skin, nearestFirst) =>
-        {
-            if (IsPurple(skin))
-                Assert.DoesNotContain(nearestFirst.Take(4), IsPurple);
-        });
-    }
-
-    [Theory]
-    [InlineData("BEE")]
-    [InlineData("CUBBY")]
-    [InlineData("SHELLO")]
-    public void No_two_of_5_bots_have_land_in_shades_of_one_colour_such_as_red_and_salmon(
-        string playerSkinId
-    )
-    {
-        CheckNewBots(playerSkinId, characterCount: 6, place: 0, (skin, others) =>
-            Assert.All(others, other =>
-                Assert.InRange(GetDistance(skin.Colour, other.Colour), 0.12f, 1)
-            )
-        );
-    }
-
-    [Theory]
-    [InlineData("CUBE")]
-    [InlineData("CUBE_ORANGE")]
-    public void No_two_of_5_bots_have_land_that_players_would_call_by_the_same_colour(
-        string playerSkinId
-    )
-    {
-        CheckNewBots(playerSkinId, characterCount: 6, place: 1, (skin, nearestFirst) =>
-            Assert.DoesNotContain(nearestFirst, other => skin.Colour.HasSameNameAs(other.Colour))
-        );
-    }
-
-    [Theory]
-    [InlineData("CUBE")]
-    [InlineData("BUNBUN")]
-    public void No_two_of_6_bots_have_the_same_pattern_on_land_of_similar_colours_such_as_pink_and_peach(
-        string playerSkinId
-    )
-    {
-        CheckNewBots(playerSkinId, characterCount: 7, place: 0, (skin, nearestFirst) =>
-            Assert.DoesNotContain(nearestFirst, other =>
-                skin.Pattern == other.Pattern && GetDistance(skin.Colour, other.Colour) < 0.12f
-            )
-        );
-    }
-
-    [Theory]
-    [InlineData("BUILDER")] // between yellow and orange
-    [InlineData("CHEF")] // between orange and red
-    public void None_of_6_bots_has_a_colour_that_leaves_no_room_for_two_clear_colours(string skinId)
-    {
-        FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
-        var between = _skins.GetSkinById(skinId).Colour;
-        CheckNewBots("CUBE", characterCount: 7, place: 0, (skin, _) =>
-            Assert.InRange(GetDistance(skin.Colour, between), 0.02f, 1)
-        );
     }
 
     [Fact]
@@ -442,40 +217,5 @@ public sealed class SkinTests : GameTest
                 Assert.Distinct(bots.Select(bot => bot.Colour));
             }
         });
-    }
-
-    /// <summary>Chooses the bots of 50 matches, and checks each new one against the characters that are there already.</summary>
-    /// <param name="characterCount">Number of characters in each match, with the player.</param>
-    /// <param name="place">Index of each new bot in the list, which begins with the nearest character.</param>
-    void CheckNewBots(
-        string playerSkinId,
-        int characterCount,
-        int place,
-        Action<SkinModel, IReadOnlyList<SkinModel>> check
-    )
-    {
-        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
-        for (var match = 0; match < 50; match++)
-        {
-            List<SkinModel> nearestFirst = [_skins.GetCurrentSkin()];
-            while (nearestFirst.Count < characterCount)
-            {
-                var skin = _skins.GetRandomSkin(nearestFirst, Climates.LakeLand.Top)!;
-                check(skin, nearestFirst);
-                nearestFirst.Insert(place, skin);
-            }
-        }
-    }
-
-    static bool IsPurple(SkinModel skin) => skin.Colour.HueDistanceTo("#A65BFF") < 24;
-
-    /// <summary>
-    /// Returns how different the colours of two lands look. Lilac and violet are 0.08 apart, red and orange 0.12. Lightness counts
-    /// half, because players call light and dark purple by the same name.
-    /// </summary>
-    static float GetDistance(Colour colour, Colour other)
-    {
-        var difference = colour.ToOklab() - other.ToOklab();
-        return (difference * new Vector3(0.5f, 1, 1)).Length();
     }
 }

@@ -49,30 +49,13 @@ public static class Palette
     /// <summary>Hues that are nearer to each other than this look like shades of one colour, in degrees.</summary>
     const float SameHueDistance = 24;
 
-    /// <summary>Largest difference in brightness between two shades of one hue that have the same name, such as red.</summary>
-    const float SameNameBrightness = 0.16f;
-
     /// <summary>How far the hues of lime and turquoise are from <see cref="MiddleGreen"/>, in degrees.</summary>
     const float GreenHueDistance = 52;
 
     /// <summary>How far the hues of red and lime are from <see cref="Gold"/>, in degrees.</summary>
     const float WarmHueDistance = 60;
 
-    /// <summary>How far the hues of brown and olive are from <see cref="Gold"/>, in degrees.</summary>
-    const float EarthyHueDistance = 36;
-
-    /// <summary>Colours between orange and yellow look brown or olive if they are darker than this.</summary>
-    const float EarthyBrightness = 0.53f;
-
-    /// <summary>How far the hues of blue and red are from <see cref="MiddleViolet"/>, in degrees.</summary>
-    const float BlueToRedHueDistance = 82;
-
-    /// <summary>How far the hues of violet and pink are from <see cref="MiddlePurple"/>, in degrees.</summary>
-    const float VioletToPinkHueDistance = 52;
-
     static readonly Colour MiddleGreen = "#4FC04B";
-    static readonly Colour MiddleViolet = "#B858FF";
-    static readonly Colour MiddlePurple = "#DA58FF";
 
     public static bool IsNearlySameAs(this Colour colour, Colour other) =>
         colour.DistanceTo(other) < NearlySameDistance;
@@ -84,32 +67,12 @@ public static class Palette
     public static bool HasSameHueAs(this Colour colour, Colour other) =>
         colour.HueDistanceTo(other) < SameHueDistance || (colour.IsGreen() && other.IsGreen());
 
-    /// <summary>
-    /// Returns whether players would call both colours by the same name. Brown is not orange, because it is much darker. But
-    /// everything from lime to turquoise is green, and dark shades of blue, violet, pink and red keep their name.
-    /// </summary>
-    public static bool HasSameNameAs(this Colour colour, Colour other) =>
-        colour.HasSameHueAs(other)
-        && (
-            colour.IsGreen()
-            || colour.HueDistanceTo(MiddleViolet) < BlueToRedHueDistance
-            || MathF.Abs(colour.GetBrightness() - other.GetBrightness()) < SameNameBrightness
-        );
-
     /// <summary>Returns how bright the colour looks, from 0 for black to 1 for white. Green looks brighter than red and blue.</summary>
     public static float GetBrightness(this Colour colour) =>
         0.3f * colour.R + 0.59f * colour.G + 0.11f * colour.B;
 
     /// <summary>Returns whether the colour is between red and lime, so that golden letters would not stand out from it.</summary>
     public static bool IsWarm(this Colour colour) => colour.HueDistanceTo(Gold) < WarmHueDistance;
-
-    /// <summary>Returns whether the colour is brown or olive, which look dirty beside clear colours.</summary>
-    public static bool IsEarthy(this Colour colour) =>
-        colour.HueDistanceTo(Gold) < EarthyHueDistance && colour.GetBrightness() < EarthyBrightness;
-
-    /// <summary>Returns whether the colour is between violet and pink, such as lilac, plum or magenta.</summary>
-    public static bool IsVioletOrPink(this Colour colour) =>
-        colour.HueDistanceTo(MiddlePurple) < VioletToPinkHueDistance;
 
     /// <summary>Returns whether the colour is any green from lime to turquoise.</summary>
     public static bool IsGreen(this Colour colour) =>
