@@ -62,14 +62,12 @@ static class ArenaSpawnees
                 FirstTimeAppearance = Features.KeySpawnLogic.Config.FirstTimeAppearance,
                 KeepLastGameSpawnPosition = true,
                 MinimapIcon = Icons.Key,
-                IsImportant = true,
             }
             : new("key", KeyCollectable.Template)
             {
                 CountPerLevel = IsChestroomEnabled ? SpawnBalance.KeysPerGame : 0,
                 FirstTimeAppearance = Features.ChestroomV2.Config.FirstTimeAppearance,
                 MinimapIcon = Icons.Key,
-                IsImportant = true,
             };
 
     /// <summary>Returns how many matches the player must have started before objects with this config can spawn.</summary>

@@ -10,8 +10,6 @@ public sealed class GameplayColorPumpItem : GenericColorPumpItem<Player>
 
     readonly CachedService<ZoneManager> _players = new();
 
-    public override string FirstTimeHint => "Tip/Pump";
-
     protected override void TrackPumpUse(Player player)
     {
         TrackingHelper.TrackColorPumpUse(

@@ -14,8 +14,6 @@ public sealed class KeyCollectable : LocalPlayerOnlyPickup
         () => Palette.Gold
     );
 
-    public override string FirstTimeHint => "FirstKey";
-
     protected override void OnPickedUp()
     {
         ServiceController

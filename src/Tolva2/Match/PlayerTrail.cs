@@ -48,15 +48,6 @@ public sealed class PlayerTrail(PlayerBase owner)
     int _linePointsAtCoast;
     float _leftCoastTime = float.NegativeInfinity;
 
-    /// <summary>Number of points after which the own trail cannot kill.</summary>
-    int DeadlyPointsEnd =>
-        IsCoastGracePeriodActive
-            ? Math.Min(
-                _drawnLine.Count - HarmlessPoints,
-                _linePointsAtCoast - HarmlessPointsBeforeCoast
-            )
-            : _drawnLine.Count - HarmlessPoints;
-
     /// <summary>
     /// Where new land of the killer covered the trail, or the owner on their own land. Null unless the owner died of that.
     /// </summary>
@@ -215,41 +206,13 @@ public sealed class PlayerTrail(PlayerBase owner)
         Collider.Enabled = false;
     }
 
-    /// <summary>
-    /// Returns the nearest point of the trail on which the owner would die by running straight on, or null if there is none.
-    /// </summary>
-    /// <param name="direction">Unit vector in which the owner runs.</param>
-    /// <param name="maxDistance">How far ahead of the owner to look, in world units.</param>
-    public Vector2? FindDeadlyPointAhead(Vector2 direction, float maxDistance)
-    {
-        var position = owner.Position.XY();
-        var end = DeadlyPointsEnd;
-        Vector2? nearest = null;
-        for (var i = HarmlessPointsAtStart; i < end; i++)
-        {
-            var offset = _drawnLine[i] - position;
-            var distance = Vector2.Dot(offset, direction);
-            if (
-                distance < 0
-                || distance > maxDistance
-                || Vector2.Distance(offset, direction * distance) > Thickness
-            )
-                continue;
-            (nearest, maxDistance) = (_drawnLine[i], distance);
-        }
-        // The trail becomes land as soon as the owner comes home.
-        if (nearest is not null && owner.OwnZone.AliveOrNull() is { } ownLand)
-            for (var distance = 0f; distance < maxDistance; distance += BandHalfWidth)
-                if (ownLand.IsPointInside(position + direction * distance))
-                    return null;
-        return nearest;
-    }
-
     /// <summary>Whether the owner's body touches a part of its own trail that kills it.</summary>
     public bool KillsOwner(CircleCollider ownerBody)
     {
+        var end = _drawnLine.Count - HarmlessPoints;
+        if (IsCoastGracePeriodActive)
+            end = Math.Min(end, _linePointsAtCoast - HarmlessPointsBeforeCoast);
         var reach = ownerBody.Radius + Thickness;
-        var end = DeadlyPointsEnd;
         for (var i = HarmlessPointsAtStart + 1; i < end; i++)
             if (IsNearSegment(ownerBody.Position.XY(), _drawnLine[i - 1], _drawnLine[i], reach))
                 return true;

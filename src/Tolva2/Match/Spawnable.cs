@@ -10,11 +10,6 @@ public abstract class Spawnable : Component
     /// <summary>The kind of object, or null if <see cref="SpawnManager"/> did not place it.</summary>
     public Spawnee? Spawnee { get; internal set; }
 
-    /// <summary>
-    /// Translation key of the hint for players who see such an object for the first time, or null if they need none now.
-    /// </summary>
-    public virtual string? FirstTimeHint => null;
-
     /// <summary>Called to put the object into the arena.</summary>
     public virtual void OnSpawn(Vector2 place) => Position = place.WithZ(0);
 

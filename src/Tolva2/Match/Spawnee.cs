@@ -26,22 +26,10 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     /// <summary>Whether an object that nobody took lies at the same position in the next match.</summary>
     public bool KeepLastGameSpawnPosition { get; init; }
 
-    /// <summary>
-    /// Icon that marks the object on the minimap, or null if players must find it themselves. While the object is wanted, its own
-    /// picture replaces a missing icon.
-    /// </summary>
+    /// <summary>Icon that marks the object on the minimap, or null if players must find it themselves.</summary>
     public Picture? MinimapIcon { get; init; }
 
-    /// <summary>
-    /// Whether the player should find the object at a glance: a golden arrow always leads to the nearest one, and its icon on the
-    /// minimap is large.
-    /// </summary>
-    public bool IsImportant { get; init; }
-
-    /// <summary>
-    /// Returns whether an arrow shows the player the way to such an object, because they have never taken one, or because the quest
-    /// asks for it.
-    /// </summary>
+    /// <summary>Returns whether the player looks for such an object, for example because the quest asks for it.</summary>
     public Func<bool> IsWanted { get; init; } = static () => false;
 
     /// <summary>Returns the prefab to use instead of a random one, or null for a random one.</summary>

@@ -42,11 +42,6 @@ public sealed class BreakTimePickup : Spawnable
             RepositionIfInZone = true,
         };
 
-    public override string? FirstTimeHint =>
-        IsUsableByLocalPlayer && _powers.Get().LocalPlayerCharacter is not null
-            ? "FirstLightningCoin"
-            : null;
-
     /// <summary>
     /// Whether the player has powers that need charging, or no powers at all. While the game restarts, the service that knows the
     /// powers can be missing.

@@ -33,8 +33,7 @@ public sealed class GameScreenView : MatchHudView
         var coins = new GameplayCurrencyView(kit).At(TopRight, -Margin, TopElementsY);
         var kills = new GameplayKillCountView(kit).At(TopRight, -Margin, TopElementsY - 78);
         var powerUp = new ActivePowerUpView(kit);
-        var joystick = new JoystickView(kit);
-        var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp, joystick.Hints);
+        var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp);
         GameplayNotificationController = new GameplayNotificationController(
             kit,
             new GameplayQuestView(kit),
@@ -58,15 +57,12 @@ public sealed class GameScreenView : MatchHudView
         ];
         var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 162);
         CornerElements = [leaderboard, coins, kills, minimap, powerUp, settings];
-        joystick.Hints.IsNearPanel = IsBehindCornerElement;
         HudFader.AddTo(leaderboard, minimap);
         HudFader.AddToGroup(settings, coins, kills);
         SetContent(
             kit.Layers(
                 new FeverGlowView(),
-                new KillerView(kit),
-                joystick,
-                new PickupGuideView(joystick.Hints),
+                new JoystickView(kit),
                 WindowEdgeFrame.MakeForMatch(BarHeight, [.. CornerElements, clock]),
                 ScreenRect = kit.FullWidthLayers(GameplayNotificationController)
             )

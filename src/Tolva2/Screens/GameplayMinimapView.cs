@@ -21,19 +21,14 @@ public sealed class GameplayMinimapView : Activable, IHasPlate
     /// <param name="oppositeCornerElement">
     /// Element for the other lower corner, or null. It changes sides together with the minimap.
     /// </param>
-    /// <param name="hints">Hints of the match, or null. The minimap hides objects that they have yet to explain.</param>
-    public GameplayMinimapView(
-        UiKit kit,
-        Element? oppositeCornerElement = null,
-        MatchHintView? hints = null
-    )
+    public GameplayMinimapView(UiKit kit, Element? oppositeCornerElement = null)
         : base("Minimap")
     {
         _oppositeCornerElement = oppositeCornerElement;
         SetSize(new(Diameter));
         Add(_disc = kit.Icon(Disc, Diameter));
         var middle = new Element("Arena");
-        middle.Object.Add(new MinimapArena { Radius = Diameter * 0.43f, Hints = hints });
+        middle.Object.Add(new MinimapArena { Radius = Diameter * 0.43f });
         Add(middle);
         Add(_lock = new PaidMinimapController(kit, Diameter));
     }

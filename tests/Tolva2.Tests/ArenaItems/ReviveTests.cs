@@ -210,24 +210,6 @@ public sealed class ReviveTests : FullGameTest
     }
 
     [Fact]
-    public void A_death_without_a_revive_offer_is_explained_at_once()
-    {
-        PressEscape();
-        SetWaitingAvailable("off");
-        Match.Play();
-        RunFrames(2 * Second);
-        var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
-
-        Match.MainPlayer!.Hit(killer);
-        RunFrames(Second / 2);
-
-        Assert.Equal(
-            $"{killer.PlayerName} cut your trail",
-            Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text
-        );
-    }
-
-    [Fact]
     public void A_ticket_revives_the_player_without_waiting()
     {
         CurrenciesController.SetCurrency(Currency.SK, 2);

@@ -28,7 +28,7 @@ public sealed partial class FolderOrderTests
         World: Match
         Breaks: Presentation
         Match: ArenaItems Screens
-        Presentation: ArenaItems Powers
+        Presentation: ArenaItems
         Chests: LevelEnd
         ArenaItems: Screens
         CharacterUi: JourneyUi Shop WorldUi

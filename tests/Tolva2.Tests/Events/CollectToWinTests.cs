@@ -37,34 +37,6 @@ public sealed class CollectToWinTests : EventTest
     }
 
     [Fact]
-    public void An_arrow_shows_the_way_to_the_nearest_collectible_until_the_player_has_found_one()
-    {
-        SetDateAndUpdateEvents(Monday);
-        PlayMatch(() =>
-        {
-            var player = ServiceController.Get<ZoneManager>().MainPlayer!.Position;
-            var nearest = ServiceController
-                .Get<SpawnManager>()
-                .SpawnedObjects.OfType<CollectToWinCollectibleView>()
-                .MinBy(thing => Vector3.Distance(thing.Position, player));
-            Assert.NotNull(nearest);
-            Assert.Equal(nearest, GetArrowTarget());
-
-            AddCollectibles(1);
-            RunFrames(Second);
-            Assert.Null(GetArrowTarget());
-        });
-
-        // Another arrow points to the key of the match.
-        static Spawnable? GetArrowTarget() =>
-            ((GameScreenView)Ui!.CurrentScreen!)
-                .ScreenRect.Object.Children.Select(child =>
-                    child.Get<SpawnableFollower>()?.Spawnable
-                )
-                .SingleOrDefault(target => target is not null and not KeyCollectable);
-    }
-
-    [Fact]
     public void Each_goal_of_the_collecting_event_gives_its_chest_only_once_even_after_a_restart()
     {
         SetDateAndUpdateEvents(Monday);

@@ -69,31 +69,6 @@ public sealed class MatchPrizeTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(1, true)]
-    [InlineData(4, false)]
-    public void The_hint_to_keep_land_for_prizes_returns_if_it_was_shown_for_less_than_3_seconds(
-        int secondsShown,
-        bool returns
-    )
-    {
-        StartMatch(FirstMatchWithPrizes);
-        SetPlayerLandShare(Milestones.GetLastGamePrizes()[0].Position + 0.02f);
-        var hints = new FirstTimeHints();
-        hints.StartNextIfNeeded();
-        Assert.Equal("Tip/Prizes", hints.Current);
-        for (var i = 0; i < secondsShown * Second; i++)
-        {
-            RunFrames();
-            hints.UpdateCurrentHint();
-        }
-
-        var hintsAfterRestart = new FirstTimeHints();
-        hintsAfterRestart.StartNextIfNeeded();
-
-        Assert.Equal(returns, hintsAfterRestart.Current == "Tip/Prizes");
-    }
-
-    [Theory]
     [InlineData(0.1f, false)] // 25 coins
     [InlineData(0.4f, true)] // 25 coins and a secret prize
     public void Multiplying_the_prizes_of_a_match_is_not_offered_for_less_than_50_coins(

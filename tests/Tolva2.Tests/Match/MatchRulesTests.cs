@@ -72,28 +72,6 @@ public sealed class MatchRulesTests : PlayerAndBotTest
     }
 
     [Fact]
-    public void The_player_is_warned_of_their_own_trail_ahead_unless_their_land_comes_first()
-    {
-        WalkTo(Local, Home + new Vector2(12, 0));
-        WalkTo(Local, Home + new Vector2(12, 5));
-        WalkTo(Local, Home + new Vector2(9, 5));
-        var deadly = Local.Trail.FindDeadlyPointAhead(new(0, -1), maxDistance: 8);
-        Assert.Equal(0, Vector2.Distance(deadly!.Value, Home + new Vector2(9, 0)), 0.5f);
-
-        Local.PlayerZone!.AddLand(
-            [
-                Home + new Vector2(0, 1.5f),
-                Home + new Vector2(10, 1.5f),
-                Home + new Vector2(10, 3),
-                Home + new Vector2(0, 3),
-            ],
-            clipsToArena: false
-        );
-
-        Assert.Null(Local.Trail.FindDeadlyPointAhead(new(0, -1), maxDistance: 8));
-    }
-
-    [Fact]
     public void The_player_can_safely_return_to_their_land_beside_the_start_of_their_trail()
     {
         var border = Local.PlayerZone!.ZonePoints.Max(point => point.X) - Home.X;

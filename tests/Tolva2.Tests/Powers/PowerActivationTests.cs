@@ -98,75 +98,30 @@ public sealed class PowerActivationTests : PowerTest
     }
 
     [Fact]
-    public void Hints_about_charged_powers_name_the_last_used_device_in_the_current_language()
+    public void The_hint_about_charged_powers_names_the_last_used_device_in_the_current_language()
     {
         Config.PowersChargerType = (int)PowersChargerType.Orbs;
         GivePowers(Local, level: 1, PowerType.Sprinter);
         var gauge = PowerUIProgressView.Template.Instantiate<PowerUIProgressView>();
         gauge.Follow(Local.Get<CharacterController>());
         var hint = gauge.Object.GetInChildren<NameLabel>()!;
-        var explanation = FindExplanation();
         Orbs.HandleOrbsCollected(3);
         RunFrames(4 * Second);
 
         Type(Key.Left);
-        AssertHints("Press Space!");
+        Assert.Equal("Press Space!", hint.Text);
         PressPadButton(Key.PadB);
-        AssertHints("Press A!");
+        Assert.Equal("Press A!", hint.Text);
         LocalizationManager.SetLanguage(SupportedLanguage.German);
         try
         {
             RunFrames(2);
-            AssertHints("Drück A!");
+            Assert.Equal("Drück A!", hint.Text);
         }
         finally
         {
             LocalizationManager.SetLanguage(SupportedLanguage.English);
         }
-
-        void AssertHints(string text)
-        {
-            Assert.Equal(text, hint.Text);
-            Assert.StartsWith($"{text}\n", explanation.Text);
-        }
-    }
-
-    [Fact]
-    public void The_explanation_of_a_power_ends_for_good_after_the_player_has_used_the_power_once()
-    {
-        var explanation = FindExplanation();
-        Config.PowersChargerType = (int)PowersChargerType.Orbs;
-        GivePowers(Local, level: 1, PowerType.Sprinter);
-        Type(Key.Left);
-
-        Assert.Equal([true, false], [IsExplained(), IsExplained()]);
-
-        bool IsExplained()
-        {
-            Orbs.HandleOrbsCollected(3);
-            RunFrames(2);
-            var isExplained =
-                explanation.IsActiveAndEnabled && explanation.Text.Contains("Run faster");
-            Type(Key.Space);
-            RunFrames(Duration * Second + 2);
-            return isExplained;
-        }
-    }
-
-    [Fact]
-    public void The_explanation_of_a_power_that_the_player_never_uses_makes_room_for_others_after_6_seconds()
-    {
-        var explanation = FindExplanation();
-        Config.PowersChargerType = (int)PowersChargerType.Orbs;
-        GivePowers(Local, level: 1, PowerType.Sprinter);
-        Type(Key.Left);
-        Orbs.HandleOrbsCollected(3);
-
-        RunFrames(5 * Second);
-        Assert.Contains("Run faster", explanation.Text);
-
-        RunFrames(2 * Second);
-        Assert.Equal("LeaveYourLand", explanation.TranslationKey);
     }
 
     [Fact]
@@ -327,12 +282,6 @@ public sealed class PowerActivationTests : PowerTest
     }
 
     OrbPowersCharger Orbs => (OrbPowersCharger)Local.Get<CharacterController>()!.PowersCharger!;
-
-    /// <summary>Returns the text of the hint near the lower edge, even while it is hidden.</summary>
-    static Label FindExplanation() =>
-        Assert
-            .Single(Scenes.FindComponents<MatchHintView>())
-            .Object.GetInChildren<Label>(includeInactive: true)!;
 
     void SetPointerDown(bool isDown)
     {

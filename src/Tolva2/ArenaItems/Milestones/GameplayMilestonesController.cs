@@ -39,11 +39,6 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
     public bool HasEarnedBonusGame =>
         _currentPrizes.Exists(prize => prize is { IsBonusGame: true, Reached: true });
 
-    /// <summary>Whether the player has reached a prize that they lose again if they lose land before the end.</summary>
-    public bool HasPrizeAtRisk =>
-        MatchHasPrizes
-        && _currentPrizes.Exists(static prize => prize is { Reached: true, IsPowerup: false });
-
     /// <summary>Whether a quest is active. Quests have their own rewards instead of prizes for conquering land.</summary>
     static bool IsQuest => ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask is not null;
 

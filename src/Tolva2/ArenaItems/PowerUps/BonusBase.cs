@@ -56,9 +56,6 @@ public abstract class BonusBase
     /// <summary>Short explanation, with a picture, that tells the player what the power-up does.</summary>
     public abstract GameplayTip Tip { get; }
 
-    /// <summary>Translation key of the hint while the power-up is active.</summary>
-    public virtual string HintTranslationKey => Tip.TranslationKey;
-
     public abstract Colour Color { get; }
 
     public abstract Picture Icon { get; }

@@ -51,8 +51,6 @@ public sealed class FeverBonus : BonusBase
             ],
         };
 
-    public override string HintTranslationKey => "FirstFever";
-
     public override PowerUpTrackingIds TrackingIds { get; } =
         new(
             Placement.upgrade_fever,

@@ -14,8 +14,6 @@ public sealed class CollectToWinCollectibleView : LocalPlayerOnlyPickup
             () => theme.Colour
         );
 
-    public override string FirstTimeHint => FirstTimeHints.CollectibleHint;
-
     protected override void OnPickedUp()
     {
         Feedback.Play("CollectToWin_Pickup");

@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
-using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
 
@@ -25,9 +24,6 @@ public sealed class SpawnableFollower : Element
 
     /// <summary>Space between the arrow and elements in the corners, so that it does not look like a part of them.</summary>
     const float CornerElementMargin = 36;
-
-    /// <summary>Distance that other arrows keep from the important one, so that they do not cover it.</summary>
-    const float MinDistanceFromImportant = 125;
 
     /// <summary>Space that an arrow above an object leaves free for the progress bar of the match.</summary>
     const float BarHeight = 200;
@@ -73,9 +69,7 @@ public sealed class SpawnableFollower : Element
     readonly PlayerBase _player;
     readonly bool _hasDynamicScale;
     readonly bool _hidesWhileTargetVisible;
-    readonly bool _isImportant;
     readonly MatchHudView _match;
-    readonly MatchHintView? _hints;
     readonly Image _arrow;
     readonly Image _time;
     readonly Image _icon;
@@ -85,17 +79,14 @@ public sealed class SpawnableFollower : Element
         PlayerBase player,
         MatchHudView match,
         bool hasDynamicScale,
-        bool hidesWhileTargetVisible,
-        bool isImportant
+        bool hidesWhileTargetVisible
     )
         : base("Pointer")
     {
         (_player, _match) = (player, match);
-        _hints = match.Object.GetInChildren<MatchHintView>(includeInactive: true);
         (_hasDynamicScale, _hidesWhileTargetVisible) = (hasDynamicScale, hidesWhileTargetVisible);
-        _isImportant = isImportant;
         SetSize(new(ArrowSize));
-        _arrow = AddImage(isImportant ? GoldenDrop : Drop, ArrowSize);
+        _arrow = AddImage(Drop, ArrowSize);
         _time = AddImage(TimeLeftRing, ArrowSize);
         (_time.Fill, _time.FillAmount) = (Image.FillDirection.Clockwise, 0);
         _icon = AddImage(null, IconSize);
@@ -120,12 +111,10 @@ public sealed class SpawnableFollower : Element
     /// <summary>Makes an arrow. Returns null if there is no screen for it.</summary>
     /// <param name="hasDynamicScale">True to make the arrow smaller while its target is far away.</param>
     /// <param name="hidesWhileTargetVisible">True to hide the arrow while its target is on screen and the HUD does not cover it.</param>
-    /// <param name="isImportant">True for a golden arrow, for which others make room. False for a violet one.</param>
     public static SpawnableFollower? Make(
         PlayerBase player,
         bool hasDynamicScale = true,
-        bool hidesWhileTargetVisible = false,
-        bool isImportant = false
+        bool hidesWhileTargetVisible = false
     )
     {
         var ui = ServiceController.Get<UIController>();
@@ -134,13 +123,7 @@ public sealed class SpawnableFollower : Element
         if (screen is null)
             return null;
         return screen.ScreenRect.Add(
-            new SpawnableFollower(
-                player,
-                screen,
-                hasDynamicScale,
-                hidesWhileTargetVisible,
-                isImportant
-            )
+            new SpawnableFollower(player, screen, hasDynamicScale, hidesWhileTargetVisible)
         );
     }
 
@@ -207,16 +190,12 @@ public sealed class SpawnableFollower : Element
             !isSeen ? FindPlaceAtEdge(target, reach, area)
             : _hidesWhileTargetVisible ? AnchoredPosition
             : FindPlaceAboveTarget(target, reach, area);
-        position = AvoidHint(AvoidNotifications(position, scale, area), area);
-        var importantArrow = FindImportantArrow();
-        if (importantArrow is not null)
-            position = AvoidArrow(position, importantArrow.AnchoredPosition, reach);
+        position = AvoidNotifications(position, scale, area);
         if (Vector2.Distance(position, AnchoredPosition) > JumpDistance)
             Alpha = 0;
         AnchoredPosition = position;
-        var isHidden = isSeen && _hidesWhileTargetVisible || importantArrow?.Spawnable == Spawnable;
         var alpha =
-            isHidden ? 0
+            isSeen && _hidesWhileTargetVisible ? 0
             : CoversCharacterOrTrail() ? TranslucentAlpha
             : 1;
         Alpha = Alpha.MoveTowards(alpha, Clock.UnscaledDelta / FadeSeconds);
@@ -237,19 +216,15 @@ public sealed class SpawnableFollower : Element
     }
 
     /// <summary>
-    /// Returns the place at the edge of the screen that is nearest to the target, but beside the progress bar, the hint and the
-    /// elements in the corners. If there is no room beside them, it is at the left or right edge.
+    /// Returns the place at the edge of the screen that is nearest to the target, but beside the progress bar and the elements in
+    /// the corners. If there is no room beside them, it is at the left or right edge.
     /// </summary>
     Vector2 FindPlaceAtEdge(Vector2 target, Vector2 reach, Rect screen)
     {
         var side = MathF.Abs(target.X) < SideChangeDistance ? AnchoredPosition.X : target.X;
         var free = GetFreeReach(target with { X = side }, screen);
         var isAbove = target.Y > 0;
-        var minX =
-            isAbove ? BarReach
-            // One unit more than AvoidHint needs. Otherwise, a rounding error could lift the arrow above the hint.
-            : _hints?.HintArea is { } hint ? (hint.Width + ScaledArrowSize) / 2 + 1
-            : 0;
+        var minX = isAbove ? BarReach : 0;
         if (
             free.X < minX
             || MathF.Abs(target.X) / screen.Width > MathF.Abs(target.Y) / screen.Height
@@ -286,35 +261,6 @@ public sealed class SpawnableFollower : Element
         return false;
     }
 
-    /// <summary>Returns the important arrow, or null if it is not visible or this is the one.</summary>
-    SpawnableFollower? FindImportantArrow()
-    {
-        var siblings = Screen.Object.Children;
-        for (var i = 0; i < siblings.Count && !_isImportant; i++)
-            if (
-                siblings[i].Get<SpawnableFollower>() is
-                { _isImportant: true, Alpha: > 0, Spawnable: not null } arrow
-            )
-                return arrow;
-        return null;
-    }
-
-    /// <summary>Moves a position along the edge of the screen if an arrow there would cover the other one.</summary>
-    Vector2 AvoidArrow(Vector2 position, Vector2 otherArrow, Vector2 reach)
-    {
-        var minDistance = MinDistanceFromImportant * WindowScale;
-        if (Vector2.Distance(position, otherArrow) >= minDistance)
-            return position;
-        if (MathF.Abs(position.X) >= reach.X)
-            return position with { Y = otherArrow.Y - MathF.CopySign(minDistance, otherArrow.Y) };
-        // Towards the middle there is more room, except right beside the progress bar or a hint.
-        var isBesideHud =
-            (position.Y > 0 || _hints?.HintArea is not null)
-            && MathF.Abs(otherArrow.X) < BarReach + minDistance;
-        var distance = isBesideHud ? minDistance : -minDistance;
-        return position with { X = otherArrow.X + MathF.CopySign(1, otherArrow.X) * distance };
-    }
-
     /// <summary>
     /// Returns how far from the middle an arrow can be at the edges of the screen without covering the elements in a corner, such
     /// as the minimap.
@@ -348,22 +294,6 @@ public sealed class SpawnableFollower : Element
             : position with
             {
                 Y = position.Y - offset.Y - reach.Y,
-            };
-    }
-
-    /// <summary>Moves a position above the hint for new players if the arrow would cover it.</summary>
-    Vector2 AvoidHint(Vector2 position, Rect screen)
-    {
-        if (_hints?.HintArea is not { } hint)
-            return position;
-        var centre = Screen.CanvasToLocal(hint.Centre) - screen.Centre;
-        var reach = (hint.Size + new Vector2(ScaledArrowSize)) / 2;
-        var offset = Vector2.Abs(position - centre);
-        return offset.X >= reach.X || offset.Y >= reach.Y
-            ? position
-            : position with
-            {
-                Y = centre.Y + reach.Y,
             };
     }
 
@@ -409,16 +339,11 @@ public sealed class SpawnableFollower : Element
             .Circle(75, 75, 40)
             .With(Shape.Parse("M 75 10 Q 82 30 109 54 L 75 75 L 41 54 Q 68 30 75 10 Z"));
 
-    static Picture Drop => MakeDrop("Pointer", Palette.GuideArrow);
-
-    static Picture GoldenDrop => MakeDrop("Golden Pointer", Palette.Gold);
-
-    static Picture MakeDrop(string name, Colour colour) =>
-        Picture.GetOrMake(name, PictureSize, PictureSize, drawing =>
+    static Picture Drop => Picture.GetOrMake("Pointer", PictureSize, PictureSize, drawing =>
         {
             drawing.Stroke(DropShape, Palette.Ink, 2 * (RimWidth + OutlineWidth));
             drawing.Stroke(DropShape, Colour.White, 2 * RimWidth);
-            drawing.Fill(DropShape, colour);
+            drawing.Fill(DropShape, Palette.GuideArrow);
             drawing.Fill(Shape.Circle(75, 75, 31), Palette.Ink);
         });
 

@@ -10,8 +10,6 @@ public sealed class PlayerView : Component
 {
     const float FallHeight = 14;
 
-    /// <summary>How far ahead of the player their own trail turns red, in world units.</summary>
-    const float WarningDistance = 8;
     const float SecondsUntilTrailIsGone = 1;
 
     readonly CachedService<PlayerHudViewsPool> _nameTagPool = new();
@@ -128,9 +126,6 @@ public sealed class PlayerView : Component
         _nameTag?.UpdateVisibility(Player.IsLocalPlayer);
         Trail.Tint = Player.TrailColour;
         Trail.IsShielded = Player.IsInDefence;
-        Trail.DeadlyPoint = Player is { IsLocalPlayer: true, IsInvincible: false }
-            ? Player.Trail.FindDeadlyPointAhead(CharacterView.Heading, WarningDistance)
-            : null;
         Trail.Land = Player.OwnZone.AliveOrNull()?.LandView;
         Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
         if (Player.OwnZone.AliveOrNull() is not { } zone)

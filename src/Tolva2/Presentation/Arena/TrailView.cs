@@ -62,9 +62,6 @@ public sealed class TrailView : Visual
     /// <summary>Distance from the middle of an arrow or stripe to its outermost corner, in world units.</summary>
     const float MarkRadius = 0.54f;
 
-    /// <summary>How much of the trail turns red around a deadly point, to each side, in world units.</summary>
-    const float WarningLength = 2.5f;
-
     /// <summary>An arrow that points to the right, in world units, and the triangles that it consists of.</summary>
     static readonly Vector2[] Arrow =
     [
@@ -146,9 +143,6 @@ public sealed class TrailView : Visual
 
     /// <summary>Whether the trail glows, because a shield protects its character.</summary>
     public bool IsShielded { get; set; }
-
-    /// <summary>The point of the trail that the player is about to touch and die of, or null. The trail is red there.</summary>
-    public Vector2? DeadlyPoint { get; set; }
 
     public TimeSource TimeSource { get; init; }
 
@@ -299,8 +293,6 @@ public sealed class TrailView : Visual
             : HasSaturatedColour ? Tint
             : Tint.Lighter(Paleness);
         AddLayer(list, points, BelongsToLocalPlayer ? Width : Width - 2 * EdgeWidth, colour);
-        if (BelongsToLocalPlayer && _vanishing is null)
-            DrawWarning(list, points);
         DrawMarks(
             list,
             points,
@@ -349,22 +341,6 @@ public sealed class TrailView : Visual
         _landOverStart = new(TolvaClipper.Intersection(land.Outline, coverable));
     }
 
-    bool IsDeadly(Vector2 position) =>
-        DeadlyPoint is { } deadly && Vector2.Distance(position, deadly) < WarningLength;
-
-    void DrawWarning(DrawList list, ReadOnlySpan<Vector2> points)
-    {
-        if (DeadlyPoint is not { } deadly)
-            return;
-        var nearest = Territory.FindNearestPointIndex(points, deadly);
-        var (start, end) = (nearest, nearest + 1);
-        while (start > 0 && IsDeadly(points[start - 1]))
-            start--;
-        while (end < points.Length && IsDeadly(points[end]))
-            end++;
-        AddLayer(list, points[start..end], Width, Palette.Danger);
-    }
-
     /// <summary>Draws arrows on the player's own trail, or stripes on a rival's. They move towards the character.</summary>
     void DrawMarks(DrawList list, ReadOnlySpan<Vector2> points, Colour colour)
     {
@@ -392,7 +368,7 @@ public sealed class TrailView : Visual
                         position
                         + direction * shape[corner].X * size
                         + new Vector2(-direction.Y, direction.X) * shape[corner].Y * size;
-                list.AddPolygon(mark, triangles, IsDeadly(position) ? Colour.White : colour);
+                list.AddPolygon(mark, triangles, colour);
             }
             next -= length;
         }

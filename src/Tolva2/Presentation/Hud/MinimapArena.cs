@@ -1,5 +1,4 @@
 using Tolva2.Match;
-using Tolva2.Powers;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 
@@ -12,20 +11,8 @@ public sealed class MinimapArena : Visual
     const float DotSize = 21;
     const float BotDotSize = 10;
     const float RadarDotSize = 16;
+    const float IconSize = 32;
 
-    /// <summary>Icons are small enough that several do not hide a narrow country.</summary>
-    const float IconSize = 20;
-
-    /// <summary>Diameter of the white disc behind the icon of an important object, with its dark rim.</summary>
-    const float ImportantDiscSize = 32;
-    const float ImportantIconSize = 23;
-
-    /// <summary>How long the icons of important objects pulse after they have appeared.</summary>
-    const float PulsingSeconds = 6;
-    const float SecondsPerPulse = 1.2f;
-
-    /// <summary>How much larger an icon becomes when it pulses, as a fraction of its size.</summary>
-    const float PulseGrowth = 0.3f;
     const float LostLandLineWidth = 5;
     const float SafeZoneLineWidth = 9;
     const float CoastLineWidth = 5;
@@ -35,10 +22,6 @@ public sealed class MinimapArena : Visual
 
     /// <summary>Steps in which the middle of the arena is found. The last one moves it by half a percent.</summary>
     const int StepsToMiddle = 200;
-    const float KillerFaceSize = 40;
-    const float KillerRingRadius = 64;
-    const float KillerRingWidth = 9;
-    const float KillerRingSeconds = 0.6f;
 
     static readonly Colour CoastColour = new(0.03f, 0.21f, 0.37f);
 
@@ -61,14 +44,8 @@ public sealed class MinimapArena : Visual
     float _arenaRadius = 1;
     Vector2[] _pointBuffer = new Vector2[1024];
 
-    /// <summary>When the first icon of an important object appeared, or null if none is visible.</summary>
-    float? _importantIconsStartTime;
-
     /// <summary>Radius of the arena on the minimap, in canvas units.</summary>
     public required float Radius { get; init; }
-
-    /// <summary>Hints of the match, or null. Objects that they have yet to explain have no icon on the minimap.</summary>
-    public MatchHintView? Hints { get; init; }
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Radius * Object.WorldScale.X);
 
@@ -92,20 +69,12 @@ public sealed class MinimapArena : Visual
         for (var i = 0; i < mode.Zones.Count; i++)
             if (mode.Zones[i].LandView is { Polygon.Outline.Length: > 2 } land)
                 AddEnlarged(list, land.Polygon, land.Tint);
-        var objects = _spawnManager.TryGet()?.SpawnedObjects ?? [];
-        DrawMapIcons(list, objects);
+        if (_spawnManager.TryGet() is { } spawnManager)
+            DrawMapIcons(list, spawnManager.SpawnedObjects);
         DrawBots(list, mode.Characters);
-        var player = mode.MainPlayer;
-        if (player is { IsDead: false })
-            DrawAreas(list, player, radar);
-        DrawImportantMapIcons(list, objects);
-        if (player is null)
+        if (mode.MainPlayer is not { IsDead: false } player)
             return;
-        if (player.IsDead)
-        {
-            DrawKillerOf(list, player);
-            return;
-        }
+        DrawAreas(list, player, radar);
         DrawDot(list, player, DotSize * 1.3f, Palette.Ink);
         DrawDot(list, player, DotSize, Colour.White);
         DrawDot(list, player, DotSize * 0.7f, player.LandColour.Darker());
@@ -129,31 +98,6 @@ public sealed class MinimapArena : Visual
                 DrawDot(list, bot, BotDotSize, bot.LandColour.Darker());
     }
 
-    /// <summary>
-    /// Marks the killer, who may be far off-screen, with a face, and with a ring that grows again and again.
-    /// </summary>
-    void DrawKillerOf(DrawList list, PlayerBase victim)
-    {
-        if (victim.Killer.AliveOrNull() is not { IsDead: false } killer || killer == victim)
-            return;
-        var growth = Clock.UnscaledTime / KillerRingSeconds % 1;
-        var ring = _pointBuffer.AsSpan(0, Round.Length);
-        var radius = Maths.Lerp(KillerFaceSize / 2, KillerRingRadius, growth);
-        for (var i = 0; i < ring.Length; i++)
-            ring[i] =
-                ArenaToMinimap(killer.Position.XY()) + Round[i] * radius * Object.WorldScale.X;
-        list.AddLine(
-            ring,
-            KillerRingWidth * Object.WorldScale.X,
-            killer.LandColour.WithAlpha(1 - growth),
-            isClosed: true
-        );
-        DrawDot(list, killer, KillerFaceSize + 14, Colour.White);
-        DrawDot(list, killer, KillerFaceSize + 6, killer.LandColour);
-        if (killer.ProfilePicture is { } face)
-            DrawPicture(list, face, killer, KillerFaceSize * 0.7f, Colour.White);
-    }
-
     void DrawDot(DrawList list, Component target, float size, Colour colour) =>
         DrawPicture(list, Dot, target, size, colour);
 
@@ -168,45 +112,9 @@ public sealed class MinimapArena : Visual
     void DrawMapIcons(DrawList list, IReadOnlyList<Spawnable> objects)
     {
         for (var i = 0; i < objects.Count; i++)
-            if (FindMapIcon(objects[i], isImportant: false) is { } icon)
+            if (objects[i].Spawnee?.MinimapIcon is { } icon)
                 DrawPicture(list, icon, objects[i], IconSize, Colour.White);
     }
-
-    void DrawImportantMapIcons(DrawList list, IReadOnlyList<Spawnable> objects)
-    {
-        var startTime = _importantIconsStartTime ?? Clock.UnscaledTime;
-        _importantIconsStartTime = null;
-        var scale = GetPulseScale(Clock.UnscaledTime - startTime);
-        for (var i = 0; i < objects.Count; i++)
-            if (FindMapIcon(objects[i], isImportant: true) is { } icon)
-            {
-                _importantIconsStartTime = startTime;
-                DrawPicture(
-                    list,
-                    ImportantDisc,
-                    objects[i],
-                    ImportantDiscSize * scale,
-                    Colour.White
-                );
-                DrawPicture(list, icon, objects[i], ImportantIconSize * scale, Colour.White);
-            }
-    }
-
-    static float GetPulseScale(float iconAge) =>
-        iconAge < PulsingSeconds
-            ? 1 + PulseGrowth * (1 - MathF.Cos(iconAge / SecondsPerPulse * MathF.Tau)) / 2
-            : 1;
-
-    /// <summary>
-    /// Returns the icon of an object. Returns null if it has none, if a hint has yet to explain it, or if its
-    /// <see cref="Spawnee.IsImportant"/> differs from <paramref name="isImportant"/>.
-    /// </summary>
-    Picture? FindMapIcon(Spawnable thing, bool isImportant) =>
-        thing.Spawnee is { } kind
-        && kind.IsImportant == isImportant
-        && Hints?.IsExplained(thing) != false
-            ? kind.MinimapIcon ?? (kind.IsWanted() ? SpawnableFollower.GetIcon(thing) : null)
-            : null;
 
     void DrawLostLand(DrawList list, LocalPlayerLandLossesView losses)
     {
@@ -254,12 +162,6 @@ public sealed class MinimapArena : Visual
         Picture.GetOrMake("Minimap Dot", 40, 40, drawing =>
             drawing.Fill(Shape.Circle(20, 20, 20), Colour.White)
         );
-
-    static Picture ImportantDisc => Picture.GetOrMake("Minimap Important Disc", 100, 100, drawing =>
-        {
-            drawing.Fill(Shape.Circle(50, 50, 50), Palette.Ink);
-            drawing.Fill(Shape.Circle(50, 50, 42), Colour.White);
-        });
 
     void MeasureArena(PlaygroundView playground)
     {

@@ -3,7 +3,7 @@ namespace Tolva2.Ui;
 /// <summary>
 /// A text on a coloured pill, which is as wide as the text needs. The text is dark on light colours and white on dark ones.
 /// </summary>
-public sealed class PillLabel : StackPanel, IHasPlate
+public sealed class PillLabel : StackPanel
 {
     readonly Image _background;
     readonly float _cornerRadius;
@@ -30,12 +30,6 @@ public sealed class PillLabel : StackPanel, IHasPlate
     }
 
     public Label Label { get; }
-
-    public float PlateAlpha
-    {
-        get => _background.Alpha;
-        set => _background.Alpha = value;
-    }
 
     public void SetColour(Colour colour)
     {
