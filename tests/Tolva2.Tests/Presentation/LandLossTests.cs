@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;
@@ -51,43 +50,6 @@ public sealed class LandLossTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_headline_for_a_large_loss_of_land_shows_the_character_that_took_it()
-    {
-        SurroundPlayerWithLandOfBot();
-        Own(percent: 5);
-        RunFrames(2);
-
-        var headline = Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>());
-        Assert.Same(Bot, headline.Character);
-        Assert.StartsWith($"{Bot.PlayerName} takes ", headline.Text);
-    }
-
-    [Fact]
-    public void The_text_for_a_small_loss_of_land_names_the_character_that_took_it()
-    {
-        SurroundPlayerWithLandOfBot();
-        Own(percent: 17);
-        RunFrames(Second / 4);
-
-        Assert.Equal(
-            $"{Bot.PlayerName} takes 3% from you!",
-            Regex.Replace(_shownTexts[0].Text, "<.*?>", "")
-        );
-    }
-
-    [Fact]
-    public void Losing_more_than_half_of_a_small_land_shows_a_headline()
-    {
-        Own(percent: 17);
-        Own(percent: 10);
-        Assert.DoesNotContain("LandLost_Big", _playedSounds);
-
-        Own(percent: 4);
-
-        Assert.Contains("LandLost_Big", _playedSounds);
-    }
-
-    [Fact]
     public void Losing_a_tenth_of_a_percent_of_the_arena_shows_no_text_and_no_flashing_land()
     {
         Own(percent: 19.9f);
@@ -96,12 +58,6 @@ public sealed class LandLossTests : RunningMatchTest
         Assert.Empty(_shownTexts);
         Assert.Empty(Local.Get<LocalPlayerLandLossesView>()!.LostLand);
     }
-
-    void SurroundPlayerWithLandOfBot() =>
-        Bot.PlayerZone!.GenerateZoneMesh(
-            Circles.MakeOutline(Local.PlayerZone!.Offset, 1000),
-            checkOverflow: false
-        );
 
     void Own(float percent)
     {

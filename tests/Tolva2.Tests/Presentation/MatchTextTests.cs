@@ -29,41 +29,8 @@ public sealed class MatchTextTests : GameTest
         RunFrames(120);
 
         Assert.Equal([1, 2, 3], _shown.Select(text => text.Value));
-        Assert.Equal(0.5f, _shown[1].Time - _shown[0].Time, tolerance: 0.03f);
+        Assert.Equal(0.35f, _shown[1].Time - _shown[0].Time, tolerance: 0.03f);
         Assert.Equal(1, _shown[2].Time - _shown[1].Time, tolerance: 0.03f);
-    }
-
-    [Fact]
-    public void A_text_near_the_player_waits_until_the_one_before_was_read_and_then_replaces_it()
-    {
-        ShowGainText(12);
-        _texts.ShowText(new(GameplayFlyingTextType.XP, 5, Colour.White));
-        ShowGainText(-0.6f);
-
-        List<string> visible = [];
-        for (var i = 0; i < 3; i++)
-        {
-            RunFrames(45);
-            var labels = _texts.Object.GetAll<Label>();
-            visible.Add(ReplaceTags(Assert.Single(labels, label => label.IsActiveAndEnabled).Text));
-        }
-
-        Assert.Equal(["+12%", "-0.6%", "+5[XP]"], visible);
-    }
-
-    [Fact]
-    public void Land_won_while_an_earlier_gain_is_visible_is_added_to_its_number()
-    {
-        ShowGainText(0.3f);
-        ShowGainText(0.4f);
-        ShowGainText(2);
-        RunFrames(80);
-
-        var label = Assert.Single(_texts.Object.GetAll<Label>());
-        Assert.Equal("+2.7%", ReplaceTags(label.Text));
-
-        RunFrames(120);
-        Assert.False(label.IsActiveAndEnabled);
     }
 
     [Fact]
@@ -78,37 +45,6 @@ public sealed class MatchTextTests : GameTest
         RunFrames(60);
 
         Assert.Equal([3], _shown.Select(text => text.Value));
-    }
-
-    [Fact]
-    public void Land_won_during_a_headline_is_shown_at_once_even_if_a_kill_waits()
-    {
-        _headlines.ShowTextEffect(new("Triple!", Colour.White, 0.5f, 1));
-        ShowGainText(0.4f);
-        RunFrames(2);
-        Assert.Equal([0.4f], _shown.Select(text => text.Value));
-
-        RunFrames(120);
-        ShowGainText(5);
-        _texts.ShowText(new(GameplayFlyingTextType.Kill, 1, Colour.White));
-        ShowGainText(6);
-        RunFrames(40);
-
-        Assert.Equal([0.4f, 5, 6], _shown.Select(text => text.Value));
-    }
-
-    [Fact]
-    public void A_text_that_a_headline_hides_too_early_appears_again_at_once()
-    {
-        ShowGainText(20.3f);
-        RunFrames(120);
-        ShowGainText(0.4f);
-        RunFrames(6);
-
-        _headlines.ShowTextEffect(new("Triple!", Colour.White, 0.5f, 1));
-        RunFrames(2);
-
-        Assert.Equal([20.3f, 0.4f, 0.4f], _shown.Select(text => text.Value));
     }
 
     [Theory]

@@ -1,4 +1,3 @@
-using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Ui;
@@ -25,9 +24,6 @@ public sealed class GameplayCurrencyView : Activable
 
     readonly Counter _counter;
 
-    /// <summary>Time at which the burst of the player's last kill is over, and its coins begin to fly.</summary>
-    float _killBurstEndTime;
-
     public GameplayCurrencyView(UiKit kit)
         : base("Currency")
     {
@@ -42,14 +38,9 @@ public sealed class GameplayCurrencyView : Activable
         MakeRoomFor(coins);
         _counter.Show(coins);
         _match.Get().OnGameplayCurrencyChanged += OnChanged;
-        EventBus.OpponentKilled += OnOpponentKilled;
     }
 
-    public override void Deactivate()
-    {
-        _match.Get().OnGameplayCurrencyChanged -= OnChanged;
-        EventBus.OpponentKilled -= OnOpponentKilled;
-    }
+    public override void Deactivate() => _match.Get().OnGameplayCurrencyChanged -= OnChanged;
 
     protected override void OnCreated()
     {
@@ -60,26 +51,21 @@ public sealed class GameplayCurrencyView : Activable
     protected override void OnDestroyed()
     {
         Localization.Changed -= FormatNumber;
-        EventBus.OpponentKilled -= OnOpponentKilled;
         base.OnDestroyed();
     }
 
     void FormatNumber() => _counter.Show(_counter.Value);
 
-    void OnOpponentKilled(CharacterModel? hero, bool opponentWasKing) =>
-        _killBurstEndTime = Clock.UnscaledTime + PlayerParticlesManager.KillBurstSeconds;
-
     void OnChanged(long earned, long total)
     {
         if (total == _counter.Value)
             return;
-        var delay = MathF.Max(0, _killBurstEndTime - Clock.UnscaledTime);
-        if (total > _counter.Value && delay == 0)
+        if (total > _counter.Value)
             _counter.Pulse();
         if (total - _counter.Value >= MinFlyingGain)
-            FlyCoins((int)Math.Min(total - _counter.Value, MaxFlyingCoins), delay);
+            FlyCoins((int)Math.Min(total - _counter.Value, MaxFlyingCoins));
         MakeRoomFor(total);
-        _counter.CountTo(total, CountSeconds).Delay(delay);
+        _counter.CountTo(total, CountSeconds);
     }
 
     void MakeRoomFor(long coins)
@@ -88,20 +74,13 @@ public sealed class GameplayCurrencyView : Activable
         SetSize(_counter.Size);
     }
 
-    void FlyCoins(int count, float delay)
+    void FlyCoins(int count)
     {
         if (_match.Get().MainPlayer is not { Object.IsActive: true } player)
             return;
         var from = _camera.Get().Camera.WorldToCanvas(player.Position);
         var side = MathF.Sign(_counter.Icon.CanvasCentre.X - from.X);
         var start = UserInterface.CanvasToWorld(from + new Vector2(side * FlightStartDistance, 0));
-        FlyingPictures.SendBurst(
-            Icons.Coin,
-            count,
-            start,
-            _counter.Icon,
-            _ => _counter.Pulse(),
-            delay
-        );
+        FlyingPictures.SendBurst(Icons.Coin, count, start, _counter.Icon, _ => _counter.Pulse());
     }
 }

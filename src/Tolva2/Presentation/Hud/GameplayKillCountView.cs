@@ -9,11 +9,6 @@ public sealed class GameplayKillCountView : Activable
 {
     const float SwollenScale = 1.2f;
     const float HeadlineSeconds = 1;
-
-    /// <summary>
-    /// Seconds from a kill to its headline, if no other one is visible. Two kills in that time have only one headline.
-    /// </summary>
-    const float HeadlineDelay = 0.1f;
     const float ShakeSeconds = 0.4f;
     const float ShakeDegrees = 20;
 
@@ -29,12 +24,6 @@ public sealed class GameplayKillCountView : Activable
 
     /// <summary>The number that the counter shows.</summary>
     int _kills;
-
-    /// <summary>Number of kills that the last headline announces. It replaces earlier ones that still wait.</summary>
-    int _lastHeadlineKills;
-
-    /// <summary>The headline about kills that was shown last, or null.</summary>
-    GamePlayTextEffectModel? _lastHeadline;
 
     /// <summary>Kills in this match by characters that the player had before the current one.</summary>
     int _earlierKills;
@@ -97,7 +86,7 @@ public sealed class GameplayKillCountView : Activable
             return;
         }
         PlaySwellAnimation();
-        ShowKillHeadline(localPlayer, _kills).Forget("Showing a headline about a kill");
+        ShowKillHeadline(_kills);
     }
 
     void PlaySwellAnimation()
@@ -126,24 +115,14 @@ public sealed class GameplayKillCountView : Activable
             .WithTarget(this)
             .On(TimeSource.Unscaled);
 
-    async Task ShowKillHeadline(PlayerBase localPlayer, int killCount)
+    void ShowKillHeadline(int killCount)
     {
         if (_killTextEffectModel.GetKillToastTextEffect(killCount) is not { } toast)
             return;
-        _lastHeadlineKills = killCount;
-        // A visible headline is replaced at once, so that it does not lag behind the counter.
-        var isReplacing = _lastHeadline is not null && _headlines.Get().Current == _lastHeadline;
-        if (
-            !await Wait.Seconds(isReplacing ? 0 : HeadlineDelay).CancelIfDestroyed(this)
-            || killCount != _lastHeadlineKills
-            || localPlayer.AliveOrNull() is not { IsDead: false }
-            // The celebration of the victory is about to replace all headlines.
-            || localPlayer is Player { IsVictorious: true }
-        )
-            return;
         Feedback.Play("kill_toast");
-        _lastHeadline = new(toast.KillToastText, toast.Color, toast.Percent, HeadlineSeconds);
-        _headlines.Get().ShowTextEffect(_lastHeadline);
+        _headlines
+            .Get()
+            .ShowTextEffect(new(toast.KillToastText, toast.Color, toast.Percent, HeadlineSeconds));
     }
 
     void StopAnimation()

@@ -1,5 +1,4 @@
 using Tolva2.ArenaItems;
-using Tolva2.Match;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -15,17 +14,10 @@ public sealed class GameplayQuestView : GameplayNotificationView
     /// </summary>
     const float OffsetX = 49;
 
-    /// <summary>Seconds from the end of the task until the headline appears. By then, the check mark has landed.</summary>
-    const float SecondsToHeadline = 0.4f;
-    const float HeadlineSeconds = 2;
-    const float HeadlineStrength = 0.3f;
-
-    readonly CachedService<GamePlayTextEffectController> _headlines = new();
     readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
     readonly CachedService<WorldQuestController> _quests = new();
 
     readonly QuestProgressView _task;
-    bool _isWon;
 
     public GameplayQuestView(UiKit kit)
         : base("QuestBanner")
@@ -45,7 +37,6 @@ public sealed class GameplayQuestView : GameplayNotificationView
             }
         )
             return;
-        _isWon = quest.TaskInstance.IsCompleted;
         _task.Show(quest, QuestIcons.Find(quest.TaskModel.Task));
         Object.GetInParents<GameplayNotificationController>()?.Enqueue(this);
     }
@@ -72,34 +63,5 @@ public sealed class GameplayQuestView : GameplayNotificationView
         _task.AnchoredPosition = new(MathF.Max(0, OffsetX - beside), 0);
     }
 
-    void Refresh()
-    {
-        _task.Refresh();
-        if (_isWon || _tasks.Get().ActiveTask is not { IsCompleted: true })
-            return;
-        _isWon = true;
-        DelayedCall.After(SecondsToHeadline, CelebrateVictory, TimeSource.Unscaled, owner: this);
-    }
-
-    /// <summary>Says that the country is won, because the match goes on. A full country has a celebration of its own.</summary>
-    void CelebrateVictory()
-    {
-        if (
-            !Object.IsActiveInHierarchy
-            || _quests.Get().LatestQuest is not { IsInstantWin: false } quest
-            || IGameModeController.Current is { MainPlayer.IsDead: true }
-        )
-            return;
-        _headlines
-            .Get()
-            .ShowTextEffect(
-                new(
-                    quest.VictoryText,
-                    Palette.Gold,
-                    HeadlineStrength,
-                    HeadlineSeconds,
-                    IsInterruptable: false
-                )
-            );
-    }
+    void Refresh() => _task.Refresh();
 }

@@ -1,6 +1,4 @@
-using Tolva2.Match;
 using Tolva2.Sdk;
-using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
@@ -22,15 +20,13 @@ public enum GameplayFlyingTextType
 /// <param name="Delay">Seconds until the text appears.</param>
 /// <param name="CustomInterval">Seconds until the next text can appear, or 0 for the default.</param>
 /// <param name="Origin">Element from which the text flies up, or null for the default position.</param>
-/// <param name="Taker">The character who took the lost land, or null. The text names it.</param>
 public sealed record FlyingTextData(
     GameplayFlyingTextType Type,
     float Value,
     Colour Color,
     float Delay = 0,
     float CustomInterval = 0,
-    Element? Origin = null,
-    PlayerBase? Taker = null
+    Element? Origin = null
 )
 {
     public bool IsSubtle =>
@@ -39,22 +35,9 @@ public sealed record FlyingTextData(
                 or GameplayFlyingTextType.SubtleGems
                 or GameplayFlyingTextType.SubtleSkipIts;
 
-    public bool IsLandLoss => Type == GameplayFlyingTextType.PercentageGain && Value < 0;
-
-    /// <summary>Texts with a higher number appear first. Kills come last, because the HUD counts them too.</summary>
-    public int Urgency =>
-        Type switch
-        {
-            GameplayFlyingTextType.PercentageGain => 2,
-            GameplayFlyingTextType.Kill => 0,
-            _ => 1,
-        };
-
     public string Text =>
         Type switch
         {
-            GameplayFlyingTextType.PercentageGain when Taker is not null =>
-                $"<size=70%>{Localization.Get("RivalTakesLand", Taker.PlayerName, FormatNumber(-Value))}</size>",
             GameplayFlyingTextType.PercentageGain =>
                 $"<size=70%>{Sign}</size><size=90%>{FormatNumber(MathF.Abs(Value))}%</size>",
             GameplayFlyingTextType.Kill =>

@@ -12,9 +12,6 @@ public sealed class GamePlayTextEffectController : IService
 
     public bool IsShowing => ScreenView.IsShowing;
 
-    /// <summary>The headline that is visible now, or null.</summary>
-    public GamePlayTextEffectModel? Current => IsShowing ? _currentModel : null;
-
     public void ShowTextEffect(GamePlayTextEffectModel model)
     {
         if (Clock.UnscaledTime < _suppressedUntil)
@@ -23,7 +20,8 @@ public sealed class GamePlayTextEffectController : IService
             return;
         _currentModel = model;
         ScreenView.Show(model);
-        _flyingTexts.Get().MakeRoomForHeadline();
+        if (_flyingTexts.Get().IsToastsRepositioning)
+            _flyingTexts.Get().ForceHideAll();
     }
 
     /// <summary>Hides the current headline and ignores new ones for a time, to make room for another announcement.</summary>

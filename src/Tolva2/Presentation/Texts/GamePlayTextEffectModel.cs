@@ -1,5 +1,3 @@
-using Tolva2.Match;
-
 namespace Tolva2.Presentation;
 
 /// <summary>A headline during a match, for example for several kills or a new power-up.</summary>
@@ -8,7 +6,6 @@ namespace Tolva2.Presentation;
 /// <param name="IsInterruptable">
 /// Whether any other headline can replace this one. If false, only a headline that has false here too can do so.
 /// </param>
-/// <param name="Character">Whose picture appears on the left of the text, or null for none.</param>
 /// <param name="IsBurning">Whether the text has the colours of fire, and flames behind it.</param>
 public sealed record GamePlayTextEffectModel(
     string Text,
@@ -16,6 +13,5 @@ public sealed record GamePlayTextEffectModel(
     float Strength,
     float Duration,
     bool IsInterruptable = true,
-    PlayerBase? Character = null,
     bool IsBurning = false
 );

@@ -16,11 +16,6 @@ public sealed class GamePlayTextEffectView : Element
     const float ShakeUnits = 20;
     const float ShakesPerStrength = 30;
 
-    const float FaceSize = 70;
-    const float DiscSize = 124;
-    const float DiscOutlineWidth = 9;
-    const float GapBesideText = 22;
-
     /// <summary>Width into which the text is fitted, in canvas units.</summary>
     const float TextWidth = 800;
     const float TextWidthInWideWindow = 1250;
@@ -38,18 +33,10 @@ public sealed class GamePlayTextEffectView : Element
     /// <summary>Position in a wide window in the normal mode, where there is room below the prizes on the progress bar.</summary>
     static readonly Vector2 BelowProgressBar = AbovePlayer + new Vector2(0, 76);
 
-    /// <summary>Distance from the middle of a headline to that of a small text above it.</summary>
-    const float DistanceOfSmallText = 118;
-
     readonly CachedService<ZoneManager> _players = new();
 
     readonly Element _container;
     readonly WavingText _text;
-
-    /// <summary>Picture of a character on a disc in the colour of the character's land.</summary>
-    readonly Image _portrait;
-    readonly Image _disc;
-    readonly Image _face;
     readonly ParticleEmitter _confetti;
     readonly HeadlineFlamesView _flames;
     Sequence? _textEffectSequence;
@@ -65,27 +52,12 @@ public sealed class GamePlayTextEffectView : Element
         );
         _flames = new SceneObject("Flames", _container.Object).Add(new HeadlineFlamesView());
         _container.Add(_text = new WavingText());
-        var kit = new UiKit();
-        _text.Add(_portrait = MakeDisc(DiscSize));
-        _portrait.Tint = Palette.Ink;
-        _portrait.Add(_disc = MakeDisc(DiscSize - 2 * DiscOutlineWidth));
-        _portrait.Add(_face = kit.Icon(Icons.Coin, FaceSize).On(ElementLayout.Middle));
         _container.Object.IsActive = false;
-
-        Image MakeDisc(float size) =>
-            kit.Icon(ControlPictures.Pill(Colour.White, size), size).On(ElementLayout.Middle);
     }
 
     public bool IsShowing => _container.Object.IsActive;
 
     public string Text => _text.Text;
-
-    /// <summary>The character whose picture is beside the text, or null.</summary>
-    public PlayerBase? Character { get; private set; }
-
-    /// <summary>Canvas position of a small text between the top of the HUD and a headline, even if no headline is visible.</summary>
-    public Vector2 PositionAboveHeadline =>
-        Camera.CanvasSize / 2 + HeadlinePosition + new Vector2(0, DistanceOfSmallText);
 
     /// <summary>Whether the window is so wide that the HUD leaves the place below the progress bar free.</summary>
     static bool HasRoomBelowProgressBar =>
@@ -114,7 +86,6 @@ public sealed class GamePlayTextEffectView : Element
         _text.HopHeightFactor = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
         _container.AnchoredPosition = HeadlinePosition;
-        ShowCharacter(model.Character);
         _flames.Width = model.IsBurning ? _text.MeasureTextWidth() : 0;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = new(StartScale);
@@ -141,19 +112,5 @@ public sealed class GamePlayTextEffectView : Element
         _textEffectSequence?.Kill();
         _text.LocalPosition = Vector3.Zero;
         _container.Object.IsActive = false;
-    }
-
-    /// <summary>Shows a character's picture on the left of the text, and centres both together.</summary>
-    void ShowCharacter(PlayerBase? character)
-    {
-        Character = character;
-        _portrait.Object.IsActive = character is not null;
-        if (character is null)
-            return;
-        _disc.Tint = character.LandColour;
-        _face.Picture = character.ProfilePicture ?? Icons.Cube(character.LandColour);
-        var textWidth = _text.MeasureTextWidth();
-        _portrait.On(ElementLayout.Middle, -(textWidth + DiscSize) / 2 - GapBesideText);
-        _container.AnchoredPosition += new Vector2((DiscSize + GapBesideText) / 2, 0);
     }
 }

@@ -3,10 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>
-/// Shows the player's gains of land and kills as flying texts, and updates the progress bar. When the player dies, all praise
-/// disappears.
-/// </summary>
+/// <summary>Shows the player's gains of land and kills as flying texts, and updates the progress bar.</summary>
 public sealed class LocalPlayerLandAndKillGainsView : Component
 {
     const float FillSeconds = 0.2f;
@@ -14,7 +11,6 @@ public sealed class LocalPlayerLandAndKillGainsView : Component
     static readonly FlyingTextData Kill = new(GameplayFlyingTextType.Kill, 1, Colour.White);
 
     readonly CachedService<FlyingTextController> _texts = new();
-    readonly CachedService<GamePlayTextEffectController> _headlines = new();
     readonly CachedService<LevelProgressController> _levelProgress = new();
 
     public required PlayerBase Player { get; init; }
@@ -23,7 +19,6 @@ public sealed class LocalPlayerLandAndKillGainsView : Component
     {
         Player.PercentUpdated += OnPercentUpdated;
         Player.KilledOtherPlayer += OnKill;
-        Player.Dying += OnDying;
         // The progress bar may still show the result of the last match.
         UpdateProgressBar(seconds: 0);
     }
@@ -42,7 +37,13 @@ public sealed class LocalPlayerLandAndKillGainsView : Component
         if (shownGain > 0 && Player.ShowsLandGain)
             _texts
                 .Get()
-                .ShowText(new(GameplayFlyingTextType.PercentageGain, shownGain, Colour.White));
+                .ShowText(
+                    new(
+                        GameplayFlyingTextType.PercentageGain,
+                        shownGain,
+                        Player.LandColour.Darker()
+                    )
+                );
     }
 
     void UpdateProgressBar(float seconds)
@@ -51,15 +52,5 @@ public sealed class LocalPlayerLandAndKillGainsView : Component
         _levelProgress.Get().View.SetValue(share, seconds);
     }
 
-    void OnKill(PlayerBase localPlayer)
-    {
-        if (!localPlayer.IsDead)
-            _texts.Get().ShowText(Kill);
-    }
-
-    void OnDying(PlayerBase localPlayer, PlayerBase? killer)
-    {
-        _texts.Get().ForceHideAll();
-        _headlines.Get().ForceStop();
-    }
+    void OnKill(PlayerBase localPlayer) => _texts.Get().ShowText(Kill);
 }

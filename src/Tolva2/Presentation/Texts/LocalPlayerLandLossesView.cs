@@ -18,11 +18,8 @@ public sealed class LocalPlayerLandLossesView : Component
 
     /// <summary>Loss from which a headline appears instead of a small text, in percent of the arena.</summary>
     const float BigLoss = 8;
-
-    /// <summary>The same if the player has lost more than half of their land.</summary>
-    const float BigLossOfSmallLand = 3;
-    const float BigLossStrength = 0.25f;
-    const float BigLossSeconds = 1.8f;
+    const float BigLossStrength = 0.45f;
+    const float BigLossSeconds = 1;
 
     const float FlashSeconds = 2.4f;
     const int FlashCount = 4;
@@ -59,19 +56,13 @@ public sealed class LocalPlayerLandLossesView : Component
         _lastLand = Player.OwnZone?.ZonePoints ?? [];
         if (-landPercentChange < MinLoss || !IsLandLossShown)
             return;
-        LostLand = TolvaClipper
-            .ClipAll(before, _lastLand, ClipType.Difference)
-            .ConvertAll(piece => new TriangulatedPolygon(piece));
-        if (IsBigLoss(-landPercentChange))
-            ShowBigLandLoss(landPercentChange);
-        else
+        if (-landPercentChange < BigLoss)
             ShowSmallLandLoss(landPercentChange);
+        else
+            ShowBigLandLoss(landPercentChange);
         _levelProgress.Get().View.Shake();
-        Flash();
+        Flash(TolvaClipper.ClipAll(before, _lastLand, ClipType.Difference));
     }
-
-    bool IsBigLoss(float lostPercent) =>
-        lostPercent >= (lostPercent > Player.ZonePercent ? BigLossOfSmallLand : BigLoss);
 
     void ShowSmallLandLoss(float landPercentChange)
     {
@@ -83,8 +74,7 @@ public sealed class LocalPlayerLandLossesView : Component
                 new(
                     GameplayFlyingTextType.PercentageGain,
                     MathF.Round(landPercentChange, 1),
-                    Palette.Danger,
-                    Taker: FindTakerOfLostLand()
+                    Palette.Danger
                 )
             );
     }
@@ -93,54 +83,21 @@ public sealed class LocalPlayerLandLossesView : Component
     {
         Feedback.Play("LandLost_Big");
         Feedback.Play(HapticGroups.Die);
-        var taker = FindTakerOfLostLand();
-        var percent = Maths.Round(landPercentChange);
         _headlines
             .Get()
             .ShowTextEffect(
                 new(
-                    taker is null
-                        ? $"{percent}%"
-                        : Localization.Get("RivalTakesLand", taker.PlayerName, -percent),
+                    $"{Maths.Round(landPercentChange)}%",
                     Palette.Danger,
                     BigLossStrength,
-                    BigLossSeconds,
-                    Character: taker
+                    BigLossSeconds
                 )
             );
     }
 
-    /// <summary>
-    /// Returns the character who now owns the largest piece of the lost land, or null if nobody owns any. If a loop cuts the
-    /// player's land in two, the land behind the loop belongs to nobody.
-    /// </summary>
-    PlayerBase? FindTakerOfLostLand()
+    void Flash(List<Vector2[]> pieces)
     {
-        var (taker, largestArea) = ((PlayerBase?)null, 0f);
-        foreach (var character in IGameModeController.Current?.Characters ?? [])
-        {
-            var area = character == Player ? 0 : GetAreaOfLargestPieceTakenBy(character);
-            if (area > largestArea)
-                (taker, largestArea) = (character, area);
-        }
-        return taker;
-    }
-
-    float GetAreaOfLargestPieceTakenBy(PlayerBase character)
-    {
-        if (character.OwnZone.AliveOrNull() is not { } zone)
-            return 0;
-        var largestArea = 0f;
-        foreach (var piece in LostLand)
-        {
-            TolvaClipper.TryGetOverlapSurfaceArea(piece.Outline, zone.ZonePoints, out var area);
-            largestArea = Math.Max(largestArea, area);
-        }
-        return largestArea;
-    }
-
-    void Flash()
-    {
+        LostLand = pieces.ConvertAll(piece => new TriangulatedPolygon(piece));
         Tweens.Kill(this);
         Tweens
             .FromTo(0, 1, FlashSeconds, share =>

@@ -15,8 +15,6 @@ public sealed class QuestProgressView : Element
     /// <summary>Distance of the icon and the ring from the middle, if the task has an icon.</summary>
     const float IconDistance = 50;
 
-    /// <summary>Scale of the text on the bar of a task that is done, so that the check mark does not cover its end.</summary>
-    const float VictoryTextScale = 0.92f;
     const float FillSeconds = 0.5f;
     const float CheckSeconds = 0.3f;
     const float CheckScale = 4;
@@ -44,41 +42,39 @@ public sealed class QuestProgressView : Element
         Add(
             _icon = kit.Icon(Icons.EmptyRing, IconSize).On(ElementLayout.Bottom, -IconDistance, 44)
         );
-        Add(_emptyRing = kit.Icon(Icons.EmptyRing, CheckSize).On(ElementLayout.Bottom, y: 42));
-        Add(_check = kit.Icon(Icons.CheckMark, CheckSize).On(ElementLayout.BottomRight, -24, 42));
+        Add(_emptyRing = kit.Icon(Icons.EmptyRing, CheckSize));
+        Add(_check = kit.Icon(Icons.CheckMark, CheckSize));
     }
 
     /// <param name="icon">Picture of the object that the task names, or null. Tasks with a progress bar have no room for it.</param>
     public void Show(WorldV3ActiveQuestModel quest, Picture? icon)
     {
         _quest = quest;
+        // A task with a single step has a ring for the check mark instead of a progress bar.
+        var isOneStep = quest.TaskInstance.RequiredCount == 1;
+        _bar.Object.IsActive = !isOneStep;
+        _emptyRing.Object.IsActive = isOneStep;
+        _icon.Object.IsActive = isOneStep && icon is not null;
         _icon.Picture = icon;
-        _emptyRing.AnchoredPosition = _emptyRing.AnchoredPosition with
-        {
-            X = icon is null ? 0 : IconDistance,
-        };
+        _emptyRing.On(ElementLayout.Bottom, icon is null ? 0 : IconDistance, 42);
+        if (isOneStep)
+            _check.On(ElementLayout.Bottom, _emptyRing.AnchoredPosition.X, 42);
+        else
+            _check.On(ElementLayout.BottomRight, -24, 42);
         _check.Object.IsActive = false;
         Refresh(isAnimated: false);
     }
 
-    /// <summary>
-    /// Shows the current progress. When the task is done, a check mark appears, and the bar says that the country is won.
-    /// </summary>
+    /// <summary>Shows the current progress. When the task is done, a check mark appears.</summary>
     public void Refresh(bool isAnimated = true)
     {
         _taskText.Text = _quest.Description;
         var task = _quest.TaskInstance;
-        // A task with a single step has an empty ring instead of a progress bar until it is done.
-        var hasBar = task.IsCompleted || task.RequiredCount > 1;
-        _bar.Object.IsActive = hasBar;
-        _emptyRing.Object.IsActive = !hasBar;
-        _icon.Object.IsActive = !hasBar && _icon.Picture is not null;
         _bar.FillTo(task.CompletedFraction, isAnimated ? FillSeconds : 0);
-        _bar.Label.Text =
-            task.IsCompleted ? _quest.VictoryText
-            : _quest.TaskModel.IsMeasuredInPercent ? $"{Math.Max(1, task.CurrentCount)}%"
-            : $"{task.CurrentCount} / {task.RequiredCount}";
-        _bar.Label.Object.LocalScale = new(task.IsCompleted ? VictoryTextScale : 1);
+        var count = task.IsCompleted ? task.RequiredCount : task.CurrentCount;
+        _bar.Label.Text = _quest.TaskModel.IsMeasuredInPercent
+            ? $"{Math.Max(1, count)}%"
+            : $"{count} / {task.RequiredCount}";
         if (task.IsCompleted && !_check.Object.IsActive)
             ShowCheckmark(isAnimated);
     }

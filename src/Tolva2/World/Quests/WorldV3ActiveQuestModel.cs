@@ -53,16 +53,6 @@ public sealed class WorldV3ActiveQuestModel
     /// <summary>The task of the quest in the player's language, for example "Knock out 5 rivals".</summary>
     public string Description => TaskModel.Describe(TaskInstance.RequiredCount);
 
-    /// <summary>Says in the player's language that the country is won, for example "Belize: all yours!"</summary>
-    public string VictoryText
-    {
-        get
-        {
-            LocalizationParametersController.SetParameter("COUNTRY", Country.LocalizedName);
-            return LocalizationManager.GetTranslation("LevelEnd_Conquered");
-        }
-    }
-
     internal static TimeSpan Duration =>
         TimeSpan.FromMinutes(FeatureManager.Configuration.WorldV3.Config.QuestDurationMinutes);
 
