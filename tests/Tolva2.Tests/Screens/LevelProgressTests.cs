@@ -43,23 +43,6 @@ public sealed class LevelProgressTests : GameTest
         Assert.Equal(isMarked, UserInterface.Find("Best Mark") is not null);
     }
 
-    [Theory]
-    [InlineData(0.02f, true)]
-    [InlineData(0.9f, false)]
-    public void The_text_about_the_best_score_hides_if_the_percentage_is_in_its_place(
-        float share,
-        bool isVisible
-    )
-    {
-        _progressBar.View.Show(instantly: true);
-        _progressBar.View.SetBest(32, 0);
-
-        _progressBar.View.SetValue(share);
-
-        var texts = Scenes.FindComponents<Label>();
-        Assert.Equal(isVisible, texts.Exists(label => label.Text == "Your record: 32%"));
-    }
-
     [Fact]
     public async Task Code_that_waits_for_the_progress_bar_continues_when_the_bar_has_reached_its_new_value()
     {

@@ -1,4 +1,3 @@
-using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
@@ -10,8 +9,6 @@ public class LevelProgressView : Element, ILevelProgressView
     const float SmallWidth = 174.82f;
     const float BarHeight = 66;
 
-    /// <summary>How far the icons of prizes hang below the bar.</summary>
-    const float PrizeIconHeight = 90;
     const float SlideSeconds = 0.2f;
     const float TextWidth = 150;
     const float BonusSize = 84;
@@ -19,10 +16,6 @@ public class LevelProgressView : Element, ILevelProgressView
     const float CheckSeconds = 0.3f;
     const float BumpSize = 0.45f;
     const float BumpSeconds = 0.4f;
-
-    /// <summary>How long a text explains the mark of the best score at the beginning of a match.</summary>
-    const float BestScoreTextSeconds = 6;
-    const float BestScoreTextGap = 22;
 
     const float ShakeSeconds = 0.5f;
     const int ShakesPerSecond = 30;
@@ -51,12 +44,10 @@ public class LevelProgressView : Element, ILevelProgressView
         OutlineColour = Colour.White,
         OutlineWidth = 10,
     };
-    static readonly TextStyle BestScoreStyle = TextStyles.Strong with { Size = 32 };
 
     readonly ProgressBar _bar;
     readonly Element _content;
     readonly Image _bestScoreMark;
-    readonly Label _bestScoreText;
 
     /// <summary>Gift icon at the end of the bar, which announces the bonus game after a victory.</summary>
     readonly Image _bonus;
@@ -67,7 +58,6 @@ public class LevelProgressView : Element, ILevelProgressView
     Element? _matchParent;
     float _hiddenOffset = HiddenOffsetInMatch;
     bool _isShowing;
-    bool _isInMatch;
     float _bestPercent;
     Tween? _filling;
 
@@ -81,15 +71,12 @@ public class LevelProgressView : Element, ILevelProgressView
         _content.Add(
             _bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight).OnHudPlate()
         );
-        _bar.Object.Add(new HudFader(_bar) { IconHeight = PrizeIconHeight });
         _bar.Add(_bestScoreMark = kit.Icon(BestScoreMark, BarHeight));
         _bestScoreMark.Object.IsActive = false;
-        _bar.Add(_bestScoreText = kit.PlainText("", BestScoreStyle));
-        _bestScoreText.Alpha = 0;
         _bar.Add(_bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
         _bonus.Add(_bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f)));
         _bonus.Object.IsActive = _bonusCheck.Object.IsActive = false;
-        HudFader.AddTo(_bonus);
+        HudFader.AddTo(_bar, _bonus);
         var text = kit.Text("", PercentageStyle, TextWidth, BarHeight);
         // The percentage stands beside the end of the fill, so it is not the label in the middle of the bar.
         _content.Add(text);
@@ -144,14 +131,12 @@ public class LevelProgressView : Element, ILevelProgressView
 
     public virtual void SetRect(LevelProgressViewType type, Element? place = null)
     {
-        var isGameplay = _isInMatch = type == LevelProgressViewType.Gameplay;
+        var isGameplay = type == LevelProgressViewType.Gameplay;
         if (place is not null)
             MoveToParent(place);
         else
             ReturnToMatchScreen();
         _bar.SetSize(new(isGameplay && IsBarNarrowInMatch ? SmallWidth : FullWidth, BarHeight));
-        // After a match, the bar empties while larger numbers count up, which would be hard to follow together.
-        _percentage.Text.Alpha = isGameplay ? 1 : 0;
         SetValue(GetValue());
         MoveBestScoreMark(_bestPercent);
         UpdateBonusGameIcon(isGameplay);
@@ -166,7 +151,6 @@ public class LevelProgressView : Element, ILevelProgressView
         SetIconVisible(_bonusCheck, share >= 1, CheckSeconds);
         _percentage.Value = Maths.Round(share * 100);
         PlacePercentage();
-        PlaceBestScoreText();
     }
 
     public void SetValue(float share, float duration, Ease ease = Ease.OutQuad)
@@ -211,10 +195,7 @@ public class LevelProgressView : Element, ILevelProgressView
         _bestScoreMark.Object.IsActive = percent > min && percent < max;
         Tweens.Kill(_bestScoreMark);
         if (duration <= 0)
-        {
             MoveBestScoreMark(percent);
-            ExplainBestScoreMark();
-        }
         else
             Tweens
                 .FromTo(_bestPercent, percent, duration, MoveBestScoreMark)
@@ -245,33 +226,6 @@ public class LevelProgressView : Element, ILevelProgressView
     {
         _bestPercent = percent;
         _bestScoreMark.LocalPosition = new(LandShareToX(percent / 100), 0, 0);
-    }
-
-    /// <summary>Shows beside the mark that it is the player's record, but only at the beginning of a match.</summary>
-    void ExplainBestScoreMark()
-    {
-        Tweens.Kill(_bestScoreText);
-        _bestScoreText.Alpha = _isInMatch && _bestScoreMark.Object.IsActive ? 1 : 0;
-        LocalizationParametersController.SetParameter("PERCENT", $"{MathF.Floor(_bestPercent)}");
-        _bestScoreText.Text = LocalizationManager.GetTranslation("LevelEnd_Best");
-        PlaceBestScoreText();
-        _bestScoreText.FadeTo(0, SlideSeconds).Delay(BestScoreTextSeconds);
-    }
-
-    /// <summary>
-    /// Puts the text behind the mark and the percentage, or before the mark if the bar ends too soon. Hides the text if the
-    /// percentage is there.
-    /// </summary>
-    void PlaceBestScoreText()
-    {
-        var width = _bestScoreText.TextSize.X + 2 * BestScoreTextGap;
-        var markX = _bestScoreMark.LocalPosition.X;
-        var percentageEnd = _percentage.Text.LocalPosition.X + TextWidth / 2;
-        var start = Math.Max(markX, percentageEnd);
-        if (start + width > _bar.LocalArea.Right)
-            start = markX - width;
-        _bestScoreText.LocalPosition = new(start + width / 2, 0, 0);
-        _bestScoreText.Object.IsActive = start >= percentageEnd;
     }
 
     void MoveToParent(Element parent)
