@@ -29,9 +29,6 @@ public sealed class CharacterController : Component
 
     public bool IsInitialized => CharacterModel is not null;
 
-    /// <summary>Whether a text above the character says how to activate the powers.</summary>
-    public bool IsActivationHintShown => _gauge is { IsActivationHintShown: true };
-
     public CharacterConfig Config => CharacterModel?.Config ?? new();
 
     /// <summary>Adds a power. Does nothing if the character already has it, or plays without powers.</summary>

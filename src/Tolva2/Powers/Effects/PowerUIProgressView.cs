@@ -79,17 +79,11 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
 
-    /// <summary>Whether a text above the character says how to activate the powers.</summary>
-    public bool IsActivationHintShown => _hintDevice is not null;
-
     static int TimesHintShown
     {
         get => Preferences.GetInt(HintsKey);
         set => Preferences.Set(HintsKey, value);
     }
-
-    /// <summary>Opacity of the gauge. It is hidden together with the name beside it.</summary>
-    float Alpha => _name?.Tint.A ?? Tint.A;
 
     PowersController Powers => _character!.PowerController;
 
@@ -153,21 +147,10 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         var look = _character.Config.Class;
         var isReady = Powers.IsCharged || Powers.IsActive;
         if (Powers.IsCharged)
-            list.AddDisc(centre, (Radius + RimWidth) * size, Colour.White.WithAlpha(Alpha));
-        list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f * Alpha));
-        list.AddRing(
-            centre,
-            RingRadius * size,
-            RingWidth * size,
-            Colour.White.WithAlpha(0.18f * Alpha)
-        );
-        list.AddArc(
-            centre,
-            RingRadius * size,
-            RingWidth * size,
-            look.Colour.WithAlpha(Alpha),
-            FillFraction
-        );
+            list.AddDisc(centre, (Radius + RimWidth) * size, Colour.White);
+        list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f));
+        list.AddRing(centre, RingRadius * size, RingWidth * size, Colour.White.WithAlpha(0.18f));
+        list.AddArc(centre, RingRadius * size, RingWidth * size, look.Colour, FillFraction);
         list.Add(
             [
                 look.Badge.MakeQuad(
@@ -176,7 +159,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
                 ),
             ],
             Matrix3x2.CreateScale(size) * Matrix3x2.CreateTranslation(centre),
-            (isReady ? Colour.White : UnchargedColour).WithAlpha(Alpha)
+            isReady ? Colour.White : UnchargedColour
         );
     }
 
@@ -195,7 +178,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
     void UpdateChargedEffects(bool isCharged)
     {
         sparkle.SetEmissionEnabled(
-            _isShown && Alpha > 0 && (isCharged || _character!.PowersCharger is { Multiplier: > 1 })
+            _isShown && (isCharged || _character!.PowersCharger is { Multiplier: > 1 })
         );
         if (isCharged == _isCharged)
             return;

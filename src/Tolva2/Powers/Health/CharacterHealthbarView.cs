@@ -36,22 +36,14 @@ public sealed class CharacterHealthbarView : Visual
     {
         var unit = Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
         var start = Position.XY() - new Vector2(Length / 2, BelowName) * unit;
-        AddBar(
-            list,
-            start,
-            Length * unit,
-            (Thickness + 2 * RimWidth) * unit,
-            Palette.Ink.WithAlpha(Tint.A)
-        );
+        AddBar(list, start, Length * unit, (Thickness + 2 * RimWidth) * unit, Palette.Ink);
         if (HealthFraction > 0)
             AddBar(
                 list,
                 start,
                 Length * HealthFraction * unit,
                 Thickness * unit,
-                (HealthFraction < LowHealthFraction ? Palette.Danger : Palette.Amber).WithAlpha(
-                    Tint.A
-                )
+                HealthFraction < LowHealthFraction ? Palette.Danger : Palette.Amber
             );
     }
 

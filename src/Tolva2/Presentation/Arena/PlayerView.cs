@@ -123,7 +123,6 @@ public sealed class PlayerView : Component
         SetNameTagVisible(!Player.IsNameHidden && Player.IsStarted);
         UpdateNameTag();
         _nameTag?.UpdatePosition(CharacterView, Crown.IsCrowned, Player.IsInFever);
-        _nameTag?.UpdateVisibility(Player.IsLocalPlayer);
         Trail.Tint = Player.TrailColour;
         Trail.IsShielded = Player.IsInDefence;
         Trail.Land = Player.OwnZone.AliveOrNull()?.LandView;

@@ -5,8 +5,7 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// Makes elements of the HUD translucent while one of them covers the player, their trail, or a rival who can cut it. Texts and icons on
-/// plates stay opaque. After the player's death, only the killer matters, and the texts become translucent too. Names behind
-/// the elements are hidden.
+/// plates stay opaque. After the player's death, only the killer matters, and the texts become translucent too.
 /// </summary>
 /// <param name="elements">The elements that become translucent together.</param>
 public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
@@ -26,9 +25,6 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
     /// <summary>Position of a character's face relative to the middle of its body, in canvas units.</summary>
     static readonly Vector2 FaceOffset = new(0, 20);
 
-    /// <summary>Distance from an element at which names vanish, in canvas units.</summary>
-    const float NameMargin = 12;
-
     readonly CachedService<MainCameraController> _camera = new();
     readonly CachedService<UIController> _ui = new();
 
@@ -36,15 +32,6 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
     IHasPlate?[] _plates = [];
 
     bool _isCovering;
-
-    /// <summary>
-    /// Whether every character and every trail counts, even while none of them is dangerous. For elements in the middle of the
-    /// arena, where the player looks all the time.
-    /// </summary>
-    public bool FadesForAll { get; init; }
-
-    /// <summary>How far icons hang below the elements, in canvas units. They cover names too.</summary>
-    public float IconHeight { get; init; }
 
     static PlayerBase? MainPlayer => IGameModeController.Current?.MainPlayer;
 
@@ -89,7 +76,7 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
         }
     }
 
-    /// <summary>Returns whether an important character is behind the area. Hides all names there.</summary>
+    /// <summary>Returns whether an important character is behind the area.</summary>
     bool CoversCharacter(Rect area)
     {
         if (
@@ -98,28 +85,22 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
         )
             return false;
         var margin = _isCovering ? CharacterMarginWhenFaded : CharacterMargin;
-        var isCovered = false;
         for (var i = 0; i < characters.Count; i++)
-        {
-            if (characters[i] is not { IsDead: false } character)
-                continue;
-            var place = camera.WorldToCanvas(character.Position) + FaceOffset;
-            isCovered |=
-                (FadesForAll || IsImportant(character)) && area.Shrunk(-margin).Contains(place);
             if (
-                character.UIContainer.AliveOrNull() is PlayerHudView tag
-                && CoversName(area, camera, tag.NameArea)
+                characters[i] is { IsDead: false } character
+                && IsImportant(character)
+                && area.Shrunk(-margin)
+                    .Contains(camera.WorldToCanvas(character.Position) + FaceOffset)
             )
-                tag.HideBehindHud();
-        }
-        return isCovered;
+                return true;
+        return false;
     }
 
-    /// <summary>Returns whether the player's trail is behind the area, or that of anybody if all count.</summary>
+    /// <summary>Returns whether the player's trail is behind the area.</summary>
     bool CoversTrail(Rect area)
     {
         if (
-            IGameModeController.Current?.Characters is not { } characters
+            MainPlayer is not { IsDead: false } player
             || _camera.TryGet()?.Camera is not { } camera
         )
             return false;
@@ -127,14 +108,7 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
             camera.CanvasToWorld(new(area.X, area.Y)).XY(),
             camera.CanvasToWorld(new(area.Right, area.Top)).XY()
         );
-        for (var i = 0; i < characters.Count; i++)
-            if (
-                characters[i] is { IsDead: false } character
-                && (FadesForAll || character.IsLocalPlayer)
-                && character.Trail.PassesThrough(arenaArea)
-            )
-                return true;
-        return false;
+        return player.Trail.PassesThrough(arenaArea);
     }
 
     /// <summary>
@@ -148,16 +122,4 @@ public sealed class HudFader(params IReadOnlyList<Element> elements) : Component
             { IsDead: false, IsPlayerInZone: true } => character.IsLocalPlayer,
             _ => true,
         };
-
-    bool CoversName(Rect area, Camera camera, Bounds name)
-    {
-        var (from, to) = (
-            camera.WorldToCanvas(name.Min.WithZ(0)) - new Vector2(NameMargin),
-            camera.WorldToCanvas(name.Max.WithZ(0)) + new Vector2(NameMargin)
-        );
-        return to.X > area.X
-            && from.X < area.Right
-            && to.Y > area.Y - IconHeight
-            && from.Y < area.Top;
-    }
 }

@@ -48,25 +48,6 @@ public sealed class NameLabel : Visual
     /// <summary>Right end of the label and its free width, measured from the label's middle in canvas units.</summary>
     public float EndX => (GetLayout().Size.X + ProfilePictureWidth + FreeWidth) / 2;
 
-    /// <summary>
-    /// The rectangle that the plate, the profile picture, the text and the free width cover, in world units. If there is a
-    /// replacement, its rectangle.
-    /// </summary>
-    public Bounds Area
-    {
-        get
-        {
-            if (Replacement is not null)
-                return Replacement.Area;
-            var scale = Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
-            var corner = HasPlate
-                ? new Vector2(EndX + PlatePadding, PlateHeight / 2)
-                : new Vector2(EndX, FaceSize / 2);
-            corner *= scale;
-            return new(Position.XY() - corner, Position.XY() + corner);
-        }
-    }
-
     float ProfilePictureWidth =>
         ShowsProfilePicture && ProfilePicture is not null ? FaceSize + Gap : 0;
 
