@@ -11,12 +11,11 @@ namespace Tolva2.Scenery;
 /// </summary>
 public sealed class WonLandView : Visual
 {
-    /// <summary>How long the edge jumps after the flood has reached it.</summary>
-    const float JumpSeconds = 0.55f;
+    /// <summary>How long the flood takes to reach the whole area.</summary>
+    const float FloodSeconds = 0.15f;
 
-    /// <summary>How fast the flood runs over the land, in world units per second. Large loops take longer.</summary>
-    const float FloodSpeed = 45;
-    const float MaxFloodSeconds = 0.45f;
+    /// <summary>How long the edge jumps after the flood has reached it.</summary>
+    const float JumpSeconds = 0.2f;
 
     /// <summary>How high the outer edge jumps, in world units.</summary>
     const float MaxHeight = 52 / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -96,7 +95,6 @@ public sealed class WonLandView : Visual
         _height = MathF.Min(MaxHeight, HeightOfStrips * EstimateWidth(outline));
         _raised = new Vector2[Polygon.Outline.Length];
         (_jumpShares, _hasJumpShares) = (new float[Polygon.Outline.Length], false);
-        RenderQueue = ArenaRenderQueues.WonLand;
         _flash = default;
         StartFlood(floodOrigin);
     }
@@ -111,8 +109,6 @@ public sealed class WonLandView : Visual
             Show(wholeLand, victimPosition);
         (_height, _shine) = (0, 0);
         MaterialOverrides.Set(SurfaceTones.FloodRadius, float.MaxValue);
-        // Above the haze that darkens everything else when the player dies.
-        RenderQueue = ArenaRenderQueues.MarkedArea;
         Animate(DeathFlash.Seconds, fraction =>
             _flash = (Colour.White.Mix(Palette.Danger, DeathFlash.GetStrength(fraction)), 0.85f)
         );
@@ -237,19 +233,18 @@ public sealed class WonLandView : Visual
         var reach = 0f;
         foreach (var point in Polygon.Outline)
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
-        var floodSeconds = MathF.Min(reach / FloodSpeed, MaxFloodSeconds);
-        (_floodOrigin, _floodSecondsPerUnit) = (origin, floodSeconds / MathF.Max(reach, 0.01f));
+        (_floodOrigin, _floodSecondsPerUnit) = (origin, FloodSeconds / MathF.Max(reach, 0.01f));
         MaterialOverrides.Set(SurfaceTones.FloodOrigin, origin);
         MaterialOverrides.Set(SurfaceTones.Evenness, TargetLand.BelongsToRival ? 1 : 0);
         UpdateFlood(0);
-        Animate(floodSeconds + JumpSeconds, fraction =>
-            UpdateFlood(fraction * (floodSeconds + JumpSeconds))
+        Animate(FloodSeconds + JumpSeconds, fraction =>
+            UpdateFlood(fraction * (FloodSeconds + JumpSeconds))
         );
 
         void UpdateFlood(float age)
         {
             _age = age;
-            var remaining = 1 - age / (floodSeconds + JumpSeconds);
+            var remaining = 1 - age / (FloodSeconds + JumpSeconds);
             _shine = HasShiningEdge ? remaining : 0;
             MaterialOverrides.Set(SurfaceTones.FloodRadius, age / _floodSecondsPerUnit);
         }

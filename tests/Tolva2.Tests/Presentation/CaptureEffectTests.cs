@@ -43,7 +43,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
 
     /// <summary>The land in its old colour lies on top of the new one until it has vanished.</summary>
     [Fact]
-    public void Land_taken_by_killing_a_bot_changes_to_the_colour_of_the_player_within_a_second()
+    public void Land_taken_by_killing_a_bot_changes_to_the_colour_of_the_player_at_5_units_per_second()
     {
         var beside = Local.Position.XY() + new Vector2(12, 0);
         Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(beside, 12), checkOverflow: false);
@@ -52,8 +52,10 @@ public sealed class CaptureEffectTests : RunningMatchTest
         var former = Assert.Single(Scenes.FindComponents<ZoneTransitionVfxElement>()).VanishingLand;
         Assert.True(former.Object.IsActive);
 
+        // The farthest point of the land is 24 units away.
+        RunFrames(4 * Second);
+        Assert.True(former.Object.IsActive);
         RunFrames(Second);
-
         Assert.False(former.Object.IsActive);
     }
 
@@ -91,86 +93,6 @@ public sealed class CaptureEffectTests : RunningMatchTest
 
         Assert.True(
             MeshUtils.IsPointInside(outside, Local.PlayerZone!.WonLandView.Polygon.Outline)
-        );
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_splat_of_paint_marks_the_place_of_a_death_only_if_the_player_is_the_killer(
-        bool isKilledByPlayer
-    )
-    {
-        Bot.Hit(isKilledByPlayer ? Local : Bot);
-        RunFrames(2);
-
-        var hasSplat = Scenes
-            .FindComponents<ParticleEmitter>()
-            .Any(emitter =>
-                emitter.Count > 0
-                && emitter.ParticleSettings.Picture?.Name == ParticleSprites.Splat.Name
-            );
-        Assert.Equal(isKilledByPlayer, hasSplat);
-    }
-
-    [Fact]
-    public void A_kill_close_to_the_player_bursts_beside_them_and_land_won_by_it_has_no_burst()
-    {
-        RunFrames(5);
-        Bot.Position = Local.Position + new Vector3(2, 0, 0);
-        Bot.PlayerZone!.GenerateZoneMesh(
-            Circles.MakeOutline(Bot.Position.XY(), 12),
-            checkOverflow: false
-        );
-        var place = Local.Position;
-
-        Bot.Hit(Local);
-        RunFrames(2);
-
-        var splat = Scenes
-            .FindComponents<ParticleEmitter>()
-            .Find(emitter =>
-                emitter.Count > 0
-                && emitter.ParticleSettings.Picture?.Name == ParticleSprites.Splat.Name
-            )!;
-        Assert.True(splat.Position.X > place.X + 5);
-        Assert.DoesNotContain(Local.Object.GetAll<PlayerVfxInstanceView>(), effect =>
-            effect.Object.Name == "Closing" && effect.IsPlaying
-        );
-    }
-
-    [Fact]
-    public void The_headline_about_a_kill_appears_at_once_and_the_land_it_won_follows_half_a_second_later()
-    {
-        RunFrames(5);
-        var headlines = ServiceController.Get<GamePlayTextEffectController>();
-        var textTimes = new List<float>();
-        ServiceController.Get<FlyingTextController>().FlyingTextTriggered += text =>
-        {
-            if (text.Type == GameplayFlyingTextType.PercentageGain)
-                textTimes.Add(Clock.Time);
-        };
-        var beside = Local.Position.XY() + new Vector2(12, 0);
-        Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(beside, 12), checkOverflow: false);
-        var killTime = Clock.Time;
-
-        Bot.Hit(Local);
-        RunFrames(Second / 5);
-        Assert.True(headlines.IsShowing);
-
-        RunFrames(Second);
-        Assert.InRange(Assert.Single(textTimes) - killTime, 0.4f, 0.5f);
-    }
-
-    [Fact]
-    public void The_ring_at_the_place_where_the_player_died_has_the_colour_of_the_killer()
-    {
-        Local.Hit(Bot);
-        RunFrames(2);
-
-        Assert.True(Local.IsDead);
-        Assert.Contains(Scenes.FindComponents<ParticleEmitter>(), emitter =>
-            emitter.Count > 0 && emitter.RandomStartColours?.Evaluate(0) == Bot.LandColour
         );
     }
 

@@ -28,7 +28,7 @@ public abstract class DamageZonePower(
     /// <summary>Kills the character. It bursts in the colour of its killer instead of its own.</summary>
     public override void OnHealthDepleted(PlayerBase player)
     {
-        var burst = DeathParticleEffects.Death.Instantiate<PlayerVfxInstanceView>();
+        var burst = MatchParticleEffects.Death.Instantiate<PlayerVfxInstanceView>();
         burst.SetColor(Character.MainColor);
         burst.Position = player.Position;
         burst.Play();

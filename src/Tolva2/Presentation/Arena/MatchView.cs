@@ -40,15 +40,9 @@ public sealed class MatchView : Component, IService
                 {
                     Config =
                     [
-                        MakePoolConfig(DeathParticleEffects.Death, 8, PlayerParticlesManager.Death),
-                        MakePoolConfig(DeathParticleEffects.Kill, 3, PlayerParticlesManager.Kill),
+                        MakePoolConfig(MatchParticleEffects.Death, 8, PlayerParticlesManager.Death),
                         MakePoolConfig(
-                            DeathParticleEffects.KillerRing,
-                            3,
-                            PlayerParticlesManager.KillerRing
-                        ),
-                        MakePoolConfig(
-                            DeathParticleEffects.CutTrail,
+                            MatchParticleEffects.CutTrail,
                             8,
                             PlayerParticlesManager.CutTrail
                         ),
@@ -56,21 +50,6 @@ public sealed class MatchView : Component, IService
                             MatchParticleEffects.PickupTaken,
                             4,
                             PlayerParticlesManager.PickupTaken
-                        ),
-                        MakePoolConfig(
-                            DeathParticleEffects.PlayerDeath,
-                            1,
-                            PlayerParticlesManager.PlayerDeath
-                        ),
-                        MakePoolConfig(
-                            DeathParticleEffects.PlayerDeathSurroundings,
-                            1,
-                            PlayerParticlesManager.PlayerDeathSurroundings
-                        ),
-                        MakePoolConfig(
-                            DeathParticleEffects.DeadlyCut,
-                            1,
-                            PlayerParticlesManager.DeadlyCut
                         ),
                     ],
                 }

@@ -4,9 +4,7 @@ using static Tolva2.Presentation.ParticleSprays;
 
 namespace Tolva2.Presentation;
 
-/// <summary>
-/// Prefabs of the particle effects in the arena, except those in <see cref="DeathParticleEffects"/>. Lengths are in world units.
-/// </summary>
+/// <summary>Prefabs of the particle effects in the arena. Lengths are in world units.</summary>
 static class MatchParticleEffects
 {
     public static readonly Template OnOwnLand = MakeGroundEffectTemplate(
@@ -105,6 +103,41 @@ static class MatchParticleEffects
     public static readonly Template LoopBurstMedium = MakeLoopBurstTemplate(size: 8);
     public static readonly Template LoopBurstBig = MakeLoopBurstTemplate(size: 12);
 
+    /// <summary>Death of a character: its cube breaks into pieces over a splash of paint.</summary>
+    public static readonly Template Death = MakeBurstTemplate(
+        new ParticleSpray(MakePuffParticles(size: 7, speed: 0, life: 0.3f))
+        {
+            BurstCount = 1,
+            ExtraLightness = 0.85f,
+        },
+        MakeRaySpray(size: 8, seconds: 0.5f),
+        new ParticleSpray(MakeDropParticles(size: (0.3f, 0.8f), speed: (5, 18), life: (0.5f, 0.9f)))
+        {
+            BurstCount = 24,
+        },
+        new ParticleSpray(MakeChunkParticles(size: (0.5f, 1), speed: (6, 18), life: (0.7f, 1.2f)))
+        {
+            BurstCount = 14,
+        }
+    );
+
+    /// <summary>
+    /// Splash at the place where a character has run over an opponent's trail and killed the opponent. It flies apart so fast that
+    /// the ground around the character stays visible.
+    /// </summary>
+    public static readonly Template CutTrail = MakeBurstTemplate(
+        new ParticleSpray(
+            MakeDropParticles(size: (0.5f, 1.1f), speed: (16, 26), life: (0.3f, 0.45f)) with
+            {
+                Picture = ParticleSprites.GlossyDrop,
+            }
+        )
+        {
+            BurstCount = 12,
+            Material = ParticleSprites.RimMaterial,
+        }
+    );
+
     public static readonly Template Spawn = PlayerVfxInstanceView.MakeTemplate(
         ArenaRenderQueues.GroundEffect,
         MakeRaySpray(size: 5, seconds: 0.5f),
@@ -171,7 +204,7 @@ static class MatchParticleEffects
 
     /// <summary>Drops of paint that jump up from land which the player has just won.</summary>
     public static readonly ParticleSpray Paint = new(
-        MakeDropParticles(size: (0.2f, 0.5f), speed: (2, 8), life: (0.25f, 0.6f)) with
+        MakeDropParticles(size: (0.2f, 0.5f), speed: (2, 8), life: (1.2f, 1.8f)) with
         {
             Picture = ParticleSprites.GlossyDrop,
             SizeOverLife = new((0, 1), (1, 0)),

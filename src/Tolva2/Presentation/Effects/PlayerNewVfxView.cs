@@ -1,9 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
-using Tolva2.Powers;
 using Tolva2.Scenery;
 using Tolva2.Skins;
-using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
@@ -20,12 +18,6 @@ public sealed class PlayerNewVfxView : Component
     /// <summary>Height from which a revived character drops into its land, in world units.</summary>
     const float RespawnHeight = 5;
     const float RespawnSeconds = 0.3f;
-
-    /// <summary>Smallest distance from the player to the middle of the burst of a victim, in world units.</summary>
-    const float MinKillBurstDistance = 7;
-
-    /// <summary>How much later a death is shown if a power has caused it, so that the power itself is seen first.</summary>
-    const float DelayAfterPower = 0.25f;
 
     /// <summary>How high the character jumps after a small, medium and big capture of land, in world units.</summary>
     static readonly float[] JumpHeights = [0, 1, 2.2f];
@@ -47,11 +39,7 @@ public sealed class PlayerNewVfxView : Component
     StateBonus? _bonus;
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
-
-    /// <summary>Ring around the character after it has cut the player's trail. Null until it has done so.</summary>
-    PlayerVfxInstanceView? _killerMark;
     float _ownLandPauseEndTime;
-    float _loopBurstPauseEndTime;
 
     public required PlayerBase Player { get; init; }
 
@@ -62,18 +50,12 @@ public sealed class PlayerNewVfxView : Component
     /// <summary>Whether the character is taking part in the match and is not hidden in a building.</summary>
     bool IsShowing => Player is { IsStarted: true, IsDead: false, IsPumping: false };
 
-    /// <summary>
-    /// Plays the burst for a closed loop. The id is the size of the burst: -1 for tiny, up to 2 for big. One loop can win land
-    /// several times, for example when it kills an opponent. Only a larger burst is then added to the first.
-    /// </summary>
+    /// <summary>Plays the burst for a closed loop. The id is the size of the burst: -1 for tiny, up to 2 for big.</summary>
     public void PlayLoopVFX(int id)
     {
-        if (_loopBursts.Length == 0 || Clock.UnscaledTime < _loopBurstPauseEndTime)
+        if (_loopBursts.Length == 0)
             return;
-        var index = Math.Clamp(id + 1, 0, _loopBursts.Length - 1);
-        if (Array.FindIndex(_loopBursts, index, static burst => burst.IsPlaying) >= 0)
-            return;
-        var burst = _loopBursts[index];
+        var burst = _loopBursts[Math.Clamp(id + 1, 0, _loopBursts.Length - 1)];
         burst.SetColor(Player.LandColour);
         burst.Play();
     }
@@ -230,87 +212,20 @@ public sealed class PlayerNewVfxView : Component
         PlayLoopVFX(size);
     }
 
-    void PlayDeathBurst()
-    {
-        var colour = CharacterView.Tint;
-        var isKilledByLocalPlayer = Player.Killer.AliveOrNull() is { IsLocalPlayer: true };
-        // The character bursts into pieces. In the colour of the ground, they would be invisible.
-        // The player and the player's victims always burst in the bright colour of their land.
-        if (Player.IsLocalPlayer || isKilledByLocalPlayer || colour.IsNearlySameAs(Palette.Ground))
-            colour = Player.LandColour;
-        var particles = _particles.Get();
-        var delay = IsKilledByPower() ? DelayAfterPower : 0;
-        if (Player.IsLocalPlayer)
-            particles.PlayLocalPlayerDeathParticles(
-                Player.Position,
-                colour,
-                Player.Killer.AliveOrNull()?.LandColour ?? Colour.White
-            );
-        else if (isKilledByLocalPlayer)
-            particles.PlayKillParticles(
-                GetKillBurstPosition(Player.Killer!.Position),
-                colour,
-                Player.Killer.LandColour,
-                delay
-            );
-        else
-            particles.PlayDeathParticles(Player.Position, colour, delay);
-    }
-
-    /// <summary>
-    /// Returns the place where the character bursts after the player has killed it. Close to the player, the burst is moved away, so
-    /// that it does not surround them.
-    /// </summary>
-    Vector3 GetKillBurstPosition(Vector3 killerPosition)
-    {
-        var offset = (Player.Position - killerPosition).XY();
-        return offset.Length() >= MinKillBurstDistance
-            ? Player.Position
-            : killerPosition + (offset.NormalizedOrZero() * MinKillBurstDistance).WithZ(0);
-    }
-
-    bool IsKilledByPower() =>
-        Player.DeathReason != DeathReason.hit_trail
-        && Player.Killer.AliveOrNull()?.Get<CharacterController>()
-            is { PowerController.HasRecentlyUsedPower: true };
-
-    /// <summary>
-    /// Called when the character kills another. Land that it wins by the kill gets no burst of its own, so that the ground around
-    /// the character stays visible beside the burst of the victim.
-    /// </summary>
-    void SkipLoopBurst()
-    {
-        _loopBurstPauseEndTime = Clock.UnscaledTime + PlayerParticlesManager.KillBurstSeconds;
-        foreach (var burst in _loopBursts)
-            burst.StopAndClear();
-    }
-
-    /// <summary>Called when the character has cut the player's trail. The mark moves with the character.</summary>
-    void MarkAsKiller()
-    {
-        _killerMark ??= MakeEffect(DeathParticleEffects.KillerMark);
-        _killerMark.SetColor(Palette.Danger);
-        _killerMark.Play();
-    }
+    void PlayDeathBurst() =>
+        _particles.Get().PlayDeathParticles(Player.Position, CharacterView.Tint);
 
     void OnDying(PlayerBase player, PlayerBase? killer)
     {
-        if (killer is null || killer == Player)
-            return;
-        var killerEffects = killer.Get<PlayerNewVfxView>();
-        killerEffects?.SkipLoopBurst();
-        if (Player.DeathReason != DeathReason.hit_trail)
+        if (killer is null || killer == Player || Player.DeathReason != DeathReason.hit_trail)
             return;
         if (Config.IsPlayerVFXEnabled)
             _particles
                 .Get()
                 .PlayCutTrailParticles(
                     Player.Trail.FindCut(killer.Position.XY()).WithZ(0),
-                    Player.TrailColour,
-                    Player.IsLocalPlayer
+                    Player.TrailColour
                 );
-        if (Config.IsPlayerVFXEnabled && Player.IsLocalPlayer)
-            killerEffects?.MarkAsKiller();
         if (Config.IsCameraKillEffectEnabled && killer.IsLocalPlayer)
             _killZoom.Get().Play();
     }

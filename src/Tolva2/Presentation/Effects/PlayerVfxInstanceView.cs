@@ -53,14 +53,6 @@ public sealed class PlayerVfxInstanceView : Component
             emitter.Stop();
     }
 
-    /// <summary>Ends the effect at once. Particles in the air disappear, too.</summary>
-    public void StopAndClear()
-    {
-        Stop();
-        foreach (var (_, emitter) in _emitters)
-            emitter.Clear();
-    }
-
     public void SetColor(Colour zoneTextureColor, Colour? trailColor = null)
     {
         var colour = ColorType == PlayerColorType.TrailColor ? trailColor : null;

@@ -17,13 +17,8 @@ public sealed class ZoneTransitionVfxElement : Component
     /// <summary>How fast the hole grows in land that nobody has taken, in world units per second.</summary>
     const float DissolvingSpeed = 16;
 
-    /// <summary>
-    /// How long the killer's colour takes to cover the taken land. Short, so that nobody takes it for the victim's land.
-    /// </summary>
-    const float TakingSeconds = 0.45f;
-
-    /// <summary>How long taken land keeps the victim's colours, while the death itself is shown.</summary>
-    const float TakingDelay = 0.2f;
+    /// <summary>How fast the killer's colour covers the taken land, in world units per second.</summary>
+    const float TakingSpeed = 5;
 
     const string PlainTint = "texel * tint";
 
@@ -77,11 +72,10 @@ public sealed class ZoneTransitionVfxElement : Component
             .FromTo(
                 0,
                 reach,
-                winnerLand is null ? reach / DissolvingSpeed : TakingSeconds,
+                reach / (winnerLand is null ? DissolvingSpeed : TakingSpeed),
                 radius => VanishingLand.MaterialOverrides.Set(Radius, radius)
             )
             .Ease(Ease.Linear)
-            .Delay(winnerLand is null ? 0 : TakingDelay)
             .WithTarget(this)
             .OnComplete(onCompleted);
     }
