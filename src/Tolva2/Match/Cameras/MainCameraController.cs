@@ -33,6 +33,5 @@ public sealed class MainCameraController : Component, IService
         Position = Above;
         Object.Add(Camera);
         Object.Add(FollowTarget);
-        Object.Add(new CoastShift(Camera));
     }
 }
