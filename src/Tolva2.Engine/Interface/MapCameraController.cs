@@ -22,9 +22,6 @@ public class MapCameraController : FullWidthElement
     const float ZoomRate = 12;
     const float ZoomTolerance = 0.002f;
 
-    /// <summary>Distance that ranked pins keep from the <see cref="CoveringElements"/>, in canvas units.</summary>
-    const float MarginOfCoveringElements = 24;
-
     static readonly (Key Key, Vector2 Direction)[] PanKeys =
     [
         (Key.A, -Vector2.UnitX),
@@ -37,12 +34,6 @@ public class MapCameraController : FullWidthElement
 
     /// <summary>Circular areas on the canvas that are taken, for example by other pins. The next pin avoids them.</summary>
     readonly List<Circle> _taken = [];
-
-    /// <summary>The pins that hide if they would overlap each other, those of the highest rank first.</summary>
-    readonly List<MapPin> _ranked = [];
-
-    /// <summary>Areas of the active <see cref="CoveringElements"/>, in this element's coordinates.</summary>
-    readonly List<Rect> _coveredAreas = [];
 
     /// <summary>Where the pointer went down, or null if it is up or has moved too far for a click.</summary>
     Vector2? _pressedAt;
@@ -71,23 +62,8 @@ public class MapCameraController : FullWidthElement
     /// <summary>The smallest and the largest distance of the camera from the map, as limits for zooming.</summary>
     public (float Min, float Max) CameraHeightRange { get; set; } = (10, 1000);
 
-    /// <summary>
-    /// Returns an area that pins on the map avoid by leaning aside or standing on another side of their place, or null if there is
-    /// none.
-    /// </summary>
+    /// <summary>Returns an area that the pins on the map avoid by leaning aside, or null if there is none.</summary>
     public Func<Bounds?>? PinFreeArea { get; set; }
-
-    /// <summary>The circle around the <see cref="PinFreeArea"/> on the canvas, or null if there is none.</summary>
-    internal Circle? PinFreeCircle { get; private set; }
-
-    /// <summary>Elements in front of the map, such as cards. Pins with a rank hide before they would reach behind one.</summary>
-    public IReadOnlyList<Element> CoveringElements { get; set; } = [];
-
-    /// <summary>
-    /// Screen with some of the <see cref="CoveringElements"/>, or null. While it slides in, they count as if it had arrived, so that
-    /// no pin appears first and hides later.
-    /// </summary>
-    public Element? CoveringScreen { get; set; }
 
     /// <summary>Whether the player can move the map. Turn this off while code moves the camera.</summary>
     public bool AllowsPanAndZoom { get; set; } = true;
@@ -203,106 +179,15 @@ public class MapCameraController : FullWidthElement
     {
         if (Camera is null)
             return;
-        PinFreeCircle = PinFreeArea?.Invoke() is { } area ? ProjectToCanvas(area, Camera) : null;
         foreach (var child in Object.ChildList)
             if (child.Element is MapPin pin)
                 pin.Follow(this, Camera);
         _taken.Clear();
-        if (PinFreeCircle is { } circle)
-            _taken.Add(circle);
+        if (PinFreeArea?.Invoke() is { } area)
+            _taken.Add(ProjectToCanvas(area, Camera));
         foreach (var child in Object.ChildList)
             if (child.Element is MapPin { StemLength: > 0, Object.IsActive: true } pin)
                 _taken.Add(pin.AvoidOverlaps(_taken, this));
-        HideCrowdedPins();
-    }
-
-    void HideCrowdedPins()
-    {
-        _ranked.Clear();
-        foreach (var child in Object.ChildList)
-            if (child.Element is MapPin { IsRankedAndWanted: true } pin)
-                _ranked.Add(pin);
-        _ranked.Sort(static (a, b) => Nullable.Compare(b.Rank, a.Rank));
-        FindCoveredAreas();
-        var shownCount = 0;
-        for (var i = 0; i < _ranked.Count; i++)
-        {
-            var pin = _ranked[i];
-            var isCrowdedOut =
-                pin.Rank != float.PositiveInfinity
-                && (
-                    pin.CoveredArea.Width == 0
-                    || OverlapsVisiblePin(pin.GetAreaWithMargin(CameraHeight), shownCount)
-                    || IsCovered(pin.CoveredArea)
-                );
-            pin.HideIfCrowded(isCrowdedOut);
-            if (!isCrowdedOut)
-                _ranked[shownCount++] = pin;
-        }
-    }
-
-    /// <summary>
-    /// Returns how far a circle on the map is from the nearest of the <see cref="CoveringElements"/>, in canvas units. Returns 0 if one of
-    /// them covers a part of it.
-    /// </summary>
-    public float GetDistanceToCoveringElements(Vector2 mapPosition, float radius)
-    {
-        if (Camera is null)
-            return float.PositiveInfinity;
-        var circle = ProjectToCanvas(Bounds.Around(mapPosition, radius), Camera);
-        var distance = float.PositiveInfinity;
-        foreach (var area in _coveredAreas)
-            distance = Math.Min(distance, GetDistance(circle, area));
-        return Math.Max(distance, 0);
-    }
-
-    void FindCoveredAreas()
-    {
-        _coveredAreas.Clear();
-        for (var i = 0; i < CoveringElements.Count; i++)
-        {
-            if (CoveringElements[i] is not { IsActiveAndEnabled: true } element)
-                continue;
-            var area = element.CanvasArea;
-            var slide =
-                CoveringScreen.AliveOrNull() is { } screen
-                && element.Object.IsDescendantOf(screen.Object)
-                    ? screen.AnchoredPosition
-                    : Vector2.Zero;
-            var corner = CanvasToLocal(new Vector2(area.X, area.Y) - slide);
-            _coveredAreas.Add(
-                new Rect(corner.X, corner.Y, area.Width, area.Height).Shrunk(
-                    -MarginOfCoveringElements
-                )
-            );
-        }
-    }
-
-    bool IsCovered(Rect area)
-    {
-        foreach (var covered in _coveredAreas)
-            if (covered.Overlaps(area))
-                return true;
-        return false;
-    }
-
-    /// <summary>Whether an area overlaps a pin that leans aside, or one of the first ranked pins.</summary>
-    bool OverlapsVisiblePin(Rect area, int rankedCount)
-    {
-        foreach (var circle in _taken)
-            if (GetDistance(circle, area) < 0)
-                return true;
-        for (var i = 0; i < rankedCount; i++)
-            if (_ranked[i].CoveredArea.Overlaps(area))
-                return true;
-        return false;
-    }
-
-    /// <summary>Returns the distance between the edge of the circle and the area, which is negative if they overlap.</summary>
-    static float GetDistance(Circle circle, Rect area)
-    {
-        var nearest = Vector2.Clamp(circle.Centre, new(area.X, area.Y), new(area.Right, area.Top));
-        return Vector2.Distance(circle.Centre, nearest) - circle.Radius;
     }
 
     Circle ProjectToCanvas(Bounds mapArea, Camera camera)
@@ -388,10 +273,6 @@ public class MapCameraController : FullWidthElement
         Camera.Position = still + (Camera.Position - still) * (cameraHeight / CameraHeight);
         KeepWithinLimits();
     }
-
-    /// <summary>Returns the place on the map that is visible at a point of this element.</summary>
-    internal Vector2 LocalToMap(Vector2 point) =>
-        Camera!.CanvasToWorld(Vector2.Transform(point, ToCanvasMatrix), MapZ).XY();
 
     void KeepWithinLimits()
     {

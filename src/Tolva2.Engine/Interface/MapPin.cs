@@ -36,57 +36,12 @@ public class MapPin(string? name = null) : Button(name)
     /// <summary>Added to the cost of every angle but the current one, so that pins do not move without need.</summary>
     const float CostOfNewAngle = 10;
 
-    /// <summary>How much of its place a pin may cover without moving to another side, in canvas units.</summary>
-    const float Tolerance = 1;
-
-    /// <summary>
-    /// Cost of covering all of the marked place, of <see cref="MapCameraController.PinFreeArea"/> or of
-    /// <see cref="PinToAvoid"/>.
-    /// </summary>
-    const float CostOfCoveredPlace = 3;
-
-    /// <summary>Directions from its place in which a pin with a <see cref="PinToAvoid"/> can stand, the best one first.</summary>
-    static readonly Vector2[] Directions =
-    [
-        new(0, 1),
-        new(0, -1),
-        new(1, 0),
-        new(-1, 0),
-        new(1, 1),
-        new(-1, 1),
-        new(1, -1),
-        new(-1, -1),
-    ];
-
-    /// <summary>How far from its place such a pin can stand in each direction, as multiples of its usual distance.</summary>
-    static readonly float[] Distances = [1, 1.4f, 2];
-
-    /// <summary>Everywhere that the pin can stand, as multiples of its usual distance from its place, the nearest ones first.</summary>
-    static readonly Vector2[] Sides =
-    [
-        .. Distances.SelectMany(distance => Directions.Select(side => side * distance)),
-    ];
-
-    /// <summary>Added to the cost of a side for each multiple of the usual distance.</summary>
-    const float CostOfDistance = 0.25f;
-
-    /// <summary>Cost of covering nothing but the worst part of the map.</summary>
-    const float CostOfCoveredMap = 3;
-
-    /// <summary>How many places below the pin are checked in each direction to find out which part of the map it would cover.</summary>
-    const int MapChecks = 5;
-
     /// <summary>How far a place may lie beyond the edge of the screen and still count as visible, in canvas units.</summary>
     const float EdgeWidth = 1;
 
+    bool _isWanted = true;
     bool _isShown = true;
     bool? _isInSight;
-
-    /// <summary>Whether the marked place is on the screen, or so close to it that a part of the pin can be visible.</summary>
-    bool _isPlaceOnScreen;
-
-    /// <summary>Whether the pin is hidden because of its <see cref="Rank"/>. Null until this is first known.</summary>
-    bool? _isCrowdedOut;
     float _growth = 1;
     float _light;
 
@@ -100,20 +55,6 @@ public class MapPin(string? name = null) : Button(name)
     float? _lean;
     float _wantedLean;
 
-    /// <summary>
-    /// Direction from the marked place to a pin with a <see cref="PinToAvoid"/>. Null until the pin is first placed.
-    /// </summary>
-    Vector2? _side;
-
-    /// <summary>Cost of the map that the pin would cover on each of the <see cref="Sides"/>.</summary>
-    readonly float[] _mapCosts = new float[Sides.Length];
-
-    /// <summary>The marked place for which <see cref="_mapCosts"/> were calculated, or null.</summary>
-    Vector3? _ratedPlace;
-
-    /// <summary>Index of the side whose map cost is updated next. Each frame updates only one, because that takes long.</summary>
-    int _nextRatedSide;
-
     /// <summary>The place in the world that the pin marks. It follows the <see cref="Target"/>, if there is one.</summary>
     public Vector3 MarkedPosition { get; set; }
 
@@ -122,10 +63,7 @@ public class MapPin(string? name = null) : Button(name)
 
     public PinVisibility Visibility { get; set; }
 
-    /// <summary>
-    /// Returns the pin's scale for a camera height above the map, or 0 to hide a pin with a <see cref="Rank"/>. If this is null, the scale
-    /// is always 1.
-    /// </summary>
+    /// <summary>Returns the pin's scale for a camera height above the map. If this is null, the scale is always 1.</summary>
     public Func<float, float>? ScaleAtCameraHeight { get; set; }
 
     /// <summary>
@@ -134,41 +72,7 @@ public class MapPin(string? name = null) : Button(name)
     /// </summary>
     public float StemLength { get; set; }
 
-    /// <summary>
-    /// Rank of a pin that hides while it would overlap a pin of a higher rank, one that leans aside, or one of the map's
-    /// <see cref="MapCameraController.CoveringElements"/>. A pin of infinite rank never hides, but the others make room for it.
-    /// If this is null, the pin never hides, and other pins may overlap it.
-    /// </summary>
-    public float? Rank { get; set; }
-
-    /// <summary>
-    /// Returns how much free space a pin with a <see cref="Rank"/> needs on all sides to be visible, in canvas units, for a camera
-    /// height above the map. If this is null, the pin needs none.
-    /// </summary>
-    public Func<float, float>? MarginAtCameraHeight { get; set; }
-
-    /// <summary>
-    /// A pin that this one must not cover, or null. If it would cover that pin or the map's
-    /// <see cref="MapCameraController.PinFreeArea"/>, this pin stands below or beside its place instead of above.
-    /// </summary>
-    public MapPin? PinToAvoid { get; set; }
-
-    /// <summary>
-    /// Returns how bad it is if a pin with a <see cref="PinToAvoid"/> covers a place on the map, from 0 to 1. If this is null, the pin
-    /// may cover all places.
-    /// </summary>
-    public Func<Vector2, float>? GetCostOfCoveredPlace { get; set; }
-
-    /// <summary>
-    /// Distance from the marked place that a pin with a <see cref="PinToAvoid"/> keeps to the sides and upwards or downwards, in
-    /// world units, so that the place stays visible.
-    /// </summary>
-    public Vector2 MarkedReach { get; set; }
-
-    /// <summary>
-    /// Space that a pin at the edge of the screen leaves free there, for example for buttons. Pins that stand on their place ignore
-    /// this.
-    /// </summary>
+    /// <summary>Space that the pin leaves free at the edges of the screen, for example for buttons.</summary>
     public Insets ScreenMargin { get; set; }
 
     /// <summary>A part of the pin, such as an arrow, that is rotated so that its upper end points to the marked place.</summary>
@@ -177,36 +81,11 @@ public class MapPin(string? name = null) : Button(name)
     /// <summary>The tail of a pin that looks like a speech bubble. It moves sideways to stay over the marked place.</summary>
     public Element? Tail { get; set; }
 
-    /// <summary>Whether the pin should be visible where there is room for it.</summary>
-    public bool IsWanted { get; private set; } = true;
-
-    /// <summary>Whether the pin is visible now, or growing to its full size.</summary>
-    public bool IsShown => _isShown;
-
     /// <summary>Shows or hides the pin. Its size is animated, unless <paramref name="instantly"/> is true.</summary>
     public void SetVisible(bool isVisible, bool instantly = false)
     {
-        IsWanted = isVisible;
+        _isWanted = isVisible;
         ApplyVisibility(instantly);
-    }
-
-    /// <summary>The area that the pin covers at full size and without highlight, even if it is hidden now.</summary>
-    internal Rect CoveredArea { get; private set; }
-
-    /// <summary>Whether the pin has a <see cref="Rank"/> and would be visible if there were room for it.</summary>
-    internal bool IsRankedAndWanted => Rank is not null && IsWanted && _isInSight != false;
-
-    /// <summary>Returns the area that no other visible pin may overlap, if this pin has a <see cref="Rank"/>.</summary>
-    internal Rect GetAreaWithMargin(float cameraHeight) =>
-        CoveredArea.Shrunk(-(MarginAtCameraHeight?.Invoke(cameraHeight) ?? 0));
-
-    internal void HideIfCrowded(bool isCrowdedOut)
-    {
-        if (isCrowdedOut == _isCrowdedOut)
-            return;
-        var isNew = _isCrowdedOut is null;
-        _isCrowdedOut = isCrowdedOut;
-        ApplyVisibility(instantly: isNew && isCrowdedOut);
     }
 
     internal void Follow(MapCameraController map, Camera camera)
@@ -214,8 +93,6 @@ public class MapPin(string? name = null) : Button(name)
         if (Target.AliveOrNull() is { } target)
             MarkedPosition = target.Position;
         var at = map.CanvasToLocal(ProjectToCanvas(camera));
-        var fullSize = Size * ScaleAt(map);
-        CoveredArea = GetArea(map.LocalArea, at, fullSize);
         UpdateVisibility(map.LocalArea, at);
         var isActive = _isShown || _growth > 0;
         if (Object.IsActive != isActive)
@@ -226,106 +103,16 @@ public class MapPin(string? name = null) : Button(name)
         _restingScale = ScaleAt(map) * _growth;
         var scale = _restingScale * (1 + HighlightGrowth * _light);
         Object.LocalScale = new(scale);
-        var place = at;
-        if (PinToAvoid is not null)
-        {
-            var reach = GetReachOnCanvas(camera);
-            var freeSide = FindFreeSide(PinToAvoid, map, at, reach, fullSize);
-            _side = (_side ?? freeSide).MoveTowards(freeSide, Clock.UnscaledDelta / SecondsAtEdge);
-            place += GetOffsetToSide(_side.Value, reach, Size * scale);
-        }
-        var stand = KeepOnScreen(map.LocalArea, place, Size * scale);
+        var stand =
+            Visibility == PinVisibility.OnScreen
+                ? at
+                : KeepOnScreen(map.LocalArea, at, Size * scale);
         LocalPosition = stand.WithZ(LocalPosition.Z);
-        CoveredArea = GetArea(map.LocalArea, place, fullSize);
         _foot = stand;
         if (DirectionArrow is not null && at - stand - LocalArea.Centre * scale is var way)
             DirectionArrow.Object.LocalRotation = Maths.RotationAboutZ(way.AngleInDegrees() - 90);
         if (Tail is not null && scale > 0)
             MoveTail(Tail, (at.X - stand.X) / scale);
-    }
-
-    Vector2 GetReachOnCanvas(Camera camera)
-    {
-        var reach =
-            camera.WorldToCanvas(MarkedPosition + MarkedReach.WithZ(0))
-            - camera.WorldToCanvas(MarkedPosition);
-        return float.IsFinite(reach.X) ? Vector2.Abs(reach) : default;
-    }
-
-    /// <summary>
-    /// Returns the side of the marked place on which the pin covers least of the place, of the other pin, of the area that the map
-    /// keeps free, and of places on the map that should stay visible.
-    /// </summary>
-    Vector2 FindFreeSide(
-        MapPin other,
-        MapCameraController map,
-        Vector2 markedPoint,
-        Vector2 reach,
-        Vector2 size
-    )
-    {
-        var place = Rect.Around(markedPoint, 2 * reach);
-        var freeArea = map.PinFreeCircle is { } circle
-            ? Rect.Around(circle.Centre, new(2 * circle.Radius))
-            : default;
-        var isMapRated = _ratedPlace == MarkedPosition;
-        _ratedPlace = MarkedPosition;
-        _nextRatedSide = (_nextRatedSide + 1) % Sides.Length;
-        var (least, best) = (float.PositiveInfinity, Sides[0]);
-        for (var i = 0; i < Sides.Length; i++)
-        {
-            var side = Sides[i];
-            var area = GetArea(
-                map.LocalArea,
-                markedPoint + GetOffsetToSide(side, reach, size),
-                size
-            );
-            if (!isMapRated || i == _nextRatedSide)
-                _mapCosts[i] = CostOfCoveredMap * GetAverageCostOfMap(area, map);
-            var cost =
-                _mapCosts[i]
-                + CostOfDistance * Distances[i / Directions.Length]
-                + CostOfCoveredPlace
-                    * (
-                        GetCoveredShare(place.Shrunk(Tolerance), area)
-                        + GetCoveredShare(freeArea, area)
-                    );
-            if (other._isShown)
-                cost += CostOfCoveredPlace * GetCoveredShare(other.CoveredArea, area);
-            if (cost < least)
-                (least, best) = (cost, side);
-        }
-        return best;
-    }
-
-    /// <summary>Returns the average of <see cref="GetCostOfCoveredPlace"/> on the map below this area.</summary>
-    float GetAverageCostOfMap(Rect area, MapCameraController map)
-    {
-        if (GetCostOfCoveredPlace is null)
-            return 0;
-        var sum = 0f;
-        for (var x = 0; x < MapChecks; x++)
-        for (var y = 0; y < MapChecks; y++)
-            sum += GetCostOfCoveredPlace(
-                map.LocalToMap(
-                    new Vector2(area.X, area.Y)
-                        + new Vector2(x, y) / (MapChecks - 1) * new Vector2(area.Width, area.Height)
-                )
-            );
-        return sum / (MapChecks * MapChecks);
-    }
-
-    static float GetCoveredShare(Rect area, Rect cover)
-    {
-        var covered = area.Intersection(cover);
-        return covered.Width * covered.Height / Math.Max(1, area.Width * area.Height);
-    }
-
-    /// <summary>Returns how far the pin's pivot is from the marked place if the pin stands on this side of it.</summary>
-    Vector2 GetOffsetToSide(Vector2 side, Vector2 reach, Vector2 size)
-    {
-        var gap = new Vector2(-Pivot.Y * size.Y);
-        return side * (reach + gap + size / 2) + (Pivot - new Vector2(0.5f)) * size;
     }
 
     /// <summary>Leans the pin aside if it would overlap other pins, and returns the circle that the pin covers.</summary>
@@ -370,11 +157,12 @@ public class MapPin(string? name = null) : Button(name)
 
     void UpdateVisibility(Rect screenArea, Vector2 markedPoint)
     {
-        var wasPlaceOnScreen = _isPlaceOnScreen;
-        _isPlaceOnScreen = screenArea.Shrunk(-Math.Max(Size.X, Size.Y)).Contains(markedPoint);
         var isInSight = Visibility switch
         {
-            PinVisibility.OnScreen => _isPlaceOnScreen,
+            // The area is enlarged, because a part of the pin is still visible when the marked place has just left the screen.
+            PinVisibility.OnScreen => screenArea
+                .Shrunk(-Math.Max(Size.X, Size.Y))
+                .Contains(markedPoint),
             PinVisibility.OffScreen => !screenArea.Shrunk(-EdgeWidth).Contains(markedPoint)
                 || IsInScreenMargin(screenArea, markedPoint),
             _ => true,
@@ -383,10 +171,7 @@ public class MapPin(string? name = null) : Button(name)
             return;
         var isNew = _isInSight is null;
         _isInSight = isInSight;
-        ApplyVisibility(
-            instantly: isNew
-                || (Visibility == PinVisibility.OnScreen && _isPlaceOnScreen != wasPlaceOnScreen)
-        );
+        ApplyVisibility(instantly: isNew || Visibility == PinVisibility.OnScreen);
     }
 
     /// <summary>Whether buttons may cover the marked place, because it is in the upper or lower <see cref="ScreenMargin"/>.</summary>
@@ -402,7 +187,7 @@ public class MapPin(string? name = null) : Button(name)
 
     void ApplyVisibility(bool instantly)
     {
-        var isShown = IsWanted && _isInSight != false && _isCrowdedOut != true;
+        var isShown = _isWanted && _isInSight != false;
         if (isShown == _isShown && !instantly)
             return;
         _isShown = isShown;
@@ -434,24 +219,15 @@ public class MapPin(string? name = null) : Button(name)
         return Camera.CanvasSize / 2 + way / Math.Max(way.Length(), 0.001f) * OffScreenDistance;
     }
 
-    Rect GetArea(Rect screenArea, Vector2 markedPoint, Vector2 size)
+    Vector2 KeepOnScreen(Rect screenArea, Vector2 position, Vector2 size)
     {
-        var corner = KeepOnScreen(screenArea, markedPoint, size) - Pivot * size;
-        return new(corner.X, corner.Y, size.X, size.Y);
-    }
-
-    /// <summary>Returns where the pin stands: on the marked point, or at the edge of the screen if the point is off-screen.</summary>
-    Vector2 KeepOnScreen(Rect screenArea, Vector2 markedPoint, Vector2 size)
-    {
-        if (Visibility == PinVisibility.OnScreen)
-            return markedPoint;
         var least =
             new Vector2(screenArea.X + ScreenMargin.Left, screenArea.Y + ScreenMargin.Bottom)
             + Pivot * size;
         var most =
             new Vector2(screenArea.Right - ScreenMargin.Right, screenArea.Top - ScreenMargin.Top)
             - (Vector2.One - Pivot) * size;
-        return Vector2.Clamp(markedPoint, least, Vector2.Max(least, most));
+        return Vector2.Clamp(position, least, Vector2.Max(least, most));
     }
 }
 

@@ -24,7 +24,6 @@ public sealed class JourneyScreenView : UIScreenView
     );
 
     readonly CachedService<JourneyMapView> _map = new();
-    readonly CachedService<WorldMapInputController> _mapInput = new();
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<HeaderView> _header = new();
 
@@ -79,14 +78,6 @@ public sealed class JourneyScreenView : UIScreenView
         ServiceController.Get<LevelProgressController>().Hide(instantly: true);
         ServiceController.Get<LightController>().SetLight(LightIds.World);
         base.Open(useTransition, transitionParams);
-        _mapInput.Get().CoveringScreen = this;
-        _mapInput.Get().CoveringElements =
-        [
-            _header.Get().BalanceRow,
-            CountryProgressView,
-            LeaderboardButtonView,
-            _navBar.Get(),
-        ];
         _map.Get().SetEnabled(true);
         ShowForBrowsing();
         UpdateView();

@@ -42,12 +42,6 @@ public sealed class WorldEconomyController : IService
         }
     }
 
-    /// <summary>Whether coins wait on the map, which opens only after the player has won a country.</summary>
-    public bool CanClaimEarnings =>
-        AreOfflineEarningsEnabled
-        && _simulation.Get().LocalPlayer.Countries.Count > 0
-        && ClaimState.IsClaimable;
-
     /// <summary>Sum of the upgrade levels of all the player's countries.</summary>
     public int TotalUpgradesDone =>
         _simulation

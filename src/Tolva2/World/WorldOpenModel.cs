@@ -30,11 +30,6 @@ public sealed class WorldOpenModel
     /// <summary>Whether the player has just lost the match of a quest. The map then shows the country of the quest.</summary>
     public bool WasQuestFailed { get; set; }
 
-    /// <summary>
-    /// What the player has reached in the lost match of a quest and who ended it, in the player's language. Empty in all other cases.
-    /// </summary>
-    public string QuestFailureText { get; init; } = "";
-
     public WorldV3PendingContinentUnlockModel? UnlockContinent { get; set; }
 
     public WorldV3CountryModel? CurrentFillingCountry { get; set; }

@@ -108,8 +108,6 @@ public sealed class WorldFlowController : Component, IService
         DataModel.LastFillingCountryCode = quest.Country.Code;
         var stars = XPBalance;
         var isWon = quest.TaskInstance.IsCompleted || landPercent >= WorldDataModel.FullProgress;
-        // This must come before SetQuestBeingPlayedNow, which resets the progress.
-        var failureText = isWon ? "" : DescribeFailure(quest);
         _quests.Get().SetQuestBeingPlayedNow(false);
         if (isWon)
         {
@@ -121,24 +119,11 @@ public sealed class WorldFlowController : Component, IService
         _simulation.Get().Save();
         if (!isWon)
         {
-            _world.Get().Open(new() { WasQuestFailed = true, QuestFailureText = failureText });
+            _world.Get().Open(new() { WasQuestFailed = true });
             return;
         }
         TrackingHelper.OnQuestCompleted(quest.TaskModel.Task);
         ShowLevelEndScreen(quest.Country, 0, WorldDataModel.FullProgress, XPBalance - stars, quest);
-    }
-
-    /// <summary>Returns a text such as "Knock out 5 rivals (3 / 5)", and below it who ended the match.</summary>
-    static string DescribeFailure(WorldV3ActiveQuestModel quest)
-    {
-        var (task, unit) = (quest.TaskInstance, quest.TaskModel.IsMeasuredInPercent ? "%" : "");
-        // A task with a single step is either done or not, so there is no progress to tell.
-        var progress =
-            task.RequiredCount > 1
-                ? $" <color={Palette.Gold.ToHex()}>({task.CurrentCount}{unit} / {task.RequiredCount}{unit})</color>"
-                : "";
-        var death = LevelEndController.DescribeDeath() is { } text ? $"<br>{text}" : "";
-        return quest.Description + progress + death;
     }
 
     /// <summary>

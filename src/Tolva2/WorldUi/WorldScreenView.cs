@@ -59,13 +59,11 @@ public sealed class WorldScreenView : UIScreenView
     readonly CachedService<HeaderView> _header = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldMapView> _map = new();
-    readonly CachedService<WorldMapInputController> _mapInput = new();
 
-    /// <summary>Asks for the next country or names it. Its dark box separates the text from white countries behind it.</summary>
+    /// <summary>Asks for the next country. Its dark box separates the text from white countries behind it.</summary>
     readonly Element _choicePrompt;
     readonly Image _promptBox;
     readonly Label _promptText;
-    readonly WorldActivityLogEntryView _defenderRow;
     readonly Element _shieldLayer;
     readonly Element _continentCard;
     readonly Element _earnings;
@@ -109,16 +107,10 @@ public sealed class WorldScreenView : UIScreenView
         _promptText = kit.Headline("");
         _promptText.Height = ChoicePromptHeight;
         _choicePrompt = kit.Layers(_promptBox, _promptText).On(Top, y: -200);
-        _defenderRow = new WorldActivityLogEntryView(
-            kit,
-            ControlPictures.Panel(Colour.White, 40)
-        ).On(Top, y: -200);
         _skipArea = new Button("Anywhere");
         _skipArea.SetSize(Camera.CanvasSize);
         _skipArea.Click += () => Safely.Raise(SkipClick);
-        SetContent(
-            kit.Layers(frame, _shieldLayer, _choicePrompt, _defenderRow, UpgradePanel, _skipArea)
-        );
+        SetContent(kit.Layers(frame, _shieldLayer, _choicePrompt, UpgradePanel, _skipArea));
     }
 
     float NavBarWidth => _navBar.Get().Width;
@@ -149,19 +141,6 @@ public sealed class WorldScreenView : UIScreenView
         ServiceController.Get<LevelProgressController>().Hide(instantly: true);
         ServiceController.Get<LightController>().SetLight(LightIds.World);
         _simulation.Get().ShieldReplenish += RefreshShieldCount;
-        _mapInput.Get().CoveringScreen = this;
-        _mapInput.Get().CoveringElements =
-        [
-            _header.Get().BalanceRow,
-            ShieldPanel.Plate,
-            ShieldPanel.FreeShieldButton,
-            ContinentHudView,
-            _claimPanel,
-            _navBar.Get(),
-            UpgradePanel,
-            _promptBox,
-            _defenderRow,
-        ];
         base.Open(useTransition, transitionParams);
     }
 
@@ -204,46 +183,13 @@ public sealed class WorldScreenView : UIScreenView
         if (onlyChoice is null)
             _promptText.TranslationKey = "WhereNext";
         else
-            NameNextCountry(onlyChoice);
-        PopInPrompt();
-    }
-
-    /// <summary>
-    /// Says whether the opponent whom the player attacks still has shields, and that the player must attack again. This replaces
-    /// the question, because markers need the space below.
-    /// </summary>
-    public void ShowDefender(WorldV3PlayerModel owner)
-    {
-        _defenderRow.SetDefender(owner);
-        if (_defenderRow.Object.IsActive)
-            return;
-        _choicePrompt.ShrinkAndHide();
-        _defenderRow.PopIn();
-    }
-
-    /// <summary>Names the country that the player has chosen, because its pin may have shown only a question mark.</summary>
-    public void ShowChosenCountry(WorldV3CountryModel country)
-    {
-        if (_defenderRow.Object.IsActive)
-            _defenderRow.ShrinkAndHide();
-        NameNextCountry(country);
-        PopInPrompt();
-    }
-
-    void PopInPrompt()
-    {
+            _promptText.Text =
+                $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>{onlyChoice.LocalizedName}";
         _promptBox.SetSize(_promptText.TextSize + PromptBoxPadding);
         _choicePrompt.PopIn();
     }
 
-    void NameNextCountry(WorldV3CountryModel country)
-    {
-        if (country.Flag is { } flag)
-            TextSprites.Add("FLAG", flag);
-        _promptText.Text =
-            $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>"
-            + $"<size=70%><sprite name=FLAG></size> {country.LocalizedName}";
-    }
+    public void HideCountryChoicePrompt() => _choicePrompt.ShrinkAndHide();
 
     public void ShowForBrowsing()
     {
@@ -253,8 +199,6 @@ public sealed class WorldScreenView : UIScreenView
         ShieldPanel.Object.IsActive = true;
         ShieldPanel.Object.LocalScale = Vector3.One;
         RefreshShieldCount();
-        // Names on the map hide behind the shields at once only if these have their place before the first frame.
-        UserInterface.UpdateLayout();
     }
 
     /// <summary>Shows the upgrades of a country, in place of the cards at the bottom.</summary>
@@ -287,17 +231,14 @@ public sealed class WorldScreenView : UIScreenView
         if (_layoutWidths == (FullWidthElement.WindowWidth, NavBarWidth))
             return;
         PlaceBottomCards();
-        if (_choicePrompt.Object.IsActive || _defenderRow.Object.IsActive)
+        if (_choicePrompt.Object.IsActive)
             _map.Get().SetCameraToLastFocus();
     }
 
     void ArrangeLayout(bool hasNavBar, bool hasContinentCard = true)
     {
         Alpha = 1;
-        foreach (
-            var part in (ReadOnlySpan<Element>)
-                [_choicePrompt, _defenderRow, _skipArea, UpgradePanel]
-        )
+        foreach (var part in (ReadOnlySpan<Element>)[_choicePrompt, _skipArea, UpgradePanel])
             part.Object.IsActive = false;
         _continentCard.Object.IsActive = hasContinentCard;
         _earnings.Object.IsActive = hasNavBar && WorldEconomyController.AreOfflineEarningsEnabled;

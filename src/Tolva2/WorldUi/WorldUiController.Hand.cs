@@ -33,12 +33,7 @@ public sealed partial class WorldUiController
         }
         Feedback.Play("Tap");
         Feedback.Play(HapticGroups.UiCtaClick);
-        var defender = _simulation.Get().GetCountryOwner(country) is { Shields: > 0 } owner
-            ? owner
-            : null;
         _world.Get().OnFillCountryClicked(country, isAutomated: false);
-        if (defender is not null)
-            _screen.ShowDefender(defender);
     }
 
     void HandleBrowsingTap(MapTap tap)
@@ -57,11 +52,11 @@ public sealed partial class WorldUiController
             _camera.Get().SetLookAt(tap.Position, WorldCameraZoomLevels.Mid, isAnimated: true);
             return;
         }
+        if (!IsCountryClickable(own))
+            return;
         Feedback.Play("Tap");
         Feedback.Play(HapticGroups.UiCtaClick);
-        own.MapLand.Bounce();
-        if (IsCountryClickable(own))
-            OpenUpgradePanel(own);
+        OpenUpgradePanel(own);
     }
 
     /// <summary>Opens the panel with the upgrades of a country.</summary>
@@ -101,16 +96,17 @@ public sealed partial class WorldUiController
         );
     }
 
-    /// <summary>Opens the quest. If its country is off-screen, also moves the camera there.</summary>
+    /// <summary>Opens the quest. If its country is off-screen, only moves the camera there.</summary>
     void OnQuestIndicatorClicked()
     {
         if (!_camera.Get().IsMobileTouchEnabled || _quests.Get().LatestQuest is not { } quest)
             return;
-        if (!_camera.Get().Camera.GetVisibleBounds().Contains(quest.Country.Position))
+        if (_camera.Get().Camera.GetVisibleBounds().Contains(quest.Country.Position))
+            OpenQuestPopup(quest);
+        else
             _camera
                 .Get()
                 .SetLookAt(quest.Country.Position, WorldCameraZoomLevels.Mid, isAnimated: true);
-        OpenQuestPopup(quest);
     }
 
     void OpenQuestPopup(WorldV3ActiveQuestModel quest)

@@ -1,4 +1,3 @@
-using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -16,23 +15,11 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>Time in which the player sees the map before the log of attacks opens over it.</summary>
     const float SecondsBeforeAttackLog = 1;
 
-    /// <summary>Height of the message about a lost quest above the quest's country, in the middle of the canvas.</summary>
-    const float QuestFailureOffsetY = 580;
-
-    /// <summary>
-    /// How long the message about a lost quest is visible if the player does not click. The player first looks at the countries.
-    /// </summary>
-    const float QuestFailureSeconds = 10;
-
-    /// <summary>Time to read the new number of countries after a conquest, before the card slides away.</summary>
-    const float SecondsWithNewCount = 0.9f;
-
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<WorldQuestController> _quests = new();
     readonly CachedService<WorldController> _world = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
-    readonly CachedService<WorldEconomyController> _economy = new();
     readonly CachedService<WorldContinentController> _continents = new();
     readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
     readonly CachedService<WorldMapView> _map = new();
@@ -40,7 +27,6 @@ public sealed partial class WorldUiController : Component, IService
     readonly CachedService<WorldMapInputController> _mapInput = new();
     readonly CachedService<WorldContinentMapView> _continentMap = new();
     readonly CachedService<WorldEventBus> _worldEvents = new();
-    readonly CachedService<ToastController> _toasts = new();
 
     WorldScreenView _screen = null!;
     Show _show = null!;
@@ -51,9 +37,6 @@ public sealed partial class WorldUiController : Component, IService
 
     /// <summary>Whether the icon on the map's tab in the nav bar says that there is a quest.</summary>
     bool _isQuestAnnounced;
-
-    /// <summary>Whether the map's tab in the nav bar shows that coins can be claimed.</summary>
-    bool _areEarningsAnnounced;
 
     bool IsQuestAvailable => _quests.Get().LatestQuest is { IsOver: false };
 
@@ -68,7 +51,6 @@ public sealed partial class WorldUiController : Component, IService
         _mapInput.Get().IsCountryClickable = IsCountryClickable;
         _map.Get().QuestIndicatorView.Click += OnQuestIndicatorClicked;
         StartRoutine(PrepareFirstMapVisit());
-        StartRoutine(AnnounceEarnings());
     }
 
     protected override void OnDestroyed()
@@ -91,21 +73,6 @@ public sealed partial class WorldUiController : Component, IService
             && !_camera.Get().Camera.GetVisibleBounds().Contains(country.GetCenterPosition())
         )
             CloseUpgradePanel();
-    }
-
-    /// <summary>Updates the map's tab as soon as coins can be claimed, while the player is on another screen.</summary>
-    IEnumerator<Wait> AnnounceEarnings()
-    {
-        while (true)
-        {
-            yield return Wait.Seconds(1, TimeSource.Unscaled);
-            if (
-                !_areEarningsAnnounced
-                && _map.TryGet() is { IsEnabled: false }
-                && _economy.Get().CanClaimEarnings
-            )
-                UpdateNotificationIcon();
-        }
     }
 
     /// <summary>Prepares the map while the player is on the home screen, in many small steps, so that it opens fast.</summary>
@@ -145,7 +112,7 @@ public sealed partial class WorldUiController : Component, IService
     {
         _isLeaving = true;
         _camera.Get().SetMobileTouchEnabled(false);
-        _screen.ShowChosenCountry(country);
+        _screen.HideCountryChoicePrompt();
         _map.Get().HidePickIndicatorsExceptFor(country);
         if (_map.Get().GetCountryView(country) is { } view)
             _map.Get()
@@ -153,10 +120,7 @@ public sealed partial class WorldUiController : Component, IService
                 .Forget("The animation of the hop to the next country");
     }
 
-    /// <summary>
-    /// Shows on the map's tab in the nav bar whether opponents have attacked, whether there is a quest, and whether the countries
-    /// have earned coins that can be claimed.
-    /// </summary>
+    /// <summary>Shows an icon on the map's tab in the nav bar if opponents have attacked, or if there is a quest.</summary>
     public void UpdateNotificationIcon()
     {
         var wasAttacked = _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
@@ -167,11 +131,6 @@ public sealed partial class WorldUiController : Component, IService
                 wasAttacked || _isQuestAnnounced,
                 wasAttacked ? NotificationIconType.ShieldBroken : NotificationIconType.Default
             );
-        _areEarningsAnnounced = _economy.Get().CanClaimEarnings;
-        _navBar.Get().SetClaimableState<WorldScreenView>(_areEarningsAnnounced);
-        _navBar
-            .Get()
-            .SetSecondaryNotificationActive<WorldScreenView>(_areEarningsAnnounced, isNew: false);
     }
 
     /// <summary>Called when clouds start to cover the map before a match. Ignores all clicks from now on.</summary>
@@ -197,26 +156,6 @@ public sealed partial class WorldUiController : Component, IService
         EnsureScreenInitialized();
         _ui.Get().OpenScreenSync<WorldScreenView>(transitionParams: openModel.UITransitionParams);
         UpdateView();
-        if (openModel.WasQuestFailed && _quests.Get().LatestQuest is { } quest)
-            ShowQuestFailure(quest, openModel.QuestFailureText);
-    }
-
-    /// <summary>
-    /// Says what the player has reached in the lost match of the quest, how many coins the match has brought, and whether there is
-    /// time to try again.
-    /// </summary>
-    void ShowQuestFailure(WorldV3ActiveQuestModel quest, string failureText)
-    {
-        var coins = ServiceController.Get<GameplayController>().PaidCoins;
-        var earnings = coins > 0 ? $"  +{coins}<sprite name=CO>" : "";
-        _toasts
-            .Get()
-            .Show(
-                $"{Localization.Get("ChallengeLost")}{earnings}<br>{failureText}<br>"
-                    + InputDeviceText.Translate(quest.IsOver ? "Ended" : "ClickToRetry"),
-                QuestFailureOffsetY,
-                seconds: QuestFailureSeconds
-            );
     }
 
     void OnSimulationChanged()
@@ -279,14 +218,9 @@ public sealed partial class WorldUiController : Component, IService
     {
         EnableAndUpdateMap();
         _camera.Get().SetMobileTouchEnabled(false);
-        _map.Get().SetChoosableCountriesAndFocusCamera(showsCurrent: true);
+        _map.Get().SetChoosableCountriesAndFocusCamera();
         await CelebrateConquest(_visit.CurrentFillingCountry!);
-        await _show.WaitFor(
-            Task.WhenAll(
-                _screen.ContinentHudView.ToggleShow(false, isAnimated: true),
-                _map.Get().FlyToChoosableCountries()
-            )
-        );
+        await _show.WaitFor(_screen.ContinentHudView.ToggleShow(false, isAnimated: true));
         AskForNextCountry();
     }
 
@@ -338,27 +272,22 @@ public sealed partial class WorldUiController : Component, IService
     async Task ShowMapForBrowsing()
     {
         EnableMapBrowsing();
-        var questToRetry =
-            _visit.WasQuestFailed && _quests.Get().LatestQuest is { IsOver: false } quest
-                ? quest
-                : null;
         _camera
             .Get()
             .SetLookAt(
-                questToRetry?.Country.Position ?? _map.Get().GetCurrentCountryCameraPosition(),
+                _visit.WasQuestFailed && _quests.Get().LatestQuest is { IsOver: false } quest
+                    ? quest.Country.Position
+                    : _map.Get().GetCurrentCountryCameraPosition(),
                 WorldCameraZoomLevels.Mid
             );
-        // The log would cover the quest that the player wants to try again. It opens at the next visit.
-        if (questToRetry is not null)
-            return;
         await _show.Pause(SecondsBeforeAttackLog);
         await ShowUnseenAttacks();
     }
 
-    /// <summary>Opens the log of new attacks, as soon as nothing else covers the map and no message is left to read.</summary>
+    /// <summary>Opens the log of new attacks, as soon as nothing else covers the map.</summary>
     async Task ShowUnseenAttacks()
     {
-        await _show.WaitUntil(() => _screen.IsMapUnobstructed && !_toasts.Get().IsToastVisible);
+        await _show.WaitUntil(() => _screen.IsMapUnobstructed);
         if (!_isLeaving)
             _screen.TryShowActivityLogPanel();
     }
@@ -440,9 +369,6 @@ public sealed partial class WorldUiController : Component, IService
                 playShine: _visit.UnlockContinent is not null
             )
         );
-        // The check mark on the card leaves enough time to read the last count before a continent opens.
-        if (_visit.UnlockContinent is null)
-            await _show.Pause(SecondsWithNewCount);
     }
 
     async Task ShowContinentUnlock(WorldV3PendingContinentUnlockModel pending)
@@ -472,7 +398,7 @@ public sealed partial class WorldUiController : Component, IService
         continents.StopFlashAnimation().Forget("Fading the coasts of the unlocked continent");
         await _show.Pause(0.1f);
         SlideInNextContinentCard();
-        await _show.WaitFor(_map.Get().ZoomInFromOverview());
+        await _show.WaitFor(camera.ZoomBackIn());
     }
 
     static Task PlayAnnouncement(Action<InstantWinController, Action> startAnnouncement)

@@ -52,16 +52,7 @@ public sealed class NextCountryChoiceTests : FullGameTest
     }
 
     [Fact]
-    public void The_map_names_the_chosen_country_before_the_match_begins()
-    {
-        PlayUntil(Step.CountryChosen);
-        RunFrames(Second);
-
-        Assert.Contains(Scenes.FindComponents<Label>(), label => label.Text.EndsWith("Canada"));
-    }
-
-    [Fact]
-    public void A_country_defended_by_two_shields_needs_three_clicks_and_the_map_asks_for_each()
+    public void A_country_defended_by_two_shields_is_chosen_with_the_third_click()
     {
         PlayUntil(Step.ChoosingCountry);
         var simulation = ServiceController.Get<WorldSimulationController>();
@@ -70,13 +61,11 @@ public sealed class NextCountryChoiceTests : FullGameTest
         simulation.SetCountryOwner(Map.ChoosableCountries[0].CountryModel, owner);
         var code = Map.ChoosableCountries[0].CountryModel.Code;
 
-        foreach (var state in new[] { "is still shielded", "has no shields left" })
+        foreach (var shields in (int[])[1, 0])
         {
             Choose(code);
             RunFrames(Second);
-            Assert.Contains(Screen.Object.GetAll<Label>(), label =>
-                label.Text.Contains(state) && label.Text.Contains("Click again")
-            );
+            Assert.Equal((shields, "us"), (owner.Shields, Data.CurrentCountryCode));
         }
         Choose(code);
         RunUntil(() => Match.IsInGame);

@@ -94,14 +94,20 @@ public sealed class WorldMapTests : GameTest
     [Fact]
     public void The_camera_is_lower_over_a_tiny_current_country_but_not_on_the_next_visit_to_the_map()
     {
-        var usualSize = _camera.GetViewSize(WorldCameraZoomLevels.Mid);
+        var usualHeight = GetCameraHeight();
         _map.WorldOpenModel = new() { CurrentFillingCountry = Country("ls") };
 
         _map.MarkCurrentCountry();
-        Assert.True(_camera.GetViewSize(WorldCameraZoomLevels.Mid).X < usualSize.X);
+        Assert.True(GetCameraHeight() < usualHeight);
 
         _map.Clear();
-        Assert.Equal(usualSize, _camera.GetViewSize(WorldCameraZoomLevels.Mid));
+        Assert.Equal(usualHeight, GetCameraHeight());
+
+        float GetCameraHeight()
+        {
+            _camera.SetLookAt(Country("ls").Position, WorldCameraZoomLevels.Mid);
+            return -_camera.Position.Z;
+        }
     }
 
     [Theory]
@@ -139,33 +145,14 @@ public sealed class WorldMapTests : GameTest
         }
     }
 
-    [Theory]
-    [InlineData("ca", "mx", "cu")] // Canada has large islands in the far north, which can be off-screen
-    [InlineData("us", "gt", "bz")]
-    [InlineData("my", "ph", "pg")] // islands far apart
-    [InlineData("ar", "bo", "pe")]
-    public void All_land_of_the_countries_to_choose_from_is_between_the_question_and_the_lower_edge(
-        params string[] choices
-    )
-    {
-        const float questionHeight = 270;
-        const float farNorth = 371;
-        _map.WorldOpenModel.ChoosableCountries = [.. choices.Select(Country)];
-
-        _map.SetChoosableCountriesAndFocusCamera();
-
-        var free = new Rect(0, 0, Camera.CanvasSize.X, Camera.CanvasSize.Y - questionHeight);
-        foreach (var country in _map.ChoosableCountries)
-            Assert.All(
-                country.Shape.Lands.SelectMany(land => land).Where(place => place.Y < farNorth),
-                place => Assert.True(free.Contains(_mapInput.Camera!.WorldToCanvas(place.WithZ(0))))
-            );
-    }
-
     [Fact]
     public void The_pin_of_a_small_country_to_choose_covers_less_than_half_of_the_country()
     {
-        _map.WorldOpenModel.ChoosableCountries = [Country("sv"), Country("hn"), Country("ni")];
+        _map.WorldOpenModel = new()
+        {
+            CurrentFillingCountry = Country("gt"),
+            ChoosableCountries = [Country("sv"), Country("hn"), Country("ni")],
+        };
         _map.SetChoosableCountriesAndFocusCamera();
         _map.ShowChoosableCountriesPickIndicators();
         RunFrames(2 * Second);
@@ -232,65 +219,28 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void The_face_of_an_opponent_is_hidden_where_it_would_cover_the_crown_of_the_player()
+    public void Each_country_of_an_opponent_has_a_face_on_the_map_and_each_of_the_player_a_flag()
     {
-        var opponent = _simulation.AllOpponents.First();
-        // Hungary lies just behind the character in Bosnia, and Denmark is far away.
-        foreach (var code in (string[])["hu", "dk"])
-            _simulation.SetCountryOwner(Country(code), opponent);
-        _map.WorldOpenModel = new() { CurrentFillingCountry = Country("ba") };
+        string[] ownCodes = ["us", "mx", "gt", "bz", "sv"];
+        string[] opponentCodes = ["fr", "be", "nl", "ch", "at"];
+        foreach (var code in ownCodes)
+            _simulation.SetCountryOwner(Country(code), _simulation.LocalPlayer);
+        foreach (var code in opponentCodes)
+            _simulation.SetCountryOwner(Country(code), _simulation.AllOpponents.First());
+        _map.WorldOpenModel = new() { CurrentFillingCountry = Country("ca") };
         _map.Clear();
         _map.UpdateView();
-        _camera.SetLookAt(Country("ba").Position, WorldCameraZoomLevels.Mid);
-        RunFrames(2 * Second);
 
-        Assert.False(UserInterface.Find("hu") is { Object.IsActive: true });
-        Assert.True(UserInterface.Find("dk") is { Object.IsActive: true });
-    }
+        Assert.All(ownCodes, code => AssertHasMarker<WorldUpgradeIndicatorView>(code));
+        Assert.All(opponentCodes, code => AssertHasMarker<WorldOpponentProfileView>(code));
 
-    [Theory]
-    [InlineData("br", true)]
-    [InlineData("sr", false)]
-    [InlineData("gq", false)]
-    public void The_character_stands_in_the_current_country_unless_it_would_hide_most_of_it(
-        string code,
-        bool standsInCountry
-    )
-    {
-        _map.WorldOpenModel = new() { CurrentFillingCountry = Country(code) };
-        _map.UpdateView();
-        _map.MarkCurrentCountry();
-        _camera.SetLookAt(Country(code).Position, WorldCameraZoomLevels.Mid);
-        RunFrames(1);
-
-        var face = _map.PlayerSkinView.FaceBoundsOnMap!.Value;
-
-        Assert.Equal(standsInCountry, face.Contains(Country(code).Position));
-    }
-
-    [Fact]
-    public void The_character_steps_aside_on_own_land_if_it_would_hide_a_country_to_choose()
-    {
-        foreach (var code in (string[])["mx", "gt", "hn"])
-            _simulation.SetCountryOwner(Country(code), _simulation.LocalPlayer);
-        _map.WorldOpenModel = new()
+        void AssertHasMarker<T>(string code)
+            where T : MapPin
         {
-            OpenType = WorldWorldOpenTypes.Choose,
-            CurrentFillingCountry = Country("gt"),
-            ChoosableCountries = [Country("bz"), Country("co")],
-        };
-        _map.UpdateView();
-        _map.SetChoosableCountriesAndFocusCamera();
-        Assert.True(IsBelizeHidden());
-
-        _map.ShowChoosableCountriesPickIndicators();
-        RunFrames(Second);
-
-        Assert.False(IsBelizeHidden());
-
-        bool IsBelizeHidden() =>
-            _map.GetCountryView(Country("bz"))!
-                .Shape.Touches(_map.PlayerSkinView.FaceBoundsOnMap!.Value);
+            _camera.SetLookAt(Country(code).Position, WorldCameraZoomLevels.Far);
+            RunFrames(Second);
+            Assert.IsType<T>(UserInterface.Find(code));
+        }
     }
 
     [Fact]
@@ -406,40 +356,6 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Theory]
-    [InlineData("pt", 1)] // Portugal, which has the sea in the west
-    [InlineData("so", -1)] // Somalia, which has the sea in the east
-    public void The_map_opens_with_more_land_than_sea_in_view_if_the_current_country_is_at_a_coast(
-        string code,
-        int directionToLand
-    )
-    {
-        var player = Country(code).Position;
-        _map.WorldOpenModel = new() { CurrentFillingCountry = Country(code) };
-
-        var middle = _map.GetCurrentCountryCameraPosition();
-        _camera.SetLookAt(middle, WorldCameraZoomLevels.Mid);
-
-        Assert.InRange((middle.X - player.X) * directionToLand, 10, 1000);
-        Assert.True(_camera.Camera.GetVisibleBounds().Contains(player));
-    }
-
-    [Fact]
-    public void The_map_opens_with_the_country_of_the_quest_above_the_cards_at_the_bottom()
-    {
-        const int cardsTop = 700;
-        var (player, quest) = (Country("ca").Position, Country("us").Position);
-        _map.WorldOpenModel = new() { CurrentFillingCountry = Country("ca") };
-        _map.SetIndicatorScreenMargins(cardsTop, top: 250);
-        _map.QuestIndicatorView.MarkedPosition = quest.WithZ(0);
-        _map.QuestIndicatorView.SetVisible(true);
-
-        _camera.SetLookAt(_map.GetCurrentCountryCameraPosition(), WorldCameraZoomLevels.Mid);
-
-        Assert.InRange(_camera.Camera.WorldToCanvas(quest.WithZ(0)).Y, cardsTop, 1920);
-        Assert.True(_camera.Camera.GetVisibleBounds().Contains(player));
-    }
-
-    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void The_country_of_a_quest_is_raised_until_the_quest_is_over_or_longer_if_it_is_the_current_country(
@@ -464,28 +380,6 @@ public sealed class WorldMapTests : GameTest
         RunFrames(2);
 
         Assert.Equal(isCurrentCountry, land.IsRaised);
-    }
-
-    [Fact]
-    public void The_name_of_a_locked_continent_has_the_same_width_on_the_map_in_every_language()
-    {
-        var pin = _mapInput
-            .Object.GetAll<LockedContinentNameView>(includeInactive: true)
-            .Single(pin => pin.Object.Name == "south_america");
-        var label = pin.Object.GetAll<Label>(includeInactive: true).Single();
-        pin.SetVisible(true, instantly: true);
-        _camera.SetLookAt(Country("br").Position, WorldCameraZoomLevels.Far);
-
-        var widths = Array.ConvertAll(["Südamerika", "América do Sul"], GetWidthOnCanvas);
-
-        Assert.Equal(widths[0], widths[1], 1f);
-
-        float GetWidthOnCanvas(string continentName)
-        {
-            label.Text = continentName;
-            RunFrames(2);
-            return label.TextSize.X * pin.Object.LocalScale.X;
-        }
     }
 
     [Fact]

@@ -58,26 +58,6 @@ public sealed class WorldScreenTests : FullGameTest
         Assert.Equal(3, ShownShieldCount);
     }
 
-    [Theory]
-    [InlineData(WorldAttackLogEntryTypes.Attack, "Your shields stopped them all.")]
-    [InlineData(WorldAttackLogEntryTypes.Takeover, "Rivals took land from you.")]
-    public void The_attack_log_says_at_the_top_whether_the_player_has_lost_a_country(
-        WorldAttackLogEntryTypes worstAttack,
-        string summary
-    )
-    {
-        var attacker = World.AllOpponents.First();
-        World.AddAttackLogEntry(worstAttack, Country("us"), attacker);
-        World.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, Country("mx"), attacker);
-
-        Tap("World");
-        RunUntil(() => Ui!.CurrentPopup is WorldActivityLogPopupView);
-
-        Assert.Contains(Ui!.CurrentPopup!.Object.GetAll<Label>(), label =>
-            label.Text.Contains(summary)
-        );
-    }
-
     [Fact]
     public void The_attack_log_does_not_open_while_the_player_is_waiting_for_a_free_shield()
     {
@@ -153,38 +133,12 @@ public sealed class WorldScreenTests : FullGameTest
     }
 
     [Fact]
-    public void The_World_tab_has_a_badge_on_the_home_screen_until_the_hourly_earnings_are_claimed()
-    {
-        var badge = ServiceController
-            .Get<NavBarController>()
-            .Tabs.Single(tab => tab is { Name: "World", Object.IsActive: true })
-            .NewOrUpgradeBadge;
-        VisitMap();
-        Assert.False(badge.HasNotification);
-
-        Clock.SetUtc(Clock.UtcNow.AddHours(1.1));
-        RunFrames(2 * Second);
-        Assert.True(badge.HasNotification);
-
-        VisitMap(() => Tap("Claim"));
-        Assert.False(badge.HasNotification);
-
-        void VisitMap(Action? act = null)
-        {
-            OpenMap();
-            act?.Invoke();
-            Tap("Home");
-            RunFrames(Second);
-        }
-    }
-
-    [Fact]
     public void A_quest_marker_on_the_world_map_replaces_the_marker_of_the_country_owner()
     {
         var country = Quests.GetCurrentQuest()!.Country;
         World.SetCountryOwner(country, World.AllOpponents.First());
         OpenMap();
-        // The quest marker is off-screen. This tap also moves the map there.
+        // The quest marker is off-screen. This tap moves the map there.
         Tap("Quest");
         RunFrames(Second);
 
@@ -317,7 +271,10 @@ public sealed class WorldScreenTests : FullGameTest
         Data.CurrentCountryProgressInt = 40;
         var country = Quests.GetCurrentQuest()!.Country;
         OpenMap();
-        // The quest marker is off-screen, but one tap is enough.
+        // The quest marker is off-screen. The first tap moves the map there.
+        Tap("Quest");
+        RunFrames(Second);
+        Assert.Null(Ui!.CurrentPopup);
         Tap("Quest");
         RunFrames(Second);
         Tap("Play");
@@ -335,32 +292,6 @@ public sealed class WorldScreenTests : FullGameTest
         Assert.Equal(("ca", 40), (Data.CurrentCountryCode, Data.CurrentCountryProgressInt));
         Assert.Equal(isWon, Quests.LatestQuest!.IsOver);
         Assert.False(Quests.IsQuestBeingPlayedNow);
-    }
-
-    [Theory]
-    [InlineData(1, "Click the country to try again!")]
-    [InlineData(16, "Ended")]
-    public void After_a_lost_quest_the_map_says_what_the_player_reached_and_whether_there_is_time_to_try_again(
-        int minutes,
-        string message
-    )
-    {
-        Quests.GetCurrentQuest();
-        ServiceController.Get<WorldFlowController>().StartQuestMatch();
-        RunUntil(() => Match.IsInGame);
-        Clock.SetUtc(Clock.UtcNow.AddMinutes(minutes));
-        SetPlayerLandShare(0.3f);
-
-        Match.MainPlayer!.Die(deathReason: DeathReason.hit_trail, killer: Match.MainPlayer);
-        RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
-        Ui!.CurrentPopup!.Close();
-        RunUntil(() => UserInterface.Find("Toast") is not null);
-
-        RunFrames(8 * Second);
-        var text = UserInterface.Find("Toast")!.Object.GetInChildren<Label>()!.Text;
-        Assert.Contains("30% / 100%", text);
-        Assert.Contains("You crossed your own trail", text);
-        Assert.EndsWith(message, text);
     }
 
     [Fact]

@@ -17,8 +17,6 @@ public sealed class InputDeviceText : Component
         ["CharacterPowers/cp_tap_to_upgrade"] = ("PressForMore", "PressForMore"),
         [ReleaseInstruction] = (ReleaseInstruction, "ReleaseWithPad"),
         ["HowToSteer"] = ("HowToSteer", "SteerWithPad"),
-        ["ClickToAttack"] = ("PressToAttack", "PressToAttack"),
-        ["ClickToRetry"] = ("TryChallengeAgain", "TryChallengeAgain"),
     };
 
     /// <summary>Translation key of the text for the mouse, from which <see cref="Find"/> gets the one to show.</summary>

@@ -23,17 +23,6 @@ sealed class CountryScenery : CountryPlants
     /// <summary>How slowly single houses and trees shrink before the camera height that hides them, as a fraction of that height.</summary>
     const float DetailFade = 0.04f;
 
-    /// <summary>
-    /// Size of the only house of a small country in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.
-    /// </summary>
-    const float OnlyHouseSize = 17;
-
-    /// <summary>How small this house becomes to fit into its country, as a fraction of its usual size. Smaller ones are hidden.</summary>
-    const float MinOnlyHouseSize = 0.36f;
-
-    /// <summary>Seconds in which the only house of a country makes room for a flag or a village, or comes back.</summary>
-    const float OnlyHouseSeconds = 0.25f;
-
     /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
     const float WaveSpeed = 90;
     const float GrowthSeconds = 0.4f;
@@ -73,25 +62,12 @@ sealed class CountryScenery : CountryPlants
     /// <summary>How slowly a monument shrinks before the height that hides it, as a fraction of that height.</summary>
     const float MonumentFade = 0.07f;
 
-    /// <summary>Seconds in which a monument disappears behind the name of the current country, or comes back.</summary>
-    const float MonumentFadeSeconds = 0.25f;
-
     static readonly Curve Growth = new((0, 0), (0.6f, 1.25f), (1, 1));
 
     readonly Monument? _monument;
 
     /// <summary>Places of everything but the monument.</summary>
     readonly CountrySceneryPlan _plan;
-    float _monumentAlpha = 1;
-
-    /// <summary>Where a house has the most room in a country that is empty otherwise, and how large it can be there.</summary>
-    (Vector2 Place, float MaxSize)? _onlyHouse;
-
-    /// <summary>Size of that house, as a fraction of its full size. Null until the country is first drawn.</summary>
-    float? _onlyHouseGrowth;
-
-    /// <summary>Whether no wood, village, house or tree of the country is visible at the camera's height.</summary>
-    bool _isEmpty;
 
     /// <summary>Pictures in the player's colour, or null if it can have changed since they were drawn.</summary>
     Picture[]? _pictures;
@@ -104,15 +80,6 @@ sealed class CountryScenery : CountryPlants
         _plan = new(country, _monument);
         Enabled = false;
     }
-
-    /// <summary>Name of the country that the player is conquering, or null if the map does not show it.</summary>
-    public CurrentCountryNameView? CurrentCountryName { get; init; }
-
-    /// <summary>Returns whether the country's flag is visible. Small countries have no room for a house beside it.</summary>
-    public Func<bool>? IsFlagVisible { get; init; }
-
-    /// <summary>Returns the area of the map that the player's character covers, or null if there is none.</summary>
-    public Func<Bounds?>? GetPlayerArea { get; init; }
 
     /// <summary>Width and height of a village or wood on the canvas, seen from the usual height.</summary>
     public static float UsualSizeOnCanvas =>
@@ -130,31 +97,14 @@ sealed class CountryScenery : CountryPlants
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (_pictures, _detailPictures, _onlyHouseGrowth) = (null, null, null);
-    }
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        if (_monument is null)
-            return;
-        var size = GetMonumentSize(_monument);
-        var foot = Country.GetCenterPosition() + _monument.Foot;
-        var area = Bounds.Around(foot + new Vector2(0, size / 2), size / 2);
-        _monumentAlpha = _monumentAlpha.MoveTowards(
-            CurrentCountryName?.Covers(area, CameraHeight) is true ? 0 : 1,
-            Clock.UnscaledDelta / MonumentFadeSeconds
-        );
+        (_pictures, _detailPictures) = (null, null);
     }
 
     protected override void Draw(DrawList list)
     {
-        _isEmpty = true;
         if (CameraHeight < DetailEndHeight)
             DrawDetails(list);
         DrawWoodsAndVillages(list);
-        if (_monument is null)
-            DrawOnlyHouse(list);
         if (_monument is not null && Country.MapLand.IsOwn)
             DrawMonument(list, _monument);
     }
@@ -175,45 +125,10 @@ sealed class CountryScenery : CountryPlants
             if (size < usualSize * (rank == 0 ? MinFirstPropSize : MinPropSize))
                 continue;
             var growth = GetGrowthOfRank(rank, visibleCount);
-            _isEmpty &= growth == 0;
             growth *= GetGrowthAfterConquest(place);
             if (growth > 0 && Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
                 DrawAt(list, place, pictures[rank % pictures.Length], size * growth);
         }
-    }
-
-    /// <summary>Draws a single house, so that small countries of the player look inhabited too.</summary>
-    void DrawOnlyHouse(DrawList list)
-    {
-        var targetGrowth = _isEmpty && IsFlagVisible?.Invoke() is not true ? 1f : 0f;
-        var growth = _onlyHouseGrowth?.MoveTowards(
-            targetGrowth,
-            Clock.UnscaledDelta / OnlyHouseSeconds
-        ) ?? targetGrowth;
-        _onlyHouseGrowth = growth;
-        if (growth == 0)
-            return;
-        var (place, maxSize) = _onlyHouse ??= _plan.FindPlaceOfOnlyHouse();
-        var usualSize = OnlyHouseSize * MathF.Sqrt(CameraHeight / MapStyle.ReferenceCameraHeight);
-        var size = Math.Min(usualSize, maxSize);
-        if (
-            size < usualSize * MinOnlyHouseSize
-            || GetPlayerArea?.Invoke()?.Overlaps(GetArea()) is true
-            || !Country.MapLand.IsFilledAt(Country.CountryModel.Position + place)
-        )
-            return;
-        DrawAt(
-            list,
-            place,
-            GetDetailPictures()[LandPlacePictures.HouseIndex],
-            size * growth * GetGrowthAfterConquest(place)
-        );
-
-        Bounds GetArea() =>
-            Bounds.Around(
-                Position.XY() + Country.CountryModel.Position + place + new Vector2(0, size / 4),
-                size / 4
-            );
     }
 
     void DrawDetails(DrawList list)
@@ -234,7 +149,6 @@ sealed class CountryScenery : CountryPlants
             var growth =
                 GetGrowthOfRank(rank, visibleCount)
                 * Math.Clamp((1 - height / endHeight) / DetailFade, 0, 1);
-            _isEmpty &= growth == 0;
             growth *= GetGrowthAfterConquest(place);
             if (
                 growth > 0
@@ -267,14 +181,8 @@ sealed class CountryScenery : CountryPlants
         var growth =
             GetGrowthAfterConquest(monument.Foot)
             * Math.Clamp((1 - CameraHeight / endHeight) / MonumentFade, 0, 1);
-        if (growth > 0 && _monumentAlpha > 0)
-            DrawAt(
-                list,
-                monument.Foot,
-                monument.Picture,
-                GetMonumentSize(monument) * growth,
-                _monumentAlpha
-            );
+        if (growth > 0)
+            DrawAt(list, monument.Foot, monument.Picture, GetMonumentSize(monument) * growth);
     }
 
     float GetMonumentSize(Monument monument) =>
@@ -289,7 +197,7 @@ sealed class CountryScenery : CountryPlants
         Growth.Evaluate(Math.Clamp((Age - place.Length() / WaveSpeed) / GrowthSeconds, 0, 1));
 
     /// <param name="place">Where the lower edge of the picture stands, relative to the country's centre.</param>
-    void DrawAt(DrawList list, Vector2 place, Picture picture, float size, float alpha = 1) =>
+    void DrawAt(DrawList list, Vector2 place, Picture picture, float size) =>
         list.AddPicture(
             picture,
             new(size),
@@ -298,6 +206,6 @@ sealed class CountryScenery : CountryPlants
                     + (Country.CountryModel.Position + place + new Vector2(0, size / 2)).WithZ(0)
                     + Country.MapLand.GetTopOffset(Country.CountryModel.Position + place)
             ),
-            Colour.White.WithAlpha(alpha)
+            Colour.White
         );
 }

@@ -41,7 +41,7 @@ sealed class CountrySceneryPlan
     /// <summary>The same for a monument, as a fraction of its size.</summary>
     const float MonumentRoom = 0.55f;
 
-    /// <summary>How many times the width and height of a small country are divided to find the best place for its village or house.</summary>
+    /// <summary>How many times the width and height of a small country are divided to find the best place for its village.</summary>
     const int SmallCountryChecks = 14;
 
     /// <summary>How far a flag moves aside to make room for a monument, in world units.</summary>
@@ -84,12 +84,6 @@ sealed class CountrySceneryPlan
     /// <summary>Smallest space beside the flag or monument in which there are single houses and trees, in world units.</summary>
     const float MinDetailRoom = 7;
 
-    /// <summary>Part of a single house's picture that is not empty, as a fraction of the picture's width.</summary>
-    const float OnlyHouseWidth = 0.62f;
-
-    /// <summary>Height of a single house, as a multiple of its width.</summary>
-    const float OnlyHouseHeight = 0.8f;
-
     readonly MapCountry _country;
     readonly Monument? _monument;
 
@@ -115,25 +109,6 @@ sealed class CountrySceneryPlan
     /// flag. Each has the rank of the nearest wood or village, with which it appears.
     /// </summary>
     public (MapLandmark Landmark, int Rank)[] Details => field ??= PickDetails();
-
-    /// <summary>
-    /// Returns where a single house has the most room in a country that is empty otherwise, relative to the country's centre, and how
-    /// large the house can be there.
-    /// </summary>
-    public (Vector2 Place, float MaxSize) FindPlaceOfOnlyHouse()
-    {
-        var land = _country.Shape.MainlandBounds;
-        var (best, bestRoom) = (Vector2.Zero, 0f);
-        for (var x = 1; x < SmallCountryChecks; x++)
-        for (var y = 1; y < SmallCountryChecks; y++)
-        {
-            var place = land.Min + land.Size * new Vector2(x, y) / SmallCountryChecks;
-            var room = _country.Shape.GetRoomForPicture(place, MaxPropSize, OnlyHouseHeight);
-            if (room > bestRoom)
-                (best, bestRoom) = (place - _country.CountryModel.Position, room);
-        }
-        return (best, bestRoom / OnlyHouseWidth);
-    }
 
     (Vector2, int, float)[] PickProps()
     {

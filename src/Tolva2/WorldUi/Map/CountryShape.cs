@@ -17,9 +17,6 @@ public sealed class CountryShape : IDisposable
     const float PictureMargin = 0.3f;
     const float MaxPictureMargin = 6.5f;
 
-    /// <summary>How many times <see cref="Touches"/> divides the width and height of an area to check it.</summary>
-    const int AreaChecks = 6;
-
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Make)]
     );
@@ -124,18 +121,6 @@ public sealed class CountryShape : IDisposable
         && Contains(position - new Vector2(distance, 0))
         && Contains(position + new Vector2(0, distance))
         && Contains(position - new Vector2(0, distance));
-
-    /// <summary>Whether a part of the land lies in this area.</summary>
-    public bool Touches(Bounds area)
-    {
-        if (!Bounds.Overlaps(area))
-            return false;
-        for (var x = 0; x <= AreaChecks; x++)
-        for (var y = 0; y <= AreaChecks; y++)
-            if (Contains(area.Min + area.Size * new Vector2(x, y) / AreaChecks))
-                return true;
-        return false;
-    }
 
     /// <summary>
     /// Returns how wide a picture can be without touching the coast or the side of a raised neighbour in the north. Returns 0 if there is

@@ -2,14 +2,14 @@ using Tolva2.Audio;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>The land's animations: it bounces, flashes, and fills with the player's colour.</summary>
+/// <summary>The land's animations: it rises, flashes, and fills with the player's colour.</summary>
 sealed partial class MapLandView
 {
     const float FillSeconds = 0.7f;
     const float ColourChangeSeconds = 0.27f;
     const float HeightChangeSeconds = 0.35f;
     const float PressSeconds = 0.08f;
-    const float BounceSeconds = 0.5f;
+    const float RiseSeconds = 0.9f;
 
     /// <summary>Height of raised land while it is pressed.</summary>
     const float PressedHeight = 0.7f;
@@ -17,16 +17,13 @@ sealed partial class MapLandView
     /// <summary>How much the pointer lightens the land, from 0 (not at all) to 1 (white).</summary>
     const float HoverFlashStrength = 0.2f;
 
-    /// <summary>Height of bouncing land over time, as a multiple of its usual height.</summary>
-    static readonly Curve BounceCurve = new(
-        (0, 1),
-        (0.2f, 0.4f),
-        (0.5f, 2.1f),
-        (0.75f, 0.8f),
-        (1, 1)
-    );
+    /// <summary>
+    /// Height of land over time while it is unlocked, from 0 (as low as locked land) to 1 (the usual height): a little too far, and
+    /// back.
+    /// </summary>
+    static readonly Curve RiseCurve = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
 
-    /// <summary>Lets locked land bounce and change to a colour. Returns false if interrupted.</summary>
+    /// <summary>Lets locked land rise to its usual height and change to a colour. Returns false if interrupted.</summary>
     public async Task<bool> Unlock(Colour colour)
     {
         Tweens.Kill(this);
@@ -38,15 +35,21 @@ sealed partial class MapLandView
         var (oldSide, newSide) = (_side.Tint, GetSideColour(colour));
         _ = Tweens.FromTo(0, 1, ColourChangeSeconds, SetColourProgress).WithTarget(this);
         SetColourOfBordersAndHills(colour);
-        var bounce = Bounce(height: 1);
-        await bounce;
-        return bounce.IsComplete;
+        var rise = Tweens
+            .FromTo(0, 1, RiseSeconds, SetRiseProgress)
+            .Ease(Ease.Linear)
+            .WithTarget(this);
+        await rise;
+        return rise.IsComplete;
 
         void SetColourProgress(float fraction)
         {
             _top.Tint = oldTop.Mix(newTop, fraction);
             _side.Tint = oldSide.Mix(newSide, fraction);
         }
+
+        void SetRiseProgress(float fraction) =>
+            Height = Maths.Lerp(LockedHeight, 1, RiseCurve.Evaluate(fraction));
     }
 
     /// <summary>Lowers raised land while it is pressed, like a button. Other land does not move.</summary>
@@ -54,18 +57,6 @@ sealed partial class MapLandView
     {
         if (IsRaised)
             AnimateHeightTo(isPressed ? PressedHeight : RaisedHeight, PressSeconds, Ease.OutQuad);
-    }
-
-    /// <summary>Lets the player's land bounce once, as an answer to a click.</summary>
-    public void Bounce() => Bounce(IsRaised ? RaisedHeight : OwnHeight);
-
-    Tween Bounce(float height)
-    {
-        _heightTween?.Kill();
-        return _heightTween = Tweens
-            .FromTo(0, 1, BounceSeconds, share => Height = height * BounceCurve.Evaluate(share))
-            .Ease(Ease.Linear)
-            .WithTarget(this);
     }
 
     public void SetHovered(bool isHovered) => SetFlashStrength(isHovered ? HoverFlashStrength : 0);

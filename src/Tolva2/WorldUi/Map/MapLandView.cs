@@ -25,7 +25,7 @@ sealed partial class MapLandView
     const float LockedSideDarkness = 0.27f;
 
     /// <summary>Height of locked land, as a multiple of the usual height above the sea.</summary>
-    const float LockedHeight = 1.35f;
+    const float LockedHeight = 0.3f;
 
     /// <summary>How much of their colour the hills of locked land have, from 0 to 1.</summary>
     const float LockedHillStrength = 0.6f;

@@ -95,14 +95,9 @@ sealed class MapSeaLife : Visual
     /// <summary>Places of these things, their indices in <see cref="NearKinds"/>, and the camera heights that hide them.</summary>
     static readonly Lazy<(Vector2 Place, int Kind, float EndHeight)[]> Near = new(PickNear);
 
-    /// <summary>Distance from the cards in front of the map within which things on the sea fade, in canvas units.</summary>
-    const float FadeDistance = 16;
-
     readonly Camera _camera;
-    readonly MapCameraController _map;
 
-    public MapSeaLife(Camera camera, MapCameraController map) =>
-        (_camera, _map, RenderQueue) = (camera, map, MapRenderQueues.Scenery);
+    public MapSeaLife(Camera camera) => (_camera, RenderQueue) = (camera, MapRenderQueues.Scenery);
 
     public override Bounds Bounds => _camera.GetVisibleBounds(MapStyle.MaxThickness).Grown(1);
 
@@ -134,11 +129,6 @@ sealed class MapSeaLife : Visual
     {
         if (!view.Grown(width).Contains(place))
             return;
-        alpha *= Math.Clamp(
-            _map.GetDistanceToCoveringElements(place, width / 2) / FadeDistance,
-            0,
-            1
-        );
         var rotation = 0f;
         if (picture == Cloud)
             Draw(CloudShadow, place + ShadowOffset * width, width);

@@ -3,10 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>
-/// Plants, lakes, mountains and other landmarks on a country that the player does not own. The land can also show the face of the
-/// opponent who owns it.
-/// </summary>
+/// <summary>Plants, lakes, mountains and other landmarks on a country that the player does not own.</summary>
 sealed class WildPlants(MapCountry country, Camera camera)
     : CountryPlants(country, camera, MapRenderQueues.WildPlants)
 {
@@ -15,30 +12,12 @@ sealed class WildPlants(MapCountry country, Camera camera)
     /// <summary>How slowly a landmark fades before the camera height that hides it, as a fraction of that height.</summary>
     const float Fade = 0.06f;
 
-    /// <summary>Width of the owner's face, in canvas units.</summary>
-    const float FaceWidth = 122;
-
-    /// <summary>How small the face becomes to fit into its country, as a fraction of its usual width.</summary>
-    const float MinFaceSize = 0.6f;
-
-    /// <summary>Largest width of the face, as a fraction of the country's width or height.</summary>
-    const float FaceWidthInCountry = 0.5f;
-
     /// <summary>Firs and mountains for each colour of opponents' land.</summary>
     static readonly Dictionary<Colour, Picture[]> OpponentPictures = [];
 
     static readonly float PictureHeight = LandmarkPicture.Size.Y / LandmarkPicture.Size.X;
 
-    Picture? _faceFrame;
-
     readonly Picture[] _pictures = MapLandmarks.GetPictures(country.Ground);
-
-    /// <summary>Face of the opponent who owns the country, or null if it is not painted on the land.</summary>
-    public Picture? OwnerFace
-    {
-        get;
-        set => (field, _faceFrame) = (value, null);
-    }
 
     protected override void Draw(DrawList list)
     {
@@ -76,32 +55,6 @@ sealed class WildPlants(MapCountry country, Camera camera)
                 Colour.White.WithAlpha(alpha)
             );
         }
-        if (OwnerFace is { } face)
-            DrawFace(list, face);
-    }
-
-    void DrawFace(DrawList list, Picture face)
-    {
-        var usualWidth = FaceWidth / WorldCameraController.GetCanvasUnitsPerWorldUnit(CameraHeight);
-        var land = Country.Shape.MainlandBounds.Size;
-        var width = Math.Clamp(
-            Math.Min(land.X, land.Y) * FaceWidthInCountry,
-            usualWidth * MinFaceSize,
-            usualWidth
-        );
-        var place = Country.CountryModel.Position;
-        var matrix = Matrix4x4.CreateTranslation(
-            Position + place.WithZ(0) + Country.MapLand.GetTopOffset(place)
-        );
-        var colour = Colour.White.WithAlpha((2 + MapStyle.SceneryAlpha) / 3);
-        _faceFrame ??= WorldOpponentProfileView.GetFrame(Country.MapLand.Colour);
-        list.AddPicture(_faceFrame, new(width), matrix, colour);
-        list.AddPicture(
-            face,
-            new(width * WorldOpponentProfileView.FaceWidthInFrame),
-            matrix,
-            colour
-        );
     }
 
     static Picture[] GetOpponentPictures(Colour land)

@@ -23,37 +23,20 @@ public sealed class WorldCameraController : Component, IService
 
     const float OverviewSeconds = 2;
 
-    /// <summary>How much of a country is shown in a tall window, in world units. More of Russia would make its neighbours tiny.</summary>
-    const float MaxFramedSize = 440;
+    /// <summary>Smallest size of the map area that <see cref="FocusCameraOnPoints"/> shows, without padding.</summary>
+    const float MinFrameSize = 10;
 
-    /// <summary>Y position of the northernmost mainland. The islands beyond it need not be visible, because they are empty.</summary>
-    const float FarNorth = 370;
+    /// <summary>
+    /// Smallest and largest padding around countries that the camera should show, in world units. Small countries get less, or they
+    /// would look tiny in a large sea.
+    /// </summary>
+    static readonly (float Min, float Max) FramePadding = (32, 70);
 
-    /// <summary>Width and height that are added to the countries that the camera should show, in world units.</summary>
-    const float FrameMargin = 20;
+    /// <summary>Fraction of the screen's height that is free for countries, below the text at the top.</summary>
+    const float FreeHeight = 0.62f;
 
     /// <summary>Width and height that <see cref="FlyToFit"/> adds to a country, so that its celebration has room.</summary>
     const float CelebrationMargin = 70;
-
-    /// <summary>
-    /// Height of the area at the top that the countries to choose from leave free, in canvas units. The question stands there.
-    /// </summary>
-    const float TopMargin = 300;
-
-    /// <summary>The same for the middle of these countries, above which their pins with shields stand.</summary>
-    const float TopMarginOfPins = 490;
-
-    /// <summary>Height of the area at the bottom that these countries leave free, in canvas units.</summary>
-    const float BottomMargin = 130;
-
-    /// <summary>Lowest height from which the camera shows these countries, so that the player also sees the land around small ones.</summary>
-    const float MinFramingHeight = 95;
-
-    /// <summary>How much of the free room beside these countries the camera can use to show more land, from 0 to 1.</summary>
-    static readonly Vector2 MaxShiftTowardsLand = new(0.6f, 0.4f);
-
-    /// <summary>How far such a shift can go, as a fraction of the view. Small countries to choose from stay near its middle.</summary>
-    const float MaxShiftOnScreen = 0.08f;
 
     const float FarZoomHeight = 700;
 
@@ -89,9 +72,6 @@ public sealed class WorldCameraController : Component, IService
 
     public required WorldMapInputController MapInput { get; init; }
 
-    /// <summary>Returns the centre of all land in an area with the given centre and size. Null on the globe of the journey.</summary>
-    public Func<Vector2, Vector2, Vector2>? FindCentreOfLand { get; set; }
-
     /// <summary>Whether the camera is flying to a place. The player cannot use the map meanwhile.</summary>
     public bool IsAnimating => _flight is { IsOver: false };
 
@@ -113,11 +93,6 @@ public sealed class WorldCameraController : Component, IService
     public static float GetCanvasUnitsPerWorldUnit(float cameraHeight) =>
         Camera.CanvasSize.Y
         / (2 * cameraHeight * MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian));
-
-    /// <summary>Returns the width and height of the map area that the window shows, in world units.</summary>
-    public Vector2 GetViewSize(WorldCameraZoomLevels zoomLevel) =>
-        new Vector2(FullWidthElement.WindowWidth, Camera.CanvasSize.Y)
-        / GetCanvasUnitsPerWorldUnit(GetHeight(zoomLevel));
 
     /// <summary>Sets whether the player can use the map. If not, <paramref name="allowTap"/> can still allow clicks.</summary>
     public void SetMobileTouchEnabled(bool isEnabled, bool allowTap = false) =>
@@ -157,77 +132,13 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>Moves the camera so that all these countries are visible.</summary>
     public void FocusCameraOnPoints(IReadOnlyList<MapCountry> countries)
     {
+        var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
+        var widest = countries.Max(country => country.Shape.Bounds.Size.X);
+        var padding = Math.Clamp(widest, FramePadding.Min, FramePadding.Max);
+        var size = Vector2.Max(centres.Size, new(MinFrameSize)) + new Vector2(padding);
+        size.Y /= FreeHeight;
         Tweens.KillById(this);
-        Position = GetPositionToShow(countries);
-    }
-
-    /// <summary>
-    /// Returns a position from which these countries fit between the text at the top and the lower edge. If there is room left, the
-    /// camera moves towards the land around them, so that the player sees less empty sea.
-    /// </summary>
-    Vector3 GetPositionToShow(IReadOnlyList<MapCountry> countries)
-    {
-        var area = countries.Aggregate(Bounds.Empty, (area, country) =>
-            area.With(GetFramedPart(country))
-        );
-        area = area.Grown(FrameMargin / 2);
-        var northernmostPin = countries.Max(country => country.GetCenterPosition().Y);
-        // How far from the camera the free part of the screen reaches, for a camera height of 1.
-        var east =
-            MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian)
-            * FullWidthElement.WindowWidth
-            / Camera.CanvasSize.Y;
-        var south = GetDistanceNorth(BottomMargin);
-        var north = GetDistanceNorth(Camera.CanvasSize.Y - TopMargin);
-        var pinNorth = GetDistanceNorth(Camera.CanvasSize.Y - TopMarginOfPins);
-        float[] neededHeights =
-        [
-            MinFramingHeight,
-            area.Size.X / 2 / east,
-            area.Size.Y / (north - south),
-            (northernmostPin - area.Min.Y) / (pinNorth - south),
-        ];
-        var height = neededHeights.Max();
-        var min = new Vector2(
-            area.Max.X - height * east,
-            Math.Max(area.Max.Y - height * north, northernmostPin - height * pinNorth)
-        );
-        var max = new Vector2(area.Min.X + height * east, area.Min.Y - height * south);
-        var viewSize = 2 * height * new Vector2(east, north);
-        return PickPositionNearLand(min, max, height, viewSize).WithZ(-height);
-    }
-
-    /// <summary>Returns the middle between two camera positions, moved towards the land that is visible from there.</summary>
-    Vector2 PickPositionNearLand(Vector2 min, Vector2 max, float height, Vector2 viewSize)
-    {
-        var middle = (min + max) / 2;
-        var lookAt = middle + new Vector2(0, height * MathF.Tan(Tilt / Maths.DegreesPerRadian));
-        var toLand = (FindCentreOfLand?.Invoke(lookAt, viewSize) ?? lookAt) - lookAt;
-        var room = Vector2.Min((max - min) / 2 * MaxShiftTowardsLand, viewSize * MaxShiftOnScreen);
-        return middle + Vector2.Clamp(toLand, -room, room);
-    }
-
-    /// <summary>
-    /// Returns how far north of the camera a place on the map is that appears at this height on the canvas, as a multiple of the
-    /// camera's height.
-    /// </summary>
-    static float GetDistanceNorth(float canvasY)
-    {
-        var slope =
-            (2 * canvasY / Camera.CanvasSize.Y - 1)
-            * MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
-        return MathF.Tan(Tilt / Maths.DegreesPerRadian + MathF.Atan(slope));
-    }
-
-    /// <summary>Returns the area of a country, or the area around its centre if the whole country is too large.</summary>
-    static Bounds GetFramedPart(MapCountry country)
-    {
-        var land = country.Shape.Bounds;
-        land = new(land.Min, land.Max with { Y = Math.Min(land.Max.Y, FarNorth) });
-        var aspect = FullWidthElement.WindowWidth / Camera.CanvasSize.Y;
-        var half = Vector2.Min(land.Size, new(MaxFramedSize * Math.Max(1, aspect))) / 2;
-        var centre = Vector2.Clamp(country.GetCenterPosition(), land.Min + half, land.Max - half);
-        return new(centre - half, centre + half);
+        Position = Above(centres.Centre, Math.Max(GetCameraHeightToFit(size), CloseZoomHeight));
     }
 
     /// <summary>Lets the player zoom out until the whole world is visible.</summary>
@@ -249,12 +160,6 @@ public sealed class WorldCameraController : Component, IService
     }
 
     public Task ZoomBackIn() => FlySmoothlyTo(_positionBeforeOverview, OverviewSeconds);
-
-    /// <summary>Flies to where all these countries are visible.</summary>
-    public Task FlyToCountries(
-        IReadOnlyList<MapCountry> countries,
-        float seconds = OverviewSeconds
-    ) => FlySmoothlyTo(GetPositionToShow(countries), seconds);
 
     /// <summary>Flies to a country, up to a height from which the player sees all of it, or most of a very large one.</summary>
     public Task FlyToFit(MapCountry country, float seconds)

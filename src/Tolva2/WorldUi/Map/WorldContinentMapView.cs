@@ -4,7 +4,7 @@ using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>Shows which continents are locked. The countries of an unlocked continent bounce one by one while its coasts flash.</summary>
+/// <summary>Shows which continents are locked. The countries of an unlocked continent rise one by one while its coasts flash.</summary>
 public sealed class WorldContinentMapView : Component, IService
 {
     const float StaggerDelay = 0.05f;
@@ -12,7 +12,7 @@ public sealed class WorldContinentMapView : Component, IService
     /// <summary>Width of the flashing coastlines per unit of camera height, so that they always look equally wide.</summary>
     const float CoastWidthPerHeight = 0.005f;
 
-    /// <summary>Countries near this point bounce first when their continent is unlocked.</summary>
+    /// <summary>Countries near this point rise first when their continent is unlocked.</summary>
     static readonly Vector2 UnlockAnimationCentre = new(-20, 150);
 
     readonly CachedService<WorldMapView> _map = new();
@@ -22,25 +22,13 @@ public sealed class WorldContinentMapView : Component, IService
     /// <summary>Land that nobody can own. It is unlocked together with its continent.</summary>
     readonly IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> _unplayableLands;
 
-    readonly IReadOnlyList<(WorldV3ContinentModel Continent, LockedContinentNameView Name)> _names;
-
     readonly List<Line> _coasts = [];
     readonly List<DelayedCall> _wave = [];
     float _alpha;
 
     internal WorldContinentMapView(
-        IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> unplayableLands,
-        WorldMapInputController mapInput
-    )
-    {
-        _unplayableLands = unplayableLands;
-        _names =
-        [
-            .. WorldAssets.Continents.Select(continent =>
-                (continent, mapInput.Add(new LockedContinentNameView(continent)))
-            ),
-        ];
-    }
+        IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> unplayableLands
+    ) => _unplayableLands = unplayableLands;
 
     /// <summary>Shows which continents are locked. A new continent counts as locked until its animation was shown.</summary>
     public void UpdateView()
@@ -56,8 +44,6 @@ public sealed class WorldContinentMapView : Component, IService
             else
                 land.ShowLocked();
         }
-        foreach (var (continent, name) in _names)
-            name.SetVisible(!unlocked.Contains(continent), instantly: true);
         foreach (var country in _map.Get().AllCountries)
         {
             var isLocked = !unlocked.Contains(country.CountryModel.Continent!);
@@ -101,12 +87,9 @@ public sealed class WorldContinentMapView : Component, IService
             );
     }
 
-    /// <summary>Lets the countries of the continent bounce and get their colours, one after another.</summary>
+    /// <summary>Lets the countries of the continent rise and get their colours, one after another.</summary>
     public async Task PlayContinentUnlockAnimation(WorldV3PendingContinentUnlockModel pending)
     {
-        foreach (var (continent, name) in _names)
-            if (continent == pending.Continent)
-                name.SetVisible(false);
         var delay = 0f;
         foreach (
             var country in pending.Continent.Countries.OrderBy(GetSquaredDistanceToAnimationCentre)
@@ -141,7 +124,7 @@ public sealed class WorldContinentMapView : Component, IService
         RemoveCoastHighlight();
     }
 
-    /// <summary>Removes the coastlines, and keeps further countries from bouncing if the player skipped the animation.</summary>
+    /// <summary>Removes the coastlines, and keeps further countries from rising if the player skipped the animation.</summary>
     void StopUnlockAnimation()
     {
         RemoveCoastHighlight();

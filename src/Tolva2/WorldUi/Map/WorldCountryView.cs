@@ -8,9 +8,6 @@ public sealed class WorldCountryView : MapCountry
 {
     const float SecondsBetweenPicks = 0.09f;
 
-    /// <summary>Countries of one opponent that are closer than this share one face, in world units.</summary>
-    const float MaxDistanceOfSharedFace = 40;
-
     /// <summary>
     /// How far the player's colour can cover the current country, from 0 to 1, so that the player sees that some land is left.
     /// </summary>
@@ -26,32 +23,18 @@ public sealed class WorldCountryView : MapCountry
     WorldOpponentProfileView? _profile;
     WorldUpgradeIndicatorView? _upgrade;
     Colour _landColour = Palette.FreeLand;
+    bool _isLocked;
     bool _isQuestMarked;
 
     /// <param name="camera">The camera that shows the map.</param>
-    /// <param name="currentName">Name of the current country. The country's monument disappears behind it.</param>
-    public WorldCountryView(
-        MapCountryPlace place,
-        Camera camera,
-        CurrentCountryNameView currentName
-    )
+    public WorldCountryView(MapCountryPlace place, Camera camera)
         : base(place)
     {
-        _scenery = place.SceneObject.Add(
-            new CountryScenery(this, camera)
-            {
-                CurrentCountryName = currentName,
-                IsFlagVisible = () => _upgrade is { IsShown: true },
-                GetPlayerArea = () => place.MapInput.PinFreeArea?.Invoke(),
-            }
-        );
+        _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
         _wildPlants = place.SceneObject.Add(new WildPlants(this, camera));
     }
 
     public WorldV3PlayerModel? Owner { get; private set; }
-
-    /// <summary>Whether the country's continent is locked.</summary>
-    public bool IsLocked { get; private set; }
 
     public override Picture? OwnerProfilePicture => Owner?.ProfilePicture;
 
@@ -59,11 +42,6 @@ public sealed class WorldCountryView : MapCountry
     public void SetOwner(WorldV3PlayerModel? player, Colour landColour)
     {
         (Owner, _landColour) = (player, landColour);
-        // The land itself shows the owner until the country has a marker.
-        _wildPlants.OwnerFace =
-            player is { IsLocalPlayer: false } && !SharesFaceOfLargerCountry(player)
-                ? player.ProfilePicture
-                : null;
         UpdateView();
     }
 
@@ -73,7 +51,7 @@ public sealed class WorldCountryView : MapCountry
     /// </summary>
     public async Task SetLockedAsContinent(bool isLocked, bool instantly = true)
     {
-        IsLocked = isLocked;
+        _isLocked = isLocked;
         if (instantly)
         {
             UpdateView();
@@ -166,37 +144,17 @@ public sealed class WorldCountryView : MapCountry
             MapLand.RaiseOrLower(false);
     }
 
-    /// <summary>
-    /// Shows or hides the face of the opponent who owns the country. Of countries close together, only the largest has a face. The
-    /// leader's newest country always has one, with a crown.
-    /// </summary>
+    /// <summary>Shows or hides the face of the opponent who owns the country. The leader's newest country has a crown.</summary>
     public void SetProfilePictureEnabled(bool isEnabled)
     {
         if (Owner is { IsLocalPlayer: true })
             return;
-        _wildPlants.OwnerFace = null;
         _profile?.Object.Destroy();
         _profile = null;
-        if (Owner is null || _pick is not null || IsLocked || !isEnabled)
-            return;
-        var hasCrown = Owner.IsInLead && Owner.Countries[^1] == CountryModel;
-        if (!hasCrown && SharesFaceOfLargerCountry(Owner))
+        if (Owner is null || _pick is not null || _isLocked || !isEnabled)
             return;
         _profile = AddMarker(new WorldOpponentProfileView(this));
-        _profile.SetCrownEnabled(hasCrown);
-    }
-
-    bool SharesFaceOfLargerCountry(WorldV3PlayerModel owner)
-    {
-        foreach (var (near, distance) in CountryModel.NearestCountries)
-            if (
-                distance < MaxDistanceOfSharedFace
-                && near.BoundsSizeMagnitude > CountryModel.BoundsSizeMagnitude
-                && near.Continent == CountryModel.Continent
-                && owner.Countries.Contains(near)
-            )
-                return true;
-        return false;
+        _profile.SetCrownEnabled(Owner.IsInLead && Owner.Countries[^1] == CountryModel);
     }
 
     /// <summary>Shows a flag on a country of the player.</summary>
@@ -226,9 +184,9 @@ public sealed class WorldCountryView : MapCountry
     void UpdateView()
     {
         _isQuestMarked = false;
-        _scenery.Enabled = Owner is { IsLocalPlayer: true } && !IsLocked;
-        _wildPlants.Enabled = Owner is not { IsLocalPlayer: true } && !IsLocked;
-        if (IsLocked)
+        _scenery.Enabled = Owner is { IsLocalPlayer: true } && !_isLocked;
+        _wildPlants.Enabled = Owner is not { IsLocalPlayer: true } && !_isLocked;
+        if (_isLocked)
             MapLand.ShowLocked();
         else if (Owner is { IsLocalPlayer: true })
             MapLand.ShowAsOwn();

@@ -6,14 +6,12 @@ public static class WorldMapScene
     public static object[] BuildMapAndGetServices()
     {
         var builder = new MapBuilder("World Map");
-        var currentName = builder.MapInput.Add(new CurrentCountryNameView());
         var view = builder.RootObject.Add(
             new WorldMapView
             {
                 AllCountries = builder.AddCountries(place => new WorldCountryView(
                     place,
-                    builder.Camera.Camera,
-                    currentName
+                    builder.Camera.Camera
                 )),
                 Confetti = builder.Confetti,
                 Haze = new SceneObject("Haze", builder.RootObject).Add(
@@ -22,15 +20,11 @@ public static class WorldMapScene
                 PlayerSkinView = builder.Player,
                 ConquestFlag = builder.Player.AddFlagToMap(builder.RootObject),
                 PlayerBubbleIndicatorView = builder.PlayerBubble,
-                CurrentCountryName = currentName,
-                QuestIndicatorView = builder.MapInput.Add(
-                    new WorldQuestIndicatorView { PinToAvoid = currentName }
-                ),
+                QuestIndicatorView = builder.MapInput.Add(new WorldQuestIndicatorView()),
             }
         );
-        builder.Camera.FindCentreOfLand = view.FindCentreOfLand;
         var continents = new SceneObject("Continents", builder.RootObject).Add(
-            new WorldContinentMapView([.. builder.AddUnplayableLand()], builder.MapInput)
+            new WorldContinentMapView([.. builder.AddUnplayableLand()])
         );
         builder.Finish();
         return [builder.Camera, builder.MapInput, view, continents];

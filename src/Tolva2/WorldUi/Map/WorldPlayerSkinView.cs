@@ -77,27 +77,9 @@ public sealed class WorldPlayerSkinView : Component
 
     /// <summary>Whether a marker on this country would cover the character's face.</summary>
     public bool WouldBeCoveredByMarkerOf(MapCountry country) =>
-        RoomForFace.Contains(country.GetCenterPosition() - Position.XY() - _figure.FootOffset);
+        RoomForFace.Contains(country.GetCenterPosition() - Position.XY());
 
-    /// <summary>Returns the area of the map that the character would cover at this place, or null if it is hidden.</summary>
-    public Bounds? GetFigureBoundsAt(Vector2 place) =>
-        _figure.FaceBoundsOnMap?.Moved(place - Position.XY());
-
-    /// <summary>Lets the character hop to a place nearby.</summary>
-    public void HopAsideTo(Vector2 place)
-    {
-        JumpInPlace(1, CheerHeight, CheerSeconds);
-        this.MoveTo(place.WithZ(0), CheerSeconds, Ease.Linear).WithTarget(this);
-    }
-
-    /// <param name="marksCountry">
-    /// Whether the colours of the country must stay visible. If it is small, the character is on a pin beside it.
-    /// </param>
-    public void SetCountry(MapCountry country, bool marksCountry = false)
-    {
-        Position = country.GetCenterPosition().WithZ(0);
-        _figure.MarkedCountry = marksCountry ? country.Shape : null;
-    }
+    public void SetCountry(MapCountry country) => Position = country.GetCenterPosition().WithZ(0);
 
     public void Cheer() => JumpInPlace(Cheers, CheerHeight, CheerSeconds);
 
@@ -129,7 +111,6 @@ public sealed class WorldPlayerSkinView : Component
         if (_figure.Skin is null)
             return;
         Tweens.Kill(this, complete: true);
-        _figure.MarkedCountry = null;
         PlayStretchAnimation();
         Feedback.Play("FlagSwoosh");
         _ = Tweens

@@ -1,4 +1,3 @@
-using Tolva2.Geometry;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -21,53 +20,6 @@ public abstract class WorldAbstractIndicatorView : MapPin
 
     protected virtual float GetScale(float height) =>
         WorldCameraController.GetIndicatorScale(height);
-}
-
-/// <summary>
-/// Base class for markers that show who owns a country. They are as large as fits the country on the screen. Where many would
-/// stand close together, only those of the largest countries are visible until the player zooms in.
-/// </summary>
-public abstract class WorldOwnerIndicatorView : WorldAbstractIndicatorView
-{
-    /// <summary>Width of the marker as a fraction of the country's size.</summary>
-    const float WidthInCountry = 0.6f;
-
-    const float MinScale = 0.8f;
-    const float MaxScale = 0.95f;
-
-    /// <summary>Smallest usual scale. From far away, few flags and faces that can be recognised are better than many dots.</summary>
-    const float MinUsualScale = 0.75f;
-
-    /// <summary>
-    /// Space around a marker in which no other marker is visible, in canvas units, for each height of the camera. It is small up close,
-    /// so that the player sees there who owns small countries.
-    /// </summary>
-    static readonly Curve FreeSpace = new((110, 10), (MapStyle.ReferenceCameraHeight, 100));
-
-    /// <summary>Side of a square that is as large as the country's largest piece of land, in world units.</summary>
-    readonly float _countrySize;
-
-    /// <param name="rankFactor">How much more the marker matters than the flag of an equally large country.</param>
-    protected WorldOwnerIndicatorView(MapCountry country, float rankFactor = 1)
-        : base(country)
-    {
-        var mainLand = country.CountryModel.IslandOutlines[0];
-        _countrySize = MathF.Sqrt(MathUtils.GetPolygonSurface(mainLand));
-        Rank = _countrySize * rankFactor;
-        MarginAtCameraHeight = FreeSpace.Evaluate;
-    }
-
-    /// <summary>Makes the marker visible even if those of larger countries are in the way.</summary>
-    protected void SetAlwaysVisible(bool isAlwaysVisible) =>
-        Rank = isAlwaysVisible ? float.PositiveInfinity : _countrySize;
-
-    protected override float GetScale(float height)
-    {
-        var sizeOnCanvas = _countrySize * WorldCameraController.GetCanvasUnitsPerWorldUnit(height);
-        var usualScale = Math.Max(base.GetScale(height), MinUsualScale);
-        var scale = sizeOnCanvas * WidthInCountry / Width;
-        return Math.Clamp(scale, MinScale * usualScale, MaxScale * usualScale);
-    }
 }
 
 /// <summary>Base class for pins that mark the countries from which the player can choose the next one.</summary>
@@ -106,10 +58,6 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
 
     public void StartIdleAnimation() =>
         _pin.Object.Add(new UIFloatingAnimation { Offset = new(0, 12), Duration = 0.7f }).Play();
-
-    /// <summary>Makes the pin grow and shrink, because the player should click it again.</summary>
-    protected void StartPulsing() =>
-        _pin.Object.Add(new UIScalingAnimation { ScaleFactor = 1.25f, Duration = 0.45f }).Play();
 
     /// <summary>Shows an element in the middle of the pin's round head.</summary>
     protected void AddToPinHead(Element element) => _pin.Add(element.On(ElementLayout.Middle));
@@ -197,12 +145,8 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
     void OnShieldsChangedByCountry(WorldV3CountryModel country)
     {
         UpdateShields();
-        if (country != Country.CountryModel)
-            return;
-        if (_player.Shields < _shields.Length)
+        if (country == Country.CountryModel && _player.Shields < _shields.Length)
             _shields[_player.Shields].PunchScale(0.6f, 0.4f);
-        if (_player.Shields == 0)
-            StartPulsing();
     }
 
     void UpdateShields()
@@ -213,46 +157,41 @@ public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndi
 }
 
 /// <summary>Marker with the face of the opponent who owns the country.</summary>
-public sealed class WorldOpponentProfileView : WorldOwnerIndicatorView
+public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
 {
-    const float FaceSize = 116;
-
-    /// <summary>Width of the face, as a fraction of the width of its frame.</summary>
-    public const float FaceWidthInFrame = 0.78f;
-
-    /// <summary>Makes most flags of the player give way to faces, because the faces show what is left to conquer.</summary>
-    const float RankFactor = 2.5f;
+    const float FrameSize = 66;
+    const float FaceSize = 52;
 
     readonly Element _crown;
 
     public WorldOpponentProfileView(MapCountry country)
-        : base(country, RankFactor)
+        : base(country)
     {
         var kit = new UiKit();
         Pivot = ElementLayout.Middle;
-        SetSize(new(FaceSize));
-        Add(kit.Icon(GetFrame(country.MapLand.Colour), FaceSize).On(ElementLayout.Middle));
+        SetSize(new(FrameSize));
+        Add(kit.Icon(GetFrame(country.MapLand.Colour), FrameSize).On(ElementLayout.Middle));
         if (country.OwnerProfilePicture is { } face)
-            Add(kit.Icon(face, FaceSize * FaceWidthInFrame).On(ElementLayout.Middle));
-        Add(_crown = kit.Icon(Icons.Crown, 80).On(ElementLayout.Top, y: 16));
+            Add(kit.Icon(face, FaceSize).On(ElementLayout.Middle));
+        Add(_crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 10));
         SetCrownEnabled(false);
     }
 
     public void SetCrownEnabled(bool isEnabled) => _crown.Object.IsActive = isEnabled;
 
     /// <summary>Returns a frame in a darker shade of the owner's colour, so that face and land belong together.</summary>
-    internal static Picture GetFrame(Colour land) =>
+    static Picture GetFrame(Colour land) =>
         Picture.GetOrMake(
             $"Frame of a face {land.ToHex()}",
-            FaceSize,
-            FaceSize,
+            FrameSize,
+            FrameSize,
             drawing =>
             {
-                var frame = Shape.Box(0, 0, FaceSize, FaceSize, 32);
-                drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 6, 7);
+                var frame = Shape.Box(0, 0, FrameSize, FrameSize, 18);
+                drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 4, 5);
                 drawing.Fill(frame, land.Darker(0.45f));
-                drawing.Stroke(frame, Colour.White, 7);
+                drawing.Stroke(frame, Colour.White, 4);
             },
-            overhang: 20
+            overhang: 14
         );
 }

@@ -16,7 +16,6 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
         SetSize(new(Diameter));
         Order = MapBuilder.OrderBelowScreens;
         (Visibility, Target) = (PinVisibility.OffScreen, player);
-        Rank = float.PositiveInfinity;
         var kit = new UiKit();
         var arrow = kit.Icon(Arrow, Diameter * 1.5f);
         Add(arrow.On(ElementLayout.Middle));

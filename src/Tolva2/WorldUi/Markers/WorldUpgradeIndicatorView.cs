@@ -5,8 +5,11 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>Flag on a country of the player. An icon can show whether the country can still be upgraded.</summary>
-public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
+public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 {
+    const float UsualScale = 0.7f;
+
+    /// <summary>How many times larger the flag becomes while the player sees the upgrades of its country.</summary>
     const float HighlightScale = 1.5f;
     internal const float PoleHeight = 104;
 
@@ -27,18 +30,7 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
     /// <summary>How far east or west of the flag a monument stands that the flag makes room for, in world units.</summary>
     const float MonumentDistance = 5;
 
-    /// <summary>Widths that are tried to find out how large the flag can be on its country, in world units.</summary>
-    const float MaxWidthOnMap = 40;
-    const float MinWidthOnMap = 3;
-    const float WidthStep = 0.8f;
-
-    /// <summary>Smallest scale at which the flag can be recognised.</summary>
-    const float MinScale = 0.5f;
-
     readonly CachedService<WorldEventBus> _worldEvents = new();
-
-    /// <summary>Width in world units up to which the flag covers no other country.</summary>
-    readonly float _maxWidth;
 
     readonly Image _flag;
     readonly Image _shadow;
@@ -59,14 +51,10 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
         _flag.SetSize(new(FlagSize.X, PoleHeight));
         Pivot = GetPivot(country.CountryModel);
         Add(_flag.On(ElementLayout.Middle));
-        _maxWidth = MaxWidthOnMap;
-        while (_maxWidth > MinWidthOnMap && CoversOtherCountry(_maxWidth))
-            _maxWidth *= WidthStep;
     }
 
     public void SetHighlighted(bool isHighlighted)
     {
-        SetAlwaysVisible(isHighlighted);
         _scaleTween?.Kill();
         _scaleTween = Tweens
             .To(
@@ -102,36 +90,8 @@ public sealed class WorldUpgradeIndicatorView : WorldOwnerIndicatorView
         _ = _flag.PunchScale(0.35f, 0.4f, swingsPerSecond: 3);
     }
 
-    /// <summary>
-    /// Returns a scale at which the flag covers no other country. If it would be too small, it covers a part of the neighbours up close,
-    /// and is hidden from higher up.
-    /// </summary>
-    protected override float GetScale(float height)
-    {
-        var scale = base.GetScale(height);
-        if (_highlight != 1)
-            return scale * _highlight;
-        var room =
-            _maxWidth * WorldCameraController.GetCanvasUnitsPerWorldUnit(height) / FlagSize.X;
-        if (room >= MinScale)
-            return Math.Min(scale, room);
-        return height < MapStyle.ReferenceCameraHeight ? MinScale : 0;
-    }
-
-    /// <summary>Checks the corners of the flag, and the points between them.</summary>
-    bool CoversOtherCountry(float width)
-    {
-        var size = new Vector2(width, width * PoleHeight / FlagSize.X);
-        var corner = Country.CountryModel.Position - Pivot * size;
-        for (var x = 0f; x <= 1; x += 0.5f)
-        for (var y = 0f; y <= 1; y += 0.5f)
-        {
-            var place = corner + new Vector2(x, y) * size;
-            if (CountryShape.All.Any(other => other != Country.Shape && other.Contains(place)))
-                return true;
-        }
-        return false;
-    }
+    protected override float GetScale(float height) =>
+        UsualScale * base.GetScale(height) * _highlight;
 
     protected override void OnDestroyed() =>
         _worldEvents.TryGet()?.CountryUpgradeChanged -= RefreshLevelIcon;

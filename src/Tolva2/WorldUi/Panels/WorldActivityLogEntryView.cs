@@ -1,5 +1,3 @@
-using System.Globalization;
-using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -23,12 +21,10 @@ public sealed class WorldActivityLogEntryView : Element
     readonly Image _icon;
 
     /// <summary>Makes an empty row.</summary>
-    /// <param name="background">Picture behind the row. If it is null, <see cref="SetEntry"/> colours the row.</param>
-    public WorldActivityLogEntryView(UiKit kit, Picture? background = null)
+    public WorldActivityLogEntryView(UiKit kit)
         : base("Entry")
     {
         SetSize(new(RowWidth, RowHeight));
-        _background.Picture = background;
         Add(_background);
         _background.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
@@ -48,7 +44,8 @@ public sealed class WorldActivityLogEntryView : Element
 
     public void SetEntry(WorldV3AttackLogEntryModel entry)
     {
-        SetPlayer(entry.Player);
+        _face.Picture = entry.Player.ProfilePicture ?? Icons.Cube(Palette.Danger);
+        _crown.Object.IsActive = entry.Player.IsInLead;
         var isCountryLost = entry.Type == WorldAttackLogEntryTypes.Takeover;
         _background.Picture = ControlPictures.RoundedBox(
             (isCountryLost ? Palette.Danger : Palette.Green).Lighter(0.8f),
@@ -63,20 +60,6 @@ public sealed class WorldActivityLogEntryView : Element
         _icon.SetSize(isCountryLost ? FlagSize : new Vector2(IconSize));
     }
 
-    /// <summary>Shows whether an opponent still has shields after an attack by the player, and how to attack again.</summary>
-    public void SetDefender(WorldV3PlayerModel owner)
-    {
-        SetPlayer(owner);
-        var hasShields = owner.Shields > 0;
-        var state = string.Format(
-            CultureInfo.InvariantCulture,
-            LocalizationManager.GetTranslation(hasShields ? "RivalDefends" : "RivalHasNoShields"),
-            owner.PlayerName
-        );
-        _descriptionLabel.Text = $"{state}<br>{InputDeviceText.Translate("ClickToAttack")}";
-        _icon.Picture = hasShields ? Icons.Shield : Icons.LostShield;
-    }
-
     public static Picture GetIcon(WorldV3AttackLogEntryModel entry) =>
         entry.Type switch
         {
@@ -84,12 +67,6 @@ public sealed class WorldActivityLogEntryView : Element
             WorldAttackLogEntryTypes.AttackGoldenShield => Icons.GoldenShield,
             _ => Icons.LostShield,
         };
-
-    void SetPlayer(WorldV3PlayerModel player)
-    {
-        _face.Picture = player.ProfilePicture ?? Icons.Cube(Palette.Danger);
-        _crown.Object.IsActive = player.IsInLead;
-    }
 
     static string GetTranslationKey(WorldAttackLogEntryTypes type) =>
         type switch

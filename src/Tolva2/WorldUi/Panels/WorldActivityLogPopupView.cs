@@ -22,12 +22,13 @@ public sealed class WorldActivityLogPopupView : UIPopupView
 
     const float ListWidth = 804;
 
+    /// <summary>Height of a short list, in canvas units. Attacks are animated over the list and need this space.</summary>
+    const float MinListHeight = 220;
     const float MaxListHeight = 612;
 
     /// <summary>Enough for five attacks. In a wide window, the golden shield is beside the list instead of below it.</summary>
     const float MaxListHeightInWideWindow = 696;
     const float RowSpacing = 14;
-    const float SummaryHeight = 104;
 
     /// <summary>How far the popup is moved down to keep the player's shields visible above it, in canvas units.</summary>
     const float RoomForShields = 80;
@@ -38,9 +39,6 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     readonly List<WorldV3AttackLogEntryModel> _entries = [];
 
     readonly PopupCard _card;
-
-    /// <summary>Says what the new attacks have done. If there are none, says what shields are for.</summary>
-    readonly Label _summary;
     readonly WideRow _content;
     readonly Element _log;
     readonly RecyclingList _list;
@@ -66,9 +64,8 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _log = kit.Layers(_list, _attack);
         _list.FillParent();
         _attack.FillParent();
-        _summary = kit.Text("", TextStyles.BodyText with { Size = 40 }, ListWidth, SummaryHeight);
         _content = kit.WideRow(_log, _goldenShield);
-        _card = kit.Popup("ActivityLog", Close, _summary, _content);
+        _card = kit.Popup("ActivityLog", Close, _content);
         SetContent(_card.On(ElementLayout.Middle, y: -RoomForShields));
     }
 
@@ -89,7 +86,6 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         WorldV3AttackLogEntryModel[] newAttacks = [.. state.AttackLogPendingEntries];
         _entries.AddRange(state.AttackLogHistoryEntries);
         _simulation.Get().MovePendingAttacksToHistory();
-        _summary.TranslationKey = GetSummaryKey(newAttacks);
         _log.SetSize(new(ListWidth, GetListHeight(_entries.Count + newAttacks.Length)));
         _goldenShield.ListHeight = _log.Height;
         RefreshRows();
@@ -115,16 +111,10 @@ public sealed class WorldActivityLogPopupView : UIPopupView
 
     protected override bool ClosesOnOutsideClick => true;
 
-    static string GetSummaryKey(WorldV3AttackLogEntryModel[] newAttacks) =>
-        newAttacks.Length == 0 ? "ShieldsProtect"
-        : Array.Exists(newAttacks, attack => attack.Type == WorldAttackLogEntryTypes.Takeover)
-            ? "CountriesLost"
-        : "AttacksStopped";
-
     static float GetListHeight(int entryCount) =>
         Math.Clamp(
             entryCount * (WorldActivityLogEntryView.RowHeight + RowSpacing) - RowSpacing,
-            WorldActivityLogEntryView.RowHeight,
+            MinListHeight,
             PopupCard.IsWindowWide ? MaxListHeightInWideWindow : MaxListHeight
         );
 

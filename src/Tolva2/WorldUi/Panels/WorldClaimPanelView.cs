@@ -18,20 +18,12 @@ public sealed class WorldClaimPanelView : Element
     const float BarHeight = 58;
     const float ButtonWidth = 240;
 
-    /// <summary>Distance of the income above the middle of the panel, and of the bar below it.</summary>
-    const float LineOffset = 34;
     const float RefreshSeconds = 0.25f;
     const float SecondsBetweenShines = 6;
 
     readonly CachedService<WorldEconomyController> _countries = new();
 
     readonly Image _coin;
-    readonly Label _income;
-
-    /// <summary>
-    /// Fills within an hour, and shows the most coins that it holds. Then the countries earn no more until the player claims the
-    /// coins.
-    /// </summary>
     readonly ProgressBar _bar;
     readonly RaisedButton _claim;
     readonly Label _claimText;
@@ -48,14 +40,12 @@ public sealed class WorldClaimPanelView : Element
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         Add(_coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
         _bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight).FollowTextDirection();
-        Add(_bar.At(left, Margin + CoinSize + 12, 4 - LineOffset));
+        Add(_bar.At(left, Margin + CoinSize + 12, 4));
         _claim = new RaisedButton("Claim", new(ButtonWidth, 126), Palette.Green, Claim).With(
             _claimText = kit.PlainText("", TextStyles.On(Palette.Green, 46))
         );
         Add(_claim.At(right, -Margin + 10, 4));
         var textStyle = TextStyles.Strong with { Size = 46, MinFontSize = 20 };
-        _income = kit.PlainText("", textStyle, BarWidth);
-        Add(_income.At(left, Margin + CoinSize + 12, 4 + LineOffset));
         _timeLeft = kit.PlainText("", textStyle, ButtonWidth);
         _timeLeft.SetSize(new(ButtonWidth, 100));
         Add(_timeLeft.At(right, -Margin + 10, 4));
@@ -78,9 +68,7 @@ public sealed class WorldClaimPanelView : Element
         _claim.Object.IsActive = state.IsClaimable;
         _timeLeft.Object.IsActive = !state.IsClaimable;
         _bar.SetFillFraction(state.ElapsedFraction);
-        var limit = state.YieldPerHour.Quantity;
-        _bar.Label.Text = $"{(long)(limit * state.ElapsedFraction)} / {limit}";
-        _income.ShowTranslation("PerHour", state.YieldPerHour.Quantity);
+        _bar.Label.ShowTranslation("PerHour", state.YieldPerHour.Quantity);
         if (state.IsClaimable && Clock.UnscaledTime >= _nextShine)
         {
             _nextShine = Clock.UnscaledTime + SecondsBetweenShines;

@@ -70,8 +70,7 @@ public sealed class WorldQuestPopupView : UIPopupView
         _country.SetColor(skin.ZoneColor, skin.Pattern);
         _country.AnimateProgressLoop();
         _country.IndicatorView.Object.IsActive = false;
-        _objective.Text =
-            $"{quest.Description}<br><size=80%>{Localization.Get("OneMatchWinsCountry")}</size>";
+        _objective.Text = quest.Description;
         ShowIcon(quest);
         _noThanks.ShowWithDefaultDelay();
     }

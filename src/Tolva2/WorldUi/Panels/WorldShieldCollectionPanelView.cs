@@ -32,12 +32,11 @@ public sealed class WorldShieldCollectionPanelView : Element
     readonly CachedService<WorldGoldenShieldController> _goldenShield = new();
     readonly Image[] _shields = new Image[WorldV3PlayerModel.MaxShields];
 
-    readonly StackPanel _plate;
     readonly Button _panel;
     readonly Image _clock;
 
-    /// <summary>Time until the next shield. While no shield is missing, the text says what the shields are for.</summary>
-    readonly Label _status;
+    /// <summary>Time until the next shield, or until the golden shield ends.</summary>
+    readonly Label _countdown;
     readonly RaisedButton _freeShieldButton;
     int _count;
     bool _isGolden;
@@ -57,19 +56,19 @@ public sealed class WorldShieldCollectionPanelView : Element
             _shields[i] = kit.Icon(Icons.Shield, ShieldSize).On(Middle, aside, PanelSide / 2);
             _panel.Add(_shields[i]);
         }
-        _plate = new StackPanel("Plate")
+        var plate = new StackPanel("Plate")
         {
             IsHorizontal = true,
             ResizesToChildren = (true, false),
             Spacing = 10,
             Padding = new(32, PanelSide, PanelWidth + 12, 0),
         };
-        _plate.SetSize(new(0, PanelHeight));
-        _plate.AddBackground(
+        plate.SetSize(new(0, PanelHeight));
+        plate.AddBackground(
             ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide)
         );
-        _plate.Add(_clock = kit.Icon(Icons.Stopwatch, ClockSize));
-        _plate.Add(_status = kit.Text("ShieldsProtect", TextStyles.Numbers with { Size = 30 }));
+        plate.Add(_clock = kit.Icon(Icons.Stopwatch, ClockSize));
+        plate.Add(_countdown = kit.PlainText("", TextStyles.Numbers with { Size = 30 }));
         _freeShieldButton = kit.Button(
                 "Free",
                 Palette.Green,
@@ -79,16 +78,10 @@ public sealed class WorldShieldCollectionPanelView : Element
             )
             .With(kit.Icon(Icons.Shield, ClockSize))
             .With(RvOrSkipitIconView.MakeIcon(kit, 54));
-        Add(_plate.At(TopRight));
+        Add(plate.At(TopRight));
         Add(_panel.On(Middle));
         Add(_freeShieldButton.At(TopRight, y: -PanelHeight - 16));
     }
-
-    /// <summary>Background of the shields and of the text beside them.</summary>
-    public Element Plate => _plate;
-
-    /// <summary>Button below the shields that gives the player one. It is inactive while no shield is missing.</summary>
-    public Element FreeShieldButton => _freeShieldButton;
 
     /// <summary>Raised when the player clicks the shields, which opens or closes the log of attacks.</summary>
     public event Action? ShieldClick;
@@ -177,11 +170,9 @@ public sealed class WorldShieldCollectionPanelView : Element
     {
         _nextRefresh = Clock.UnscaledTime + RefreshSeconds;
         var timeLeft = TimeLeft;
-        _clock.Object.IsActive = timeLeft is not null;
+        _clock.Object.IsActive = _countdown.Object.IsActive = timeLeft is not null;
         if (timeLeft is { } time)
-            _status.Text = TextFormatHelper.TimeSpanToString(time);
-        else
-            _status.TranslationKey = "ShieldsProtect";
+            _countdown.Text = TextFormatHelper.TimeSpanToString(time);
     }
 
     /// <summary>Time until the golden shield ends, or else until the next shield comes. Null if none is missing.</summary>
