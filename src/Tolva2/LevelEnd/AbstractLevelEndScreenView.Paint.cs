@@ -14,8 +14,8 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>How long the result so far is shown before a chest covers it.</summary>
     const float RestBeforeChestSeconds = 0.6f;
 
-    /// <summary>How long a conquest is shown before a chest covers it.</summary>
-    const float RestAfterConquestSeconds = 1.8f;
+    /// <summary>How long a conquest is shown before the prizes for it.</summary>
+    const float RestAfterConquestSeconds = 1.2f;
 
     const float OnePercent = 0.01f;
 
@@ -25,26 +25,37 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>How long the first drops of paint fly until they reach the country.</summary>
     const float PaintArrivalSeconds = 0.4f;
 
-    /// <summary>How long it takes to empty the bar of the paint that does not fit into the country.</summary>
-    protected const float OverfillSeconds = 1;
-
-    /// <summary>
-    /// Fills the country, and empties the progress bar meanwhile. Each prize on the bar becomes a card as the paint reaches it, and
-    /// a chest stops the paint until it is opened. The bar is gone when extra paint is added.
-    /// </summary>
+    /// <summary>Fills the country, and empties the progress bar meanwhile. The bar is gone when extra paint is added.</summary>
     async Task Fill()
     {
         if (Model.PlayPaintbucket)
         {
             Feedback.Play("Country_Points_Fly");
             await FillCountryTo(Model.To, Model.FillDurationOverfill);
-            return;
         }
-        var remainingShare = Math.Max(0, Model.OverfillAmount);
+        else
+            await DrainBarAndRevealPrizes(
+                Math.Max(0, Model.OverfillAmount),
+                Model.FillDurationOverfill,
+                PaintTarget
+            );
+    }
+
+    /// <summary>
+    /// Empties the progress bar down to a certain share. Each prize on the way becomes a card as the bar reaches it, and a chest
+    /// stops the paint until it is opened.
+    /// </summary>
+    /// <param name="remainingShare">Share of the arena whose paint stays in the bar, from 0 to 1.</param>
+    /// <param name="target">Element to which drops of the paint fly.</param>
+    protected async Task DrainBarAndRevealPrizes(
+        float remainingShare,
+        float seconds,
+        Element target
+    )
+    {
         // Without any paint, this would divide by zero.
-        var secondsPerShare =
-            Model.FillDurationOverfill / Math.Max(Paint.Left - remainingShare, OnePercent);
-        await StartPaint(remainingShare, secondsPerShare);
+        var secondsPerShare = seconds / Math.Max(Paint.Left - remainingShare, OnePercent);
+        await StartPaint(remainingShare, secondsPerShare, target);
         foreach (
             var prize in GetUnrevealedPrizes().Where(prize => prize.Position >= remainingShare)
         )
@@ -61,49 +72,41 @@ public abstract partial class AbstractLevelEndScreenView
             await Show.Pause(RestBeforeChestSeconds);
             await RevealChest(prize);
             if (Paint.Left > remainingShare)
-                await StartPaint(remainingShare, secondsPerShare);
+                await StartPaint(remainingShare, secondsPerShare, target);
         }
         await DrainBarTo(remainingShare, secondsPerShare);
     }
 
     /// <summary>Lets the first drops of paint fly ahead, so that the player sees where the paint goes.</summary>
     /// <param name="remainingShare">Share of the arena whose paint stays in the bar. A chest stops the paint earlier.</param>
-    async Task StartPaint(float remainingShare, float secondsPerShare)
+    async Task StartPaint(float remainingShare, float secondsPerShare, Element target)
     {
         Feedback.Play("Country_Points_Fly");
         var nextChest = GetUnrevealedPrizes().FirstOrDefault(p => p.CurrencyAmount.IsChest());
         var endShare = Math.Max(remainingShare, nextChest?.Position ?? 0);
-        Paint.SendDropsTo(PaintTarget, (Paint.Left - endShare) * secondsPerShare);
+        Paint.SendDropsTo(target, (Paint.Left - endShare) * secondsPerShare);
         await Show.Pause(PaintArrivalSeconds);
     }
 
     /// <summary>
-    /// Shows the rewards for a conquest one after another, and prizes in the paint that did not fit into the country. Ends when the
-    /// player can read all cards.
+    /// Shows the rewards for a conquest, and the prizes in the paint that did not fit into the country. Ends when the player can
+    /// read all cards.
     /// </summary>
     async Task RevealPrizes()
     {
-        var prizes = GetUnrevealedPrizes();
-        if (prizes.Count > 0 || Model.IsCountryCompleted)
+        if (Model.IsCountryCompleted)
         {
             // A click that skips the result must not skip what the player has won, too.
             Show.EndSkip();
-            var isCoveredByChest = prizes.Any(prize => prize.CurrencyAmount.IsChest());
-            await Show.Pause(
-                Model.IsCountryCompleted && isCoveredByChest
-                    ? RestAfterConquestSeconds
-                    : ResultSeconds
-            );
+            await Show.Pause(RestAfterConquestSeconds);
+            if (Model.EarnedStars > 0)
+            {
+                CreateRewardCard(new(Currency.XP, Model.EarnedStars), "RankStars");
+                await Show.Pause(CardSeconds);
+            }
         }
-        // Chests cover the whole screen, so the cards come later.
-        foreach (var chest in prizes.Where(prize => prize.CurrencyAmount.IsChest()))
-            await RevealChest(chest);
-        if (Model.IsCountryCompleted && Model.EarnedStars > 0)
-            await ShowCard(new(Currency.XP, Model.EarnedStars), "RankStars");
         if (Model.IsOverfilling)
             await DrainOverfill();
-        foreach (var prize in prizes.Where(prize => !prize.CurrencyAmount.IsChest()))
-            await WaitUntilRead(CreatePrizeCard(prize));
         if (Prizes.Cards.Any(card => card.IsAnimating))
         {
             // The paint may have been skipped, but the player wants to see which secret prizes it has brought.
@@ -113,36 +116,26 @@ public abstract partial class AbstractLevelEndScreenView
         Paint.HideBar();
     }
 
-    /// <summary>Adds the card of a reward that the player already has, and waits until the player has read it.</summary>
+    /// <summary>Adds the card of a reward that the player already has.</summary>
     /// <param name="translationKey">Text that says what the reward is for.</param>
-    protected async Task ShowCard(
+    protected GameplayMilestonesPrizeCardView CreateRewardCard(
         CurrencyAmount amount,
-        string translationKey,
-        float countingSeconds = 0
+        string translationKey
     )
     {
         MakeRoomForPrizes();
         var card = Prizes.CreateCard(null, amount);
         card.AddTopLabel(translationKey);
         LabelPrizes();
-        if (countingSeconds > 0)
-            card.CountUpAmount(countingSeconds);
-        await WaitUntilRead(card);
-    }
-
-    async Task WaitUntilRead(GameplayMilestonesPrizeCardView card)
-    {
-        await Show.WaitUntil(() => !card.IsAnimating);
-        await Show.Pause(CardSeconds);
+        return card;
     }
 
     /// <summary>Makes a prize fly from the bar to the other cards.</summary>
-    GameplayMilestonesPrizeCardView CreatePrizeCard(GameplayMilestonesPrize prize)
+    void CreatePrizeCard(GameplayMilestonesPrize prize)
     {
         MakeRoomForPrizes();
-        var card = Prizes.CreateCard(Paint.RemovePrizeIcon(prize), prize.CurrencyAmount, prize);
+        Prizes.CreateCard(Paint.RemovePrizeIcon(prize), prize.CurrencyAmount, prize);
         LabelPrizes();
-        return card;
     }
 
     /// <summary>Labels the prizes of the match if there are also cards for something else, which have labels too.</summary>
@@ -155,12 +148,11 @@ public abstract partial class AbstractLevelEndScreenView
                 card.AddTopLabel("LevelEnd_Prize");
     }
 
-    /// <summary>Empties the bar of the paint that does not fit into the country.</summary>
-    protected virtual async Task DrainOverfill()
-    {
-        if (!Model.PlayPaintbucket)
-            await DrainBarTo(0, OverfillSeconds / Math.Max(Paint.Left, OnePercent));
-    }
+    /// <summary>Empties the bar of the paint that does not fit into the country. The bar is gone when extra paint is added.</summary>
+    protected virtual Task DrainOverfill() =>
+        Model.PlayPaintbucket
+            ? Task.CompletedTask
+            : DrainBarAndRevealPrizes(0, Model.TotalDurationOverfill, PaintTarget);
 
     /// <summary>Empties the bar down to a certain share, and fills the country with its paint.</summary>
     /// <param name="remainingShare">Share of the arena whose paint stays in the bar, from 0 to 1.</param>

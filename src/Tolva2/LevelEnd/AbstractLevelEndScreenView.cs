@@ -38,9 +38,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Seconds until the headline has moved far enough that a button can appear in its place.</summary>
     const float MakeRoomSeconds = 0.12f;
 
-    /// <summary>Translation keys of the tips after poor matches. Each match has the next one.</summary>
-    static readonly string[] Tips = ["Tip/LongTrail", "Tip/SmallLoops", "Tip/Home"];
-
     /// <summary>Whether the player has chosen what to do with the prizes. The buttons are still shrinking then.</summary>
     bool _isLeaving;
     bool _hasContinued;
@@ -67,19 +64,11 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>The element to which drops of paint fly.</summary>
     protected abstract Element PaintTarget { get; }
 
-    /// <summary>
-    /// Text that replaces the empty progress bar. By default, it tells of a new record or how the match ended. If nobody ended it,
-    /// a new player gets a tip after a poor match.
-    /// </summary>
+    /// <summary>Text that replaces the empty progress bar. By default, it tells the player's record.</summary>
     protected virtual string SummaryText =>
         Model.IsRecordBroken
             ? Translate("LevelEnd_NewBest", "PERCENT", $"{DisplayedBestLandPercent}")
         : Model.IsCountryCompleted ? ""
-        // Above prizes, there is space for only one line.
-        : (Prizes.Cards.Count > 0 ? Model.DeathText : Model.DeathTextWithDetail) is { } deathText
-            ? deathText
-        : Model.ShowsTip
-            ? LocalizationManager.GetTranslation(Tips[AnalyticsHelper.GetGameCount() % Tips.Length])
         : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
@@ -252,9 +241,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Subtitle.Text = SummaryText;
         Subtitle.PopIn().Delay(SummaryDelay);
         // The header is hidden if a chest was opened while the prizes were counted.
-        var header = ServiceController.Get<HeaderView>();
-        header.Show(showPlus: false);
-        header.ShowEarnedCoins(Model.EarnedCoins, SummaryDelay);
+        ServiceController.Get<HeaderView>().Show(showPlus: false);
         // The conquest of a country has its own confetti.
         if (Model.IsBestScoreCelebrated && !Model.IsCountryCompleted)
             PlayConfetti();

@@ -13,9 +13,6 @@ namespace Tolva2.LevelEnd;
 /// <summary>Opens the screen after a match, and pays out what the player has earned before the screen shows it.</summary>
 public sealed class LevelEndController : IService
 {
-    /// <summary>How much land, in percent of the arena, a player can lack for a prize and still read that it was near.</summary>
-    const int MaxPercentToNearPrize = 10;
-
     readonly CachedService<UIController> _ui = new();
 
     readonly CachedService<ZandorHalvexWrapper> _wrapper = new();
@@ -45,11 +42,6 @@ public sealed class LevelEndController : IService
         if (_ui.Get().CurrentScreen is AbstractLevelEndScreenView)
             return;
         _model = model;
-        model.DeathText = DescribeDeath();
-        model.AdviceTranslationKey = FindAdvice();
-        model.CaughtRivals = IGameModeController.Current?.MainPlayer?.KillCount ?? 0;
-        model.PercentToNextPrize = GetPercentToNextPrize(model);
-        model.EarnedCoins = ServiceController.TryGet<GameplayController>()?.PaidCoins ?? 0;
         try
         {
             GrantOverfillCoins(model);
@@ -76,32 +68,6 @@ public sealed class LevelEndController : IService
         _screen.GameplayMilestoneClaim += Claim;
         return _screen;
     }
-
-    /// <summary>Returns how the player died in the match, or null if the player is alive or nobody gets credit for the kill.</summary>
-    public static string? DescribeDeath() =>
-        IGameModeController.Current?.MainPlayer is { IsDead: true, Killer: { } killer } player
-            ? RevivePopupPlayerView.Describe(killer, player)
-            : null;
-
-    /// <summary>Returns the translation key of what the player could have done to survive, or null.</summary>
-    static string? FindAdvice() =>
-        IGameModeController.Current?.MainPlayer switch
-        {
-            { IsDead: true, Killer.IsLocalPlayer: true } => "RunAroundYourTrail",
-            { IsDead: true, Killer: not null, DeathReason: DeathReason.hit_trail } =>
-                "BringTrailHome",
-            _ => null,
-        };
-
-    /// <summary>Returns how much land, in percent of the arena, the player lacked for the next prize. Null if no prize was near.</summary>
-    static int? GetPercentToNextPrize(LevelEndModel model) =>
-        ServiceController
-            .TryGet<GameplayMilestonesController>()
-            ?.GetLastGamePrizes()
-            .Where(prize => !prize.Reached && prize.CurrencyAmount.Currency != Currency.None)
-            .Select(prize => (int?)Maths.Round((prize.Position - model.FillAmount) * 100))
-            .Where(percent => percent is > 0 and <= MaxPercentToNearPrize)
-            .Min();
 
     /// <summary>Pays coins for paint that does not fit into the country. The journey rewards whole countries instead.</summary>
     static void GrantOverfillCoins(LevelEndModel model)

@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Economy;
-using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.World;
 
@@ -20,11 +19,6 @@ public sealed class LevelEndModel
     /// <summary>Share of a country below which the paint of a match is a poor result, from 0 to 1.</summary>
     const float PoorFillAmount = 0.05f;
 
-    /// <summary>Number of the last match after which a poor result brings a tip even if the player's record is good.</summary>
-    const int MatchesWithTips = 20;
-
-    /// <summary>Number of the last match after which a player who died because of their trail reads what to do.</summary>
-    const int MatchesWithAdvice = 3;
     const float MinFillSeconds = 0.38f;
     const float MaxFillSeconds = 1.9f;
 
@@ -50,51 +44,9 @@ public sealed class LevelEndModel
     public bool IsBestScoreCelebrated =>
         IsNewBestScore && FillAmount * 100 >= Best * CelebratedFractionOfBest;
 
-    /// <summary>
-    /// Whether the player gets a tip instead of reading what their record is: it is not worth mentioning, or a new player has had a
-    /// poor match.
-    /// </summary>
-    public bool ShowsTip =>
-        Best < PoorFillAmount * 100
-        || (IsResultPoor && AnalyticsHelper.GetGameCount() <= MatchesWithTips);
-
     /// <summary>Whether the match has painted so little that the character is sad about it.</summary>
     public bool IsResultPoor =>
         FillAmount < PoorFillAmount && !IsBestScoreCelebrated && !PlayPaintbucket;
-
-    /// <summary>A text such as "Nila cut your trail", or null if nobody ended the match.</summary>
-    public string? DeathText { get; set; }
-
-    /// <summary>Translation key of what a new player can do against such a death, or null if there is no advice.</summary>
-    public string? AdviceTranslationKey { get; set; }
-
-    /// <summary>Number of rivals that the player has caught in the match.</summary>
-    public int CaughtRivals { get; set; }
-
-    /// <summary>How much more land, in percent of the arena, would have won the next prize. Null if no prize was near.</summary>
-    public int? PercentToNextPrize { get; set; }
-
-    /// <summary>
-    /// The <see cref="DeathText"/>, with a second line that makes this match different from others. Null if nobody ended the match.
-    /// </summary>
-    public string? DeathTextWithDetail =>
-        DeathText is not null && MatchDetail is { } detail ? $"{DeathText}\n{detail}" : DeathText;
-
-    string? MatchDetail =>
-        CaughtRivals > 0 ? Localization.Get("LevelEnd_Caught", CaughtRivals)
-        : AdviceTranslationKey is { } advice && AnalyticsHelper.GetGameCount() <= MatchesWithAdvice
-            ? Localization.Get(advice)
-        : PercentToNextPrize is { } percent ? Localization.Get("LevelEnd_NearPrize", percent)
-        : null;
-
-    /// <summary>
-    /// The <see cref="DeathText"/> if it needs a line of its own, because the usual place for it tells of a new record.
-    /// </summary>
-    public string? DeathTextBesideRecord =>
-        IsRecordBroken && !IsCountryCompleted ? DeathText : null;
-
-    /// <summary>Coins that the player has earned in the match.</summary>
-    public long EarnedCoins { get; set; }
 
     /// <summary>Share of the country that was filled before.</summary>
     public float From { get; set; }
@@ -161,6 +113,10 @@ public sealed class LevelEndModel
         Maths.Lerp(MinFillSeconds, MaxFillSeconds, (To - From) / FillAmountForMaxSeconds)
         * (IsOverfilling ? 0.5f : 1)
         * (IsQuest ? 0.5f : 1);
+
+    /// <summary>How long it takes to empty the progress bar of the paint that does not fit into the country, in seconds.</summary>
+    public float TotalDurationOverfill =>
+        (0.6f + 1.4f * (1 + Math.Clamp(OverfillAmount, 0, 1))) * (PlayPaintbucket ? 0.5f : 1);
 
     public Ease Easing =>
         IsCountryCompleted || FeatureManager.Configuration.GameplayMilestones.IsEnabled

@@ -38,17 +38,17 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float SpaceAboveButton = 68;
     const float DetailsHeightWithExtraPaint = 1030;
 
-    /// <summary>Enough for two lines below the splat, and for the glow around the button below them.</summary>
+    /// <summary>Enough for the text below the splat, and for the glow around the button below it.</summary>
     const float DetailsHeightWithoutPrizes = 870;
 
     /// <summary>Free space at the left of the country in a wide window.</summary>
-    const float CountryLeftMargin = 200;
+    const float CountryLeftMargin = 130;
 
-    /// <summary>Distance in a wide window between the middle and the country, which may reach beyond the middle.</summary>
-    const float CountryMarginAtMiddle = -200;
+    /// <summary>Distance in a wide window between the middle and the country, beside which its flag flies.</summary>
+    const float CountryMarginAtMiddle = 120;
 
     /// <summary>Free space at the right of the texts and buttons in a wide window.</summary>
-    const float DetailsRightMargin = 230;
+    const float DetailsRightMargin = 200;
 
     /// <summary>Free space in a wide window below the country, where its percentage and its name stand.</summary>
     const float SpaceBelowCountry = 230;
@@ -64,9 +64,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>How far the progress bar of the match reaches below the splat.</summary>
     const float BarDepth = 120;
-
-    /// <summary>Additional space below the splat if the screen tells of a record and also who ended the match.</summary>
-    const float ExtraLineHeight = 55;
 
     /// <summary>After a conquest, each prize has a label above it that says what the prize is for.</summary>
     const float PrizeLabelHeight = 25;
@@ -187,8 +184,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Whether there is nothing below the headline yet. In a wide window, it is larger then.</summary>
     bool IsHeadlineAlone => _layout == WithoutPrizes;
 
-    float SpaceForExtraLine => Model.DeathTextBesideRecord is null ? 0 : ExtraLineHeight;
-
     float SpaceForPrizeLabels => Model.IsCountryCompleted ? PrizeLabelHeight : 0;
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
@@ -238,12 +233,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override async Task ShowCountry()
     {
-        // The player already has these coins, but the header counts them only when the screen tells what they are for.
+        // The player already has the coins for spare paint, but the header must not count them before they fly there.
         ServiceController
             .Get<HeaderView>()
-            .FreezeShownBalances(
-                new CurrencyAmount(Currency.CO, OverfillCoins + (int)Model.EarnedCoins)
-            );
+            .FreezeShownBalances(new CurrencyAmount(Currency.CO, OverfillCoins));
         PrepareCountry();
         await Show.Pause(ShowDelay);
         _isCounting = Model.ShowsPaintedShare;
@@ -280,7 +273,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _headline.Celebrate();
         // Extra paint has hidden the record.
         if (Model is { IsRecordBroken: true, PlayPaintbucket: false })
-            _headline.ShowRibbon(Model.DeathTextBesideRecord, SummaryDelay);
+            _headline.ShowRibbon(SummaryDelay);
         if (Model.IsCountryCompleted)
             SplitView.LowerDetails(DropWithButton, ClaimDelay);
         else
@@ -330,8 +323,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         // A click that skips the paint must not skip the greatest moment.
         Show.EndSkip();
-        // An empty bar would look like 0 %.
-        Paint.HideBar();
+        Paint.SetBarVisible(false);
         _isCounting = false;
         _country.IndicatorView.IsEnabled = false;
         _ = _name.ShrinkAndHide();
@@ -369,15 +361,20 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _headline.ShowConquest(title, Model.CountryModel.LocalizedName);
     }
 
-    /// <summary>Counts the coins for the paint that does not fit into the country. The bar is gone since the conquest.</summary>
+    /// <summary>Empties the bar of the paint that does not fit into the country, and shows how it becomes coins.</summary>
     protected override async Task DrainOverfill()
     {
+        var target = PaintTarget;
         if (OverfillCoins > 0)
-            await ShowCard(
-                new(Currency.CO, OverfillCoins),
-                "LevelEnd_SparePaint",
-                countingSeconds: OverfillSeconds
-            );
+        {
+            var card = CreateRewardCard(new(Currency.CO, OverfillCoins), "LevelEnd_SparePaint");
+            card.CountUpAmount(Model.TotalDurationOverfill);
+            target = card;
+        }
+        if (Model.PlayPaintbucket)
+            return;
+        Paint.SetBarVisible(true);
+        await DrainBarAndRevealPrizes(0, Model.TotalDurationOverfill, target);
     }
 
     protected override void MakeRoomForButton()
@@ -405,7 +402,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         if (_layout == layout && seconds > 0)
             return;
         _layout = layout;
-        SplitView.MovePicture(layout.CountryY - SpaceForExtraLine, layout.CountryScale, seconds);
+        SplitView.MovePicture(layout.CountryY, layout.CountryScale, seconds);
         PlaceHeadline(seconds);
     }
 
@@ -417,7 +414,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             : IsHeadlineAlone
                 ? (_headline.ParentElement!.Height - _headline.Height * scale) / 2 - BarDepth / 2
             : _layout == WithButton || _layout == WithPaintBucket ? GetHeadlineTopAboveButton(scale)
-            : -SpaceForExtraLine - SpaceForPrizeLabels - _layout.WideHeadlineRise;
+            : -SpaceForPrizeLabels - _layout.WideHeadlineRise;
         if (SplitView.IsSideBySide && top < -MaxHeadlineRise)
         {
             scale -= (-MaxHeadlineRise - top) / _headline.Height;
@@ -450,13 +447,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         var needsSpaceForExtraPaint =
             Model.CanShowPaintbucket || Model.CanShowPaintMultiplier || GetUnrevealedPrizes().Any();
         SplitView.LimitDetailsHeight(
-            SpaceForExtraLine
-                + (
-                    Model.IsCountryCompleted ? DetailsHeightAfterConquest
-                    : hasCards ? DetailsHeightWithPrizes
-                    : needsSpaceForExtraPaint ? DetailsHeightWithExtraPaint
-                    : DetailsHeightWithoutPrizes
-                )
+            Model.IsCountryCompleted ? DetailsHeightAfterConquest
+            : hasCards ? DetailsHeightWithPrizes
+            : needsSpaceForExtraPaint ? DetailsHeightWithExtraPaint
+            : DetailsHeightWithoutPrizes
         );
         Arrange(WithoutPrizes);
         _country.IndicatorView.IsEnabled = true;
@@ -473,7 +467,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             : hasCards ? DropWithPrizes
             : DropWithoutPrizes
         );
-        _headline.Clear(PaintColour, hasSpaceForTwoLines: !hasCards);
+        _headline.Clear(PaintColour);
         Prizes.Alpha = 1;
         _name.Object.IsActive = true;
         _name.Label.Text = Model.CountryModel.LocalizedName;

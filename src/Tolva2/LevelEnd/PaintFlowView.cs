@@ -98,10 +98,20 @@ public sealed class PaintFlowView : Element
     public Element? RemovePrizeIcon(GameplayMilestonesPrize prize) =>
         (_bar as GameplayMilestonesLevelProgressView)?.RemovePrizeIcon(prize);
 
+    /// <summary>Shows or hides the bar. A hidden bar keeps its paint.</summary>
+    public void SetBarVisible(bool isVisible)
+    {
+        if (isVisible)
+            _bar?.Show(instantly: false);
+        else
+            _bar?.Hide(instantly: false);
+    }
+
+    /// <summary>Hides the bar until the next match.</summary>
     public void HideBar()
     {
         Stop();
-        _bar?.Hide(instantly: false);
+        SetBarVisible(false);
         _bar = null;
     }
 

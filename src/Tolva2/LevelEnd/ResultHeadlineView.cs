@@ -24,14 +24,8 @@ sealed class ResultHeadlineView : Element
     /// <summary>Lower edge of the splat relative to its middle.</summary>
     const float SplatBottom = -222;
 
-    /// <summary>
-    /// Distance between the splat and the middle of a subtitle with one line. Like the subtitle, it does not shrink with the
-    /// headline.
-    /// </summary>
+    /// <summary>Distance between the splat and the middle of the subtitle. Like the subtitle, it does not shrink with the headline.</summary>
     const float SubtitleDepth = 76;
-
-    /// <summary>Enough for two lines.</summary>
-    const float SubtitleHeight = 124;
 
     /// <summary>Height of the progress bar relative to the middle of the splat. The mark of the best score is between them.</summary>
     const float BarY = -306;
@@ -46,11 +40,6 @@ sealed class ResultHeadlineView : Element
 
     /// <summary>How far the middle of the ribbon is below that of its text, because the ribbon's tails hang down.</summary>
     const float RibbonDrop = 8;
-
-    /// <summary>Distance between the middles of the text on the ribbon and of the line below the ribbon.</summary>
-    const float CauseDepth = 100;
-    const float CauseFontSize = 52;
-    const float CauseWidth = 900;
 
     const float TitleFontSize = 100;
     const float NumberFontSize = 200;
@@ -92,8 +81,6 @@ sealed class ResultHeadlineView : Element
     /// <summary>Holds the subtitle and its ribbon, and keeps them large while the headline makes room for prizes.</summary>
     readonly Element _record;
 
-    /// <summary>Line below the ribbon that says who ended the match.</summary>
-    readonly Label _cause;
     readonly Element _paint;
     readonly TextStyle _subtitleStyle;
 
@@ -120,22 +107,18 @@ sealed class ResultHeadlineView : Element
         _result = kit.Layers(_splat, _secondLine, title);
         _result.Pivot = new(0.5f, 0.1f);
         Rays.Add(_rays = kit.TurningLightRays(RaysSize, RaysTurnSeconds));
-        _cause = kit.PlainText("", subtitle.Style with { Size = CauseFontSize }, CauseWidth);
-        _record = kit.Layers(_ribbon, subtitle, _cause).On(Middle);
+        subtitle.Height = RecordHeight;
+        _record = kit.Layers(_ribbon, subtitle).On(Middle);
         foreach (var layer in (Element[])[_result, _record, paint])
             Add(layer);
         SetSize(_splat.Size);
         _ribbon.At(Middle, y: -RibbonDrop);
-        _cause.On(Middle, y: -CauseDepth);
     }
 
     /// <summary>
     /// Layer with the light behind the splat, which a good result deserves. The screen puts it behind the country.
     /// </summary>
     public FullWidthElement Rays { get; } = new("Rays");
-
-    /// <summary>How much lower the middle of the subtitle is because it has a second line.</summary>
-    float SecondLineDepth => Math.Max(0, _subtitle.TextSize.Y - RecordHeight) / 2;
 
     /// <summary>Lower edge of the splat relative to its middle, where a small result has a small splat.</summary>
     float CurrentSplatBottom => SplatBottom * Math.Min(1, _result.Object.LocalScale.X);
@@ -145,17 +128,13 @@ sealed class ResultHeadlineView : Element
     /// <summary>Returns the height of the splat and all texts below it, if the headline has this scale.</summary>
     public float GetHeightWithTexts(float scale)
     {
-        var textHeight =
-            _cause.Object.IsActive ? 2 * CauseDepth + RecordHeight
-            : _ribbon.Object.IsActive ? _ribbon.Height + 2 * RibbonDrop
-            : Math.Max(RecordHeight, _subtitle.TextSize.Y);
+        var textHeight = _ribbon.Object.IsActive ? _ribbon.Height + 2 * RibbonDrop : RecordHeight;
         return (Height / 2 - CurrentSplatBottom) * scale
-            + (SubtitleDepth + SecondLineDepth + textHeight / 2) * Math.Max(scale, MinRecordScale);
+            + (SubtitleDepth + textHeight / 2) * Math.Max(scale, MinRecordScale);
     }
 
     /// <summary>Removes the last result. The next one appears when paint flows into the country.</summary>
-    /// <param name="hasSpaceForTwoLines">Whether a long subtitle may have two lines. Otherwise, its letters are smaller.</param>
-    public void Clear(Colour paintColour, bool hasSpaceForTwoLines)
+    public void Clear(Colour paintColour)
     {
         _splat.Object.IsActive = false;
         HideRays();
@@ -171,9 +150,8 @@ sealed class ResultHeadlineView : Element
         _shownPercent = null;
         _paint.At(Middle, y: BarY);
         _subtitle.At(Middle);
-        _subtitle.Height = hasSpaceForTwoLines ? SubtitleHeight : RecordHeight;
         _subtitle.Style = _subtitleStyle;
-        _ribbon.Object.IsActive = _cause.Object.IsActive = false;
+        _ribbon.Object.IsActive = false;
     }
 
     /// <summary>
@@ -227,7 +205,7 @@ sealed class ResultHeadlineView : Element
         _secondLine.On(Middle, y: CountryY);
         _subtitle.Text = "";
         HideRays();
-        _ribbon.Object.IsActive = _cause.Object.IsActive = false;
+        _ribbon.Object.IsActive = false;
         Tweens.Kill(_result);
         Tweens.Kill(_secondLine, complete: true);
         _result.Object.LocalScale = new(ConquestScale);
@@ -241,18 +219,12 @@ sealed class ResultHeadlineView : Element
     public void Celebrate() => _splat.Wobble();
 
     /// <summary>Puts the subtitle on a ribbon, because it tells of a new record.</summary>
-    /// <param name="cause">Text below the ribbon that says who ended the match, or null if there is none.</param>
-    public void ShowRibbon(string? cause, float delay)
+    public void ShowRibbon(float delay)
     {
         if (_subtitle.Text == "" || _ribbon.Object.IsActive)
             return;
         _subtitle.Style = TextStyles.OnPicture(RecordFontSize) with { Wraps = true };
-        _subtitle.Height = RecordHeight;
         _ribbon.Show(_subtitle.TextSize.X, delay);
-        if (cause is null)
-            return;
-        _cause.Text = cause;
-        _cause.PopIn().Delay(delay);
     }
 
     /// <summary>
@@ -260,7 +232,7 @@ sealed class ResultHeadlineView : Element
     /// </summary>
     public void HideRecord(float seconds)
     {
-        foreach (var element in (Element[])[_subtitle, _ribbon, _cause])
+        foreach (var element in (Element[])[_subtitle, _ribbon])
             if (element.Object.IsActive)
                 _ = element.ShrinkAndHide(seconds);
     }
@@ -270,10 +242,7 @@ sealed class ResultHeadlineView : Element
         _rays.Object.Position = _result.Object.Position;
         var scale = Math.Max(1, MinRecordScale / Object.LocalScale.X);
         _record.Object.LocalScale = new(scale);
-        _record.AnchoredPosition = new(
-            0,
-            CurrentSplatBottom - (SubtitleDepth + SecondLineDepth) * scale
-        );
+        _record.AnchoredPosition = new(0, CurrentSplatBottom - SubtitleDepth * scale);
     }
 
     void HideRays()

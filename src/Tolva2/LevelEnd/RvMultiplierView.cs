@@ -28,7 +28,7 @@ public sealed class RvMultiplierView : Element
     };
 
     /// <summary>How much a number grows for a moment when the needle reaches it, as a fraction of its size.</summary>
-    const float ValueGrowth = 0.2f;
+    const float ValueGrowth = 0.5f;
     const float ValueSeconds = 0.2f;
 
     const float SecondsBeforeRetry = 0.6f;

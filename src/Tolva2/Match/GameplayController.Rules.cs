@@ -39,9 +39,6 @@ public sealed partial class GameplayController
     /// <summary>Coins that were earned in this match and are not in the wallet yet.</summary>
     public long CoinsGameplay { get; private set; }
 
-    /// <summary>Coins that this match has brought to the wallet.</summary>
-    public long PaidCoins { get; private set; }
-
     public long TotalCoinsGameplay => CoinsGameplay + CurrenciesController.GetCurrency(Currency.CO);
 
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
@@ -57,7 +54,6 @@ public sealed partial class GameplayController
     {
         var coins = CoinsGameplay;
         CoinsGameplay = 0;
-        PaidCoins += coins;
         if (coins > 0)
             CurrenciesController.AddCurrency(Currency.CO, coins, Placement.gameplay);
     }
@@ -81,7 +77,7 @@ public sealed partial class GameplayController
 
     void ResetMatchCoins()
     {
-        CoinsGameplay = PaidCoins = 0;
+        CoinsGameplay = 0;
         AddGameplayCoins(0);
     }
 

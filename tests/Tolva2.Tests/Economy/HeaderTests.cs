@@ -29,19 +29,6 @@ public sealed class HeaderTests : FullGameTest
     }
 
     [Fact]
-    public void The_coins_of_a_match_do_not_stop_the_balance_while_it_counts_up_by_other_coins()
-    {
-        CurrenciesController.SetCurrency(Currency.CO, 40);
-        Header.FreezeShownBalances(new CurrencyAmount(Currency.CO, 30));
-
-        Header.Release();
-        Header.ShowEarnedCoins(5, delay: 0);
-        RunFrames(Second);
-
-        Assert.Equal(40, GetShownBalance(Currency.CO));
-    }
-
-    [Fact]
     public void The_ticket_balance_appears_and_is_explained_with_the_first_ticket()
     {
         Assert.Null(UserInterface.Find("SK"));

@@ -121,26 +121,6 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Theory]
-    [InlineData("jp")]
-    [InlineData("us")]
-    [InlineData("it")]
-    public void The_flag_stands_beside_the_houses_and_woods_of_a_country(string countryCode)
-    {
-        var country = WorldAssets.Countries.First(country => country.Code == countryCode);
-        _view.SetCountry(country, showFlag: true);
-        var shape = new CountryOutline(
-            country.Code,
-            country.Points,
-            _view.Size,
-            ground: country.Ground
-        );
-
-        Assert.DoesNotContain(CountryLandscape.Get(shape).Places, place =>
-            place.Area.Scaled(shape.LandscapeScale).Contains(_view.FlagView.AnchoredPosition)
-        );
-    }
-
-    [Theory]
     [InlineData("us", true)]
     [InlineData("au", true)]
     [InlineData("ru", false)]
@@ -196,31 +176,15 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
-    public void The_flag_of_every_country_stands_on_its_land()
+    public void The_flag_of_every_country_stands_on_its_northern_coast()
     {
         foreach (var country in WorldAssets.Countries)
         {
             _view.SetCountry(country, showFlag: true);
             var shape = new CountryOutline(country.Code, country.Points, _view.Size);
-            Assert.True(shape.Contains(_view.FlagView.AnchoredPosition), country.Code);
+            var foot = _view.FlagView.AnchoredPosition;
+            Assert.Equal(shape.GetEdgesAt(foot.X / shape.Size.X)!.Value.Upper, foot.Y, 0.1f);
         }
-    }
-
-    [Theory]
-    [InlineData("jp")]
-    [InlineData("us")]
-    [InlineData("gb")]
-    [InlineData("cl")]
-    public void The_cloth_of_the_flag_waves_over_the_sea(string countryCode)
-    {
-        var country = WorldAssets.Countries.First(country => country.Code == countryCode);
-        _view.SetCountry(country, showFlag: true);
-        var shape = new CountryOutline(country.Code, country.Points, _view.Size);
-
-        var cloth = _view.FlagView.ClothArea;
-        var middle = _view.FlagView.AnchoredPosition + cloth.Centre;
-
-        Assert.False(shape.Contains(middle));
     }
 
     [Fact]

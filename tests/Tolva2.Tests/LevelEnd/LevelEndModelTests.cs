@@ -42,6 +42,7 @@ public sealed class LevelEndModelTests : GameTest
         var coins = new EconomyController().GetTap("co_01").Quantity;
 
         Assert.Equal(10 * coins, MakeModel(0.9f, 0.2f).OverfillCoinAmount, 1e-3);
+        Assert.Equal(2.14f, MakeModel(0.9f, 0.2f).TotalDurationOverfill, 1e-3);
         Assert.False(MakeModel(0.9f, 0.1f).IsOverfilling);
     }
 

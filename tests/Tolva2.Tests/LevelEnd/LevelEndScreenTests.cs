@@ -46,6 +46,21 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void Paint_that_does_not_fit_into_a_conquered_country_runs_out_of_the_progress_bar_into_coins()
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = 82;
+        Match.Play();
+        RunFrames(Second);
+        Match.FinishGame(40, win: false, victoryPlayer: null);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+
+        RunUntil(() => Screen.Prizes.Cards.Any(card => card.Amount.Currency == Currency.CO));
+        RunFrames(Second);
+        Assert.NotNull(UserInterface.Find("Share"));
+        RunUntil(() => UserInterface.Find("Share") is null);
+    }
+
+    [Fact]
     public void A_click_that_skips_the_result_of_a_match_does_not_skip_its_rewards()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 82;
@@ -207,96 +222,6 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunFrames(3 * Second);
 
         Assert.Equal(isDoubleClick, Ui!.CurrentScreen is LevelEndScreenView);
-    }
-
-    [Fact]
-    public void A_player_who_has_never_won_much_land_gets_a_tip_after_a_match_instead_of_their_record()
-    {
-        Play(0.01f, 0.01f);
-
-        RunUntilTextAppears("Many small loops are safer than a big one.");
-    }
-
-    [Theory]
-    [InlineData(5, 0.02f, "Nobody can catch you on your own land.")]
-    [InlineData(5, 0.1f, "Your record: 30% of the land at once")]
-    [InlineData(50, 0.02f, "Your record: 30% of the land at once")]
-    public void After_a_poor_match_a_new_player_gets_a_tip_instead_of_an_old_record(
-        int matchNumber,
-        float landShare,
-        string text
-    )
-    {
-        Play(0.3f, 0.3f);
-        AnalyticsHelper.SetGameCount(matchNumber - 1);
-
-        Play(landShare, landShare);
-
-        RunUntilTextAppears(text);
-    }
-
-    [Theory]
-    [InlineData(3, 2, 0, "\nNext time, run home sooner!")]
-    [InlineData(3, 2, 1, "\nRivals knocked out: 1")]
-    [InlineData(50, 25, 0, "")]
-    [InlineData(50, 25, 4, "\nRivals knocked out: 4")]
-    public void After_a_match_the_player_reads_who_ended_it_and_what_else_happened(
-        int matchNumber,
-        int landPercent,
-        int caughtRivals,
-        string detail
-    )
-    {
-        AnalyticsHelper.SetGameCount(matchNumber - 1);
-        Match.Play();
-        RunFrames(Second);
-        for (var i = 0; i < caughtRivals; i++)
-            Match.MainPlayer!.IncreaseKillCount();
-
-        var killer = LoseMatch(landPercent);
-
-        RunUntilTextAppears($"{killer} cut your trail{detail}");
-    }
-
-    [Fact]
-    public void After_a_match_the_player_reads_how_much_land_was_missing_for_the_first_prize()
-    {
-        AnalyticsHelper.SetGameCount(FirstMatchWithPrizes);
-        Match.Play();
-        RunFrames(Second);
-        var prize = ServiceController
-            .Get<GameplayMilestonesController>()
-            .GetLastGamePrizes()
-            .First(prize => prize.CurrencyAmount.Currency != Currency.None);
-
-        var killer = LoseMatch(Maths.Round(prize.Position * 100) - 3);
-
-        RunUntilTextAppears($"{killer} cut your trail\nYou were 3% short of a prize");
-    }
-
-    [Fact]
-    public void After_a_match_with_a_new_record_the_player_still_reads_who_ended_it()
-    {
-        Play(0.3f, 0.3f);
-        Match.Play();
-        RunFrames(Second);
-        SetPlayerLandShare(0.5f);
-
-        var killer = LoseMatch(landPercent: 50);
-
-        RunUntilTextAppears($"{killer} cut your trail");
-    }
-
-    [Fact]
-    public void A_new_player_who_crossed_their_own_trail_reads_to_run_back_onto_their_land()
-    {
-        Match.Play();
-        RunFrames(Second);
-        var player = Match.MainPlayer!;
-        player.Die(deathReason: DeathReason.hit_own_trail, killer: player);
-        Match.FinishGame(0.02f, win: false, victoryPlayer: null);
-
-        RunUntilTextAppears("You crossed your own trail\nNext time, run around it!");
     }
 
     [Fact]
@@ -641,88 +566,23 @@ public sealed class LevelEndScreenTests : FullGameTest
             foreach (var language in Enum.GetValues<SupportedLanguage>())
             {
                 LocalizationManager.SetLanguage(language);
-                foreach (
-                    var key in (string[])
-                        ["Tip/LongTrail", "Tip/SmallLoops", "Tip/Home", "LevelEnd_BestMoment"]
-                )
+                text.Text = LocalizationManager.GetTranslation("LevelEnd_BestMoment");
+                var height = Vector2.TransformNormal(text.TextSize, text.ToCanvasMatrix).Y;
+                var bottom = text.CanvasCentre.Y - height / 2;
+                foreach (var other in others)
                 {
-                    text.Text = LocalizationManager.GetTranslation(key);
-                    var height = Vector2.TransformNormal(text.TextSize, text.ToCanvasMatrix).Y;
-                    var bottom = text.CanvasCentre.Y - height / 2;
-                    foreach (var other in others)
-                    {
-                        var space =
-                            other.Object.Name == continueButton ? focusGlow
-                            : other is GameplayMilestonesPrizeCardView ? -emptyTopOfCard
-                            : 0;
-                        Assert.True(
-                            bottom > other.CanvasArea.Top + space,
-                            $"{other.Object.Name}, {windowWidth}, {text.Text}: {bottom - other.CanvasArea.Top}"
-                        );
-                    }
+                    var space =
+                        other.Object.Name == continueButton ? focusGlow
+                        : other is GameplayMilestonesPrizeCardView ? -emptyTopOfCard
+                        : 0;
+                    Assert.True(
+                        bottom > other.CanvasArea.Top + space,
+                        $"{other.Object.Name}, {windowWidth}, {text.Text}: {bottom - other.CanvasArea.Top}"
+                    );
                 }
             }
             LocalizationManager.SetLanguage(SupportedLanguage.English);
         }
-    }
-
-    [Fact]
-    public void In_a_wide_window_the_line_about_the_killer_below_a_new_record_stays_clear_of_the_prizes()
-    {
-        const float emptyTopOfCard = 40;
-        FeatureManager.Configuration.GameplayMilestones.Config.LeastCoinsToMultiply = 0;
-        Play(0.1f, 0.1f);
-        AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
-        Match.Play();
-        RunFrames(Second);
-        SetPlayerLandShare(0.4f);
-        var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
-        Match.MainPlayer!.Die(deathReason: DeathReason.hit_trail, killer: killer);
-        Match.FinishGame(40, win: false, victoryPlayer: null);
-        RunUntil(() => UserInterface.Find("Collect") is not null);
-
-        Screen.Object.GetInChildren<SplitView>()!.SetSize(new(3413, Camera.CanvasSize.Y));
-        RunFrames(Second);
-
-        var line = Screen.Object.GetAll<Label>().First(label => label.Text.Contains("cut your"));
-        var height = Vector2.TransformNormal(line.TextSize, line.ToCanvasMatrix).Y;
-        Assert.True(Screen.RvMultiplierView.IsActive);
-        Assert.All(Screen.Prizes.Cards, card =>
-            Assert.True(line.CanvasCentre.Y - height / 2 > card.CanvasArea.Top - emptyTopOfCard)
-        );
-    }
-
-    [Fact]
-    public void The_balance_counts_up_by_the_coins_of_the_match_which_stay_below_it_until_the_next_screen()
-    {
-        CurrenciesController.SetCurrency(Currency.CO, 38);
-        var header = Scenes.FindComponents<HeaderView>().Single();
-        var balance = header.Object.GetAll<Counter>().First();
-        Match.Play();
-        RunFrames(Second);
-        Match.AddGameplayCoins(12);
-        Match.FinishGame(3, win: false, victoryPlayer: null);
-        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
-        RunFrames(Second / 2);
-        Assert.Equal(38, balance.Value);
-        RunUntil(() => header.Object.GetAll<Label>().Any(label => label.Text == "+12"));
-        RunFrames(Second);
-        Assert.Equal(50, balance.Value);
-
-        Screen.GoBack();
-        Screen.GoBack();
-        RunUntil(() => Ui!.CurrentScreen is HomeScreenView);
-
-        Assert.DoesNotContain(header.Object.GetAll<Label>(), label => label.Text == "+12");
-    }
-
-    /// <summary>Lets a bot cut the player's trail, which ends the match, and returns the name of the bot.</summary>
-    string LoseMatch(int landPercent)
-    {
-        var killer = ServiceController.Get<ZoneManager>().Players.Find(player => player.IsAI)!;
-        Match.MainPlayer!.Die(deathReason: DeathReason.hit_trail, killer: killer);
-        Match.FinishGame(landPercent, win: false, victoryPlayer: null);
-        return killer.PlayerName;
     }
 
     void RunUntilTextAppears(string text) =>

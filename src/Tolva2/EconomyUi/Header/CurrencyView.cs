@@ -48,22 +48,11 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
         );
 
     /// <summary>Counts to the player's balance, which may include more gains than the one that has just arrived.</summary>
-    public void AnimateNumberToBalance(float seconds) =>
-        CountTo(CurrenciesController.GetCurrency(currency), seconds);
-
-    /// <summary>Counts up by a gain, but not beyond the player's balance.</summary>
-    public void AnimateGain(long amount, float seconds, float delay) =>
-        CountTo(
-                Math.Min(counter.Value + amount, CurrenciesController.GetCurrency(currency)),
-                seconds
-            )
-            .Delay(delay);
-
-    Tween CountTo(long value, float seconds)
+    public void AnimateNumberToBalance(float seconds)
     {
         var shown = counter.Value;
-        return counter
-            .CountTo(value, seconds)
+        counter
+            .CountTo(CurrenciesController.GetCurrency(currency), seconds)
             .OnUpdate(() =>
             {
                 if (counter.Value == shown)

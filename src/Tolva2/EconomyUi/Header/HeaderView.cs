@@ -33,8 +33,6 @@ public sealed class HeaderView : Element, IService
     readonly StackPanel _balanceRow;
     readonly RaisedButton _settingsButton;
 
-    /// <summary>What the last match has earned, below the balance of coins.</summary>
-    readonly Label _earnedCoins;
     DelayedCall? _pendingHide;
     bool _areBalancesFrozen;
 
@@ -52,15 +50,6 @@ public sealed class HeaderView : Element, IService
         foreach (var view in _views)
             _balanceRow.Add(view.Counter);
         GetCurrencyView(Currency.SK)!.Counter.Add(new TicketHint(kit));
-        _earnedCoins = kit.PlainText(
-            "",
-            TextStyles.OnPicture(58) with
-            {
-                Colour = Palette.Gold,
-            },
-            190
-        );
-        GetCurrencyView(Currency.CO)!.Counter.Add(_earnedCoins.On(Bottom, x: 34, y: -46));
         var frame = Add(new FullWidthElement("Frame"));
         frame.Add(_balanceRow.At(TopLeft, SideMargin, -TopMargin).ScaleInWideWindow(MaxScale));
         frame.Add(
@@ -79,9 +68,6 @@ public sealed class HeaderView : Element, IService
     public event Action<Currency>? PlusClick;
 
     public bool IsActive { get; private set; }
-
-    /// <summary>The row of balances, in the upper left corner.</summary>
-    public Element BalanceRow => _balanceRow;
 
     /// <summary>Whether there are plus buttons beside the balances, which open the shop.</summary>
     public bool VisiblePlus { get; private set; }
@@ -178,20 +164,6 @@ public sealed class HeaderView : Element, IService
                 view.Counter.Show(view.Counter.Value - gain.Quantity);
     }
 
-    /// <summary>
-    /// Shows how many coins a match has brought, until another screen opens. If <see cref="FreezeShownBalances"/> has hidden them in
-    /// the balance, it counts up by them.
-    /// </summary>
-    public void ShowEarnedCoins(long amount, float delay)
-    {
-        if (amount <= 0)
-            return;
-        _earnedCoins.Text = string.Create(Localization.NumberFormat, $"+{amount:N0}");
-        _earnedCoins.PopIn().Delay(delay);
-        if (_areBalancesFrozen)
-            GetCurrencyView(Currency.CO)!.AnimateGain(amount, Seconds, delay);
-    }
-
     /// <summary>Ends <see cref="FreezeShownBalances"/>. Each balance counts to its real value.</summary>
     public void Release()
     {
@@ -263,11 +235,7 @@ public sealed class HeaderView : Element, IService
         GetCurrencyView(Currency.SK)!.Counter.Object.IsActive = HasEverHadTickets;
     }
 
-    void OnScreenOpen(UIScreenView screen)
-    {
-        _settingsButton.Object.IsActive = screen.IsHomeScreen;
-        _earnedCoins.Text = "";
-    }
+    void OnScreenOpen(UIScreenView screen) => _settingsButton.Object.IsActive = screen.IsHomeScreen;
 
     void OnCurrencyChanged(CurrencyChange change)
     {

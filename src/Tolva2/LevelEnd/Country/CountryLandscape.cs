@@ -21,9 +21,6 @@ sealed class CountryLandscape
     const int MaxPlaces = 7;
     const float SpaceAroundPlace = 15;
 
-    /// <summary>Space between a sight and the flag. Sights grow after the conquest, and the cloth waves.</summary>
-    const float SpaceAroundSight = 40;
-
     /// <summary>Distance between the middles of two places that is large enough.</summary>
     const float PlaceDistance = 400;
     const float SpaceAtCoast = 20;
@@ -85,11 +82,9 @@ sealed class CountryLandscape
             _land = FindLand(outline, 0);
             TryPlaceTown();
         }
-        Sights = [.. _places.Select(place => place.Area.Shrunk(-SpaceAroundSight))];
         foreach (var kind in LandscapePlaceKind.GetOthers(style))
             if (_places.Count < MaxPlaces)
                 TryPlace(kind, thingScale);
-        PlaceAreas = [.. _places.Select(place => place.Area)];
         // From the back to the front.
         Places = [.. _places.OrderByDescending(place => place.Area.Y)];
 
@@ -124,17 +119,6 @@ sealed class CountryLandscape
         bool TryPlaceTown() =>
             LandscapePlaceKind.GetTowns(style).Any(town => TryPlace(town, thingScale));
     }
-
-    /// <summary>
-    /// Areas of the monument and the largest group of houses with some space around them, measured like the places. Nothing should
-    /// hide them.
-    /// </summary>
-    public Rect[] Sights { get; }
-
-    /// <summary>
-    /// Areas of all places, measured like <see cref="Sights"/>. A flag stands beside them if the country has room for it.
-    /// </summary>
-    public Rect[] PlaceAreas { get; }
 
     /// <summary>All places on painted land from the back to the front.</summary>
     public LandscapePlace[] Places { get; }

@@ -12,11 +12,8 @@ public sealed partial class CountryView
     /// <summary>Scale of the character on a conquered country. Nobody has to see any more how much is painted.</summary>
     const float WinnerScale = 1.05f;
 
-    /// <summary>Free space between the cheering character's crown and the flag above it, as a fraction of the character's size.</summary>
-    const float RoomForCheer = 0.15f;
-
-    /// <summary>Scales of the flag on a conquered country, from the best one to those for places with less room.</summary>
-    static readonly float[] WinnerFlagScales = [1.4f, 1.3f, 1.2f, 1.1f, 1];
+    /// <summary>Scale of the flag on a conquered country.</summary>
+    const float WinnerFlagScale = 1.2f;
 
     /// <summary>How high the character leaps with the flag, as a fraction of its size.</summary>
     const float LeapHeight = 0.6f;
@@ -42,7 +39,6 @@ public sealed partial class CountryView
 
     /// <summary>Clouds that rise around the character when it lands with the flag.</summary>
     readonly ParticleEmitter _dust;
-    bool _isConquered;
 
     /// <summary>Size of the character on the conquered country, in canvas units.</summary>
     float WinnerSize => SkinDisplayView.Height * WinnerScale;
@@ -53,19 +49,19 @@ public sealed partial class CountryView
     /// </summary>
     public async Task PlayConquestAnimation()
     {
-        _isConquered = true;
         Feedback.Play("FlagSwoosh");
         FlagView.PlaySpinAnimation();
-        var (foot, flagScale) = FindWinnerFlagPlace();
-        _ = FlagView.GlideTo(foot, LeapSeconds).Ease(Ease.InOutSine);
-        _ = FlagView.GrowTo(flagScale, LeapSeconds, Ease.OutBack);
+        _ = FlagView.GrowTo(WinnerFlagScale, LeapSeconds, Ease.OutBack);
         _ = SkinDisplayView.GrowTo(WinnerScale, LeapSeconds, Ease.OutBack);
-        var flagFoot = Math.Max(FlagView.AnchoredPosition.Y, foot.Y);
-        var flagTop = flagFoot + FlagView.PoleHeight * flagScale;
+        var flagTop = FlagView.AnchoredPosition.Y + FlagView.PoleHeight * WinnerFlagScale;
         var crownTop =
             SkinDisplayView.AnchoredPosition.Y + SkinDisplayView.HeightAboveCentre * WinnerScale;
         await Task.WhenAll(
-            FlagView.LeapUpAndDown(GetLeapHeight(flagTop) / flagScale, LeapSeconds, FallSeconds),
+            FlagView.LeapUpAndDown(
+                GetLeapHeight(flagTop) / WinnerFlagScale,
+                LeapSeconds,
+                FallSeconds
+            ),
             SkinDisplayView.LeapUpAndDown(
                 GetLeapHeight(crownTop) / WinnerScale,
                 LeapSeconds,
@@ -83,8 +79,6 @@ public sealed partial class CountryView
         SetSkin(skin);
         IndicatorView.IsEnabled = false;
         SetProgress(1, instantly: true);
-        _isConquered = true;
-        SetFlagPosition();
         Tweens.Kill(FlagView);
         FlagView.Object.LocalScale = Vector3.Zero;
         SkinDisplayView.Object.LocalScale = new(WinnerScale);
@@ -102,7 +96,7 @@ public sealed partial class CountryView
         _ = this.GrowTo(1, fallSeconds, Ease.OutBack);
         _ = this.FadeTo(1, fallSeconds / 2);
         await show.WaitFor(SkinDisplayView.FallDown(fallSeconds));
-        _ = FlagView.GrowTo(FindWinnerFlagPlace().Scale, FlagGrowthSeconds, Ease.OutBack);
+        _ = FlagView.GrowTo(WinnerFlagScale, FlagGrowthSeconds, Ease.OutBack);
         PlayImpact();
     }
 
@@ -117,20 +111,10 @@ public sealed partial class CountryView
         _ = _ground
             .PunchPosition(new(0, -SinkDepth, 0), SinkSeconds, swingsPerSecond: 2)
             .On(TimeSource.Unscaled);
-        var (foot, flagScale) = FindWinnerFlagPlace();
         _plants.GrowVillagesAround(
             SkinDisplayView.AnchoredPosition,
-            FlagView.GetAreasAt(foot, flagScale)
+            FlagView.GetAreas(WinnerFlagScale)
         );
-    }
-
-    /// <summary>Returns where the flag stands on the conquered country, and the largest scale at which it fits there.</summary>
-    (Vector2 Foot, float Scale) FindWinnerFlagPlace()
-    {
-        foreach (var scale in WinnerFlagScales)
-            if (FindFlagPlace(scale) is (var foot, true))
-                return (foot, scale);
-        return (FindFlagPlace(1).Foot, 1);
     }
 
     /// <summary>Returns how high something can leap without leaving the window, in canvas units.</summary>

@@ -125,7 +125,7 @@ public sealed partial class CountryView : Element
             var land = _shape.Size.X;
             if (!SkinDisplayView.IsOnIslet)
                 return land / Width;
-            var islet = GetAreaOfCharacter();
+            var islet = GetAreaOfIslet();
             return Math.Max(land, Math.Max(land - 2 * islet.X, 2 * islet.Right - land)) / Width;
         }
     }
@@ -152,7 +152,7 @@ public sealed partial class CountryView : Element
         var isBehindFlag =
             FlagView.Object.IsActive && cloth.Contains(position - FlagView.AnchoredPosition);
         var isAtIslet =
-            SkinDisplayView.IsOnIslet && GetAreaOfCharacter().Shrunk(-radius).Contains(position);
+            SkinDisplayView.IsOnIslet && GetAreaOfIslet().Shrunk(-radius).Contains(position);
         return !isBehindFlag
             && !isAtIslet
             && !(IndicatorView.IsEnabled && IsNearName(position, radius))
@@ -195,7 +195,6 @@ public sealed partial class CountryView : Element
 
     public void SetCountry(WorldV3CountryModel country, bool showFlag)
     {
-        _isConquered = false;
         _plants.ResetVillages();
         SetOutline(new(country.Code, country.Points, Size, ground: country.Ground));
         FlagView.SetEnabled(showFlag);
@@ -419,54 +418,24 @@ public sealed partial class CountryView : Element
         return true;
     }
 
-    /// <summary>
-    /// Returns the area that the character and its pedestal cover, in canvas units from the lower left corner of the country.
-    /// </summary>
-    Rect GetAreaOfCharacter()
+    /// <summary>Returns the area of the character's islet, in canvas units from the lower left corner of the country.</summary>
+    Rect GetAreaOfIslet()
     {
-        var (centre, size) = (SkinDisplayView.AnchoredPosition, SkinDisplayView.Size);
-        if (SkinDisplayView.IsOnIslet)
-        {
-            var area = SkinDisplayView.AreaWithIslet;
-            return area with { X = centre.X + area.X, Y = centre.Y + area.Y };
-        }
-        var bottom = centre.Y - size.Y * 0.75f;
-        var top = centre.Y + size.Y * 0.55f;
-        if (_isConquered)
-            top = Math.Max(
-                top,
-                centre.Y + SkinDisplayView.HeightAboveCentre * WinnerScale + RoomForCheer * size.Y
-            );
-        return new(centre.X - size.X * 0.75f, bottom, size.X * 1.5f, top - bottom);
+        var (centre, area) = (SkinDisplayView.AnchoredPosition, SkinDisplayView.AreaWithIslet);
+        return area with { X = centre.X + area.X, Y = centre.Y + area.Y };
     }
 
-    /// <summary>Plants the flag at a free edge of the country. On a conquered country, the flag is larger.</summary>
+    /// <summary>Plants the flag on the upper edge of the country, as far to the right as there is land.</summary>
     void SetFlagPosition()
     {
         Tweens.Kill(FlagView, complete: true);
-        var (foot, scale) = _isConquered ? FindWinnerFlagPlace() : (FindFlagPlace(1).Foot, 1);
-        FlagView.AnchoredPosition = foot;
-        _plants.HideTreesBehind(FlagView.Object.IsActive ? FlagView.GetAreasAt(foot, scale) : []);
-    }
-
-    /// <summary>Returns the best place for the foot of the flag, and whether nothing is in the way there.</summary>
-    (Vector2 Foot, bool IsFree) FindFlagPlace(float flagScale)
-    {
-        var margin = (_shape.Size - Size) / 2;
-        var freeArea = new Rect(margin.X, margin.Y, Width, Height);
-        var cloth = FlagView.ClothArea.Scaled(flagScale);
-        var landscape = _shape.IsAllLand ? CountryLandscape.Get(_shape) : null;
-        return FlagPlace.Find(
-            _shape,
-            cloth,
-            GetAreaOfCharacter(),
-            ScaleToCountry(landscape?.Sights),
-            ScaleToCountry(landscape?.PlaceAreas),
-            freeArea
-        );
-
-        Rect[] ScaleToCountry(Rect[]? areas) =>
-            [.. (areas ?? []).Select(area => area.Scaled(_shape.LandscapeScale))];
+        for (var share = 0.9f; share > 0.25f; share -= ProbeStep)
+            if (_shape.GetEdgesAt(share) is var (_, upper))
+            {
+                FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);
+                break;
+            }
+        _plants.HideTreesBehind(FlagView.Object.IsActive ? FlagView.GetAreas(scale: 1) : []);
     }
 
     /// <summary>

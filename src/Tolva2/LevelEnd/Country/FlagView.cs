@@ -41,10 +41,10 @@ public sealed class FlagView : CountryOverlay
             _flag.Height
         );
 
-    /// <summary>Returns the areas that the cloth and the pole cover if the flag stands at a place.</summary>
-    public Rect[] GetAreasAt(Vector2 foot, float scale)
+    /// <summary>Returns the areas that the cloth and the pole cover if the flag has this scale.</summary>
+    public Rect[] GetAreas(float scale)
     {
-        var cloth = ClothArea.Scaled(scale);
+        var (foot, cloth) = (AnchoredPosition, ClothArea.Scaled(scale));
         return
         [
             cloth with
