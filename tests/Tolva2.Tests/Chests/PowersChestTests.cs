@@ -340,12 +340,15 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(5)]
-    [InlineData(8)]
-    public void The_card_with_the_most_cards_is_the_largest_and_no_card_covers_another(
-        int cardCount
+    [InlineData(1, 1)]
+    [InlineData(2, 2)]
+    [InlineData(3, 2, 1)]
+    [InlineData(4, 2, 2)]
+    [InlineData(5, 3, 2)]
+    [InlineData(8, 3, 3, 2)]
+    public void The_cards_of_a_chest_are_in_rows_of_three_or_in_rows_of_two_if_there_are_three_or_four(
+        int cardCount,
+        params int[] cardsPerRow
     )
     {
         var layout = _ui.GetLayerRoot(UIViewLayerType.Overlay)
@@ -353,14 +356,11 @@ public sealed class PowersChestTests : GameTest
         layout.Initialize(
             Enumerable
                 .Range(0, cardCount)
-                .Select(i => new PowersChestCardView(
-                    new(),
-                    new() { CharacterId = "cubby_char", NewCards = 10 - i }
-                ))
+                .Select(_ => new PowersChestCardView(new(), new() { CharacterId = "cubby_char" }))
         );
 
         var areas = layout.Cards.Select(card => card.CanvasArea).ToArray();
-        Assert.All(areas.Skip(1), area => Assert.True(area.Width < areas[0].Width));
+        Assert.Equal(cardsPerRow, areas.GroupBy(area => area.Y).Select(row => row.Count()));
         Assert.All(areas, area => Assert.Single(areas, area.Overlaps));
     }
 

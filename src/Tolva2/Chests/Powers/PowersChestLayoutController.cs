@@ -3,26 +3,22 @@ using Tolva2.Ui;
 namespace Tolva2.Chests;
 
 /// <summary>
-/// An element that arranges the cards from a chest, as large as the window allows. The best card is much larger. It is beside the
-/// others in a wide window, and below them in a tall one.
+/// An element that arranges the cards from a chest in rows, as large as the window allows. A row has three cards, or two if there
+/// are three or four cards in all.
 /// </summary>
 public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
 {
     const float Gap = 30;
-    const float MaxScale = 1.9f;
-    const float MaxScaleInWideWindow = 2.8f;
-
-    /// <summary>How much larger the best card is at least than the others.</summary>
-    const float MinGrowthOfBest = 1.6f;
+    const float MaxScale = 1.35f;
+    const float MaxScaleInWideWindow = 2;
 
     /// <summary>Space around the cards. The name of the chest stands above them, and a hint for the player below.</summary>
-    static readonly Insets NarrowMargin = new(40, 320, 40, 250);
-    static readonly Insets WideMargin = new(60, 300, 60, 220);
-
-    static readonly Vector2 SlotSize = PowersChestCardView.CardSize + new Vector2(Gap);
+    static readonly Insets Margin = new(40, 320, 40, 250);
 
     readonly List<PowersChestCardView> _cards = [];
-    (Vector2 Position, float Scale)[] _slots = [];
+
+    /// <summary>Scale of each card, so that all cards fit into the window.</summary>
+    float _scale = 1;
 
     public IReadOnlyList<PowersChestCardView> Cards => _cards;
 
@@ -34,12 +30,9 @@ public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
     /// <summary>Card of a new hero that was moved to the middle of the screen, or null. It is left out of the layout.</summary>
     public PowersChestCardView? CardInFront { get; set; }
 
-    bool IsWide => SplitView.FitsSideBySide(Width);
+    int ColumnCount => _cards.Count is 3 or 4 ? 2 : Math.Min(_cards.Count, 3);
 
-    Insets Margin => IsWide ? WideMargin : NarrowMargin;
-
-    Vector2 AvailableSize =>
-        Size - new Vector2(Margin.Left + Margin.Right, Margin.Top + Margin.Bottom);
+    int RowCount => (_cards.Count + ColumnCount - 1) / ColumnCount;
 
     /// <summary>Replaces all cards with those of another chest. They stay hidden until an animation shows them.</summary>
     public void Initialize(IEnumerable<PowersChestCardView> cards)
@@ -59,84 +52,37 @@ public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
         ArrangeCards();
     }
 
-    /// <summary>Returns the place of a card, relative to the middle of the element, and its scale.</summary>
-    public (Vector2 Position, float Scale) GetLayoutItem(PowersChestCardView card) =>
-        _slots[_cards.IndexOf(card)];
+    /// <summary>
+    /// Returns the place of a card, relative to the middle of the element, and its scale. A shorter last row is centred.
+    /// </summary>
+    public (Vector2 Position, float Scale) GetLayoutItem(PowersChestCardView card)
+    {
+        var (row, column) = Math.DivRem(_cards.IndexOf(card), ColumnCount);
+        var cardsInRow = Math.Min(ColumnCount, _cards.Count - row * ColumnCount);
+        var place = new Vector2(column - (cardsInRow - 1) / 2f, (RowCount - 1) / 2f - row);
+        var middle = new Vector2(0, (Margin.Bottom - Margin.Top) / 2);
+        return (middle + place * SlotSize * _scale, _scale);
+    }
+
+    static Vector2 SlotSize => PowersChestCardView.CardSize + new Vector2(Gap);
 
     protected override void OnResized() => ArrangeCards();
 
     void ArrangeCards()
     {
-        if (BestCard is null)
+        if (_cards.Count == 0)
             return;
-        _slots = MakeSlots();
-        for (var i = 0; i < _cards.Count; i++)
-            if (_cards[i] != CardInFront)
+        var available = Size - new Vector2(Margin.Left + Margin.Right, Margin.Top + Margin.Bottom);
+        var scales = available / (new Vector2(ColumnCount, RowCount) * SlotSize);
+        var maxScale = SplitView.FitsSideBySide(Width) ? MaxScaleInWideWindow : MaxScale;
+        _scale = Math.Min(maxScale, Math.Min(scales.X, scales.Y));
+        foreach (var card in _cards)
+            if (card != CardInFront)
             {
                 // Without this, a card that is still flying would end at its old position.
-                Tweens.Kill(_cards[i], complete: true);
-                _cards[i].SetPositionAndScale(_slots[i].Position, _slots[i].Scale);
+                Tweens.Kill(card, complete: true);
+                var (position, scale) = GetLayoutItem(card);
+                card.SetPositionAndScale(position, scale);
             }
     }
-
-    /// <summary>Places the best card beside or below the grid of the others. Both are centred together.</summary>
-    (Vector2 Position, float Scale)[] MakeSlots()
-    {
-        var otherCount = _cards.Count - 1;
-        var (columns, scale) = FindLargestGrid(otherCount);
-        var rows = CountRows(otherCount, columns);
-        var gridSize = new Vector2(columns, rows) * SlotSize * scale;
-        var direction = IsWide ? Vector2.UnitX : -Vector2.UnitY;
-        var bestScale = Math.Min(
-            IsWide ? MaxScaleInWideWindow : MaxScale,
-            GetScaleToFit(Vector2.One, AvailableSize - gridSize * Vector2.Abs(direction))
-        );
-        var middle = new Vector2(0, (Margin.Bottom - Margin.Top) / 2);
-        var gridMiddle = middle - direction * SlotSize * bestScale / 2;
-        var slots = new (Vector2 Position, float Scale)[_cards.Count];
-        var indexInGrid = 0;
-        for (var i = 0; i < slots.Length; i++)
-            slots[i] =
-                _cards[i] == BestCard
-                    ? (middle + direction * gridSize / 2, bestScale)
-                    : (gridMiddle + GetPlaceInGrid(indexInGrid++) * SlotSize * scale, scale);
-        return slots;
-
-        // Returns a place relative to the middle of the grid, in slots. A shorter last row is centred.
-        Vector2 GetPlaceInGrid(int index)
-        {
-            var (row, column) = Math.DivRem(index, columns);
-            var cardsInRow = Math.Min(columns, otherCount - row * columns);
-            return new(column - (cardsInRow - 1) / 2f, (rows - 1) / 2f - row);
-        }
-    }
-
-    /// <summary>Returns the number of columns with which the cards become largest, and their scale.</summary>
-    (int Columns, float Scale) FindLargestGrid(int cardCount) =>
-        Enumerable
-            .Range(1, cardCount)
-            .Select(columns => (Columns: columns, Scale: GetScaleBesideBest(cardCount, columns)))
-            .DefaultIfEmpty((Columns: 1, Scale: 0))
-            .MaxBy(grid => grid.Scale);
-
-    /// <summary>Returns the scale of cards in a grid that leaves enough space for the best card.</summary>
-    float GetScaleBesideBest(int cardCount, int columns)
-    {
-        var rows = CountRows(cardCount, columns);
-        return GetScaleToFit(
-            IsWide
-                ? new(columns + MinGrowthOfBest, Math.Max(rows, MinGrowthOfBest))
-                : new(Math.Max(columns, MinGrowthOfBest), rows + MinGrowthOfBest),
-            AvailableSize
-        );
-    }
-
-    /// <summary>Returns the largest scale with which this many slots fit into an area.</summary>
-    static float GetScaleToFit(Vector2 slotCounts, Vector2 area)
-    {
-        var scales = area / (slotCounts * SlotSize);
-        return Math.Min(scales.X, scales.Y);
-    }
-
-    static int CountRows(int cardCount, int columns) => (cardCount + columns - 1) / columns;
 }

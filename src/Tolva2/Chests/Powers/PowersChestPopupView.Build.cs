@@ -98,12 +98,6 @@ public sealed partial class PowersChestPopupView
 
     static readonly TextStyle HintStyle = TextStyles.Subtitle(48);
 
-    /// <summary>The plate is darker than usual, because the sun is behind the text.</summary>
-    static readonly TextStyle PurposeStyle = TextStyles.Caption with
-    {
-        Plate = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.75f), 24),
-    };
-
     readonly SkyBackground _sky;
     readonly DarkOverlay _darkOverlay;
     readonly IslandView _island = new();
@@ -124,8 +118,6 @@ public sealed partial class PowersChestPopupView
     readonly Label _title;
     readonly Counter _counter;
 
-    /// <summary>Says that the first hero is inside, and later what cards are for, until the player has upgraded a hero.</summary>
-    readonly Label _purposeOfCards;
     readonly ChestView _chest;
     readonly Steps _progress;
     readonly PowersChestLayoutController _cards;
@@ -183,9 +175,6 @@ public sealed partial class PowersChestPopupView
         chestLabel.IgnoresLayout = true;
         _title.Add(chestLabel.On(Middle, y: ChestLabelY));
         _progress.MissingPicture = ControlPictures.HudPlate(StepSize.Y / 2);
-        _purposeOfCards = kit.Text("PurposeOfCards", PurposeStyle, 700);
-        _purposeOfCards.IgnoresLayout = true;
-        _counter.Add(_purposeOfCards.On(Bottom, y: -34));
         SetContent(stage);
     }
 
@@ -218,11 +207,6 @@ public sealed partial class PowersChestPopupView
         _island.AnchoredPosition = IslandPosition;
         _island.Object.LocalScale = new(IslandScale);
         _counter.Show(_data.GetCardCountAfterTaps(_tapsTaken));
-        var heroes = ServiceController.Get<CharactersManager>().GetAllCharacters();
-        _purposeOfCards.Object.IsActive = !heroes.Any(hero => hero.Level > 1);
-        _purposeOfCards.TranslationKey = heroes.Any(hero => hero.IsUnlocked)
-            ? "PurposeOfCards"
-            : "HeroInside";
         _progress.Show(_tapsTaken);
         _hint.TranslationKey = "CharacterPowers/cp_tap_to_upgrade";
         var kit = new UiKit();
