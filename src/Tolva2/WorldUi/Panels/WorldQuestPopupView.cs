@@ -9,7 +9,7 @@ namespace Tolva2.WorldUi;
 /// <summary>Popup that says how to win the country of the active quest, and starts the match there.</summary>
 public sealed class WorldQuestPopupView : UIPopupView
 {
-    static readonly Vector2 CountrySize = new(640, 370);
+    static readonly Vector2 CountrySize = new(570, 370);
 
     /// <summary>Size of the country with its flag above and its sides below.</summary>
     static readonly Vector2 SceneSize = new(700, 498);
