@@ -14,7 +14,7 @@ namespace Tolva2.Screens;
 /// </summary>
 public sealed class VictoryStage : Element
 {
-    static readonly Vector2 CountrySize = new(960, 740);
+    static readonly Vector2 CountrySize = new(860, 740);
     const float CountryY = 45;
 
     const float PlantedFlagScale = 0.75f;
