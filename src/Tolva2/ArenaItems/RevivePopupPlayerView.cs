@@ -50,19 +50,4 @@ public sealed class RevivePopupPlayerView : StackPanel
         Alpha = 0;
         this.FadeTo(1, FadeSeconds);
     }
-
-    /// <summary>Returns a text such as "Nila cut your trail".</summary>
-    public static string Describe(IPlayer killer, PlayerBase victim) =>
-        Localization.Get(GetTranslationKey(killer, victim), killer.PlayerName);
-
-    static string GetTranslationKey(IPlayer killer, PlayerBase victim) =>
-        victim.DeathReason switch
-        {
-            _ when killer.IsLocalPlayer => "CrossedOwnTrail",
-            DeathReason.hit_trail when victim.Trail.CoveredPosition is null => "CutYourTrail",
-            DeathReason.hit_trail when !victim.Trail.IsOwnerCovered => "PaintedOverYourTrail",
-            DeathReason.hit_trail or DeathReason.zone_cut => "ClosedLoopAroundYou",
-            >= DeathReason.paint_mines_power => "HitByPower",
-            _ => "CaughtBy",
-        };
 }

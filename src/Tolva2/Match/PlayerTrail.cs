@@ -53,9 +53,6 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// </summary>
     public Vector2? CoveredPosition { get; private set; }
 
-    /// <summary>Whether <see cref="CoveredPosition"/> is where the owner stood, because they were at home and had no trail.</summary>
-    public bool IsOwnerCovered { get; private set; }
-
     public ChainCollider Collider { get; } = new() { Radius = Thickness, Enabled = false };
 
     /// <summary>Positions of the character since it left its land. They can become land.</summary>
@@ -237,7 +234,7 @@ public sealed class PlayerTrail(PlayerBase owner)
         // A dead player keeps their land until they decline the revive, and others can still take some of it.
         if (owner.IsDead)
             return;
-        (CoveredPosition, IsOwnerCovered) = (position, Points.Count == 0);
+        CoveredPosition = position;
         owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
         // An invincible owner lives on, and can die of another cut later.
         if (!owner.IsDead)
