@@ -23,13 +23,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
     const float CharacterChangeSeconds = 0.3f;
     const float OutfitFlashSeconds = 0.5f;
 
-    const string LandColourToastsKey = "CharacterInfosScreenView.LandColourToasts";
-    const int MaxLandColourToasts = 2;
-    const float LandColourToastSeconds = 4;
-
-    /// <summary>Height of that toast above the middle of the canvas.</summary>
-    const float LandColourToastY = 560;
-
     /// <summary>How far the hero is moved down in a wide window, so that long ears stay below the header.</summary>
     const float DownwardShowcaseOffset = 80;
 
@@ -409,24 +402,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _showcase.PopInEquippedMedal();
         HideCharacterAndBlockInput();
         ServiceController.Get<HomeController>().Open();
-        ExplainLandColour(equipped);
-    }
-
-    /// <summary>Says on the home screen that the player's land has changed its colour, the first times that this happens.</summary>
-    void ExplainLandColour(CharacterModel equipped)
-    {
-        var timesShown = TolvaStorage.GetInt(LandColourToastsKey);
-        if (timesShown >= MaxLandColourToasts)
-            return;
-        TolvaStorage.SetInt(LandColourToastsKey, timesShown + 1);
-        _toasts
-            .Get()
-            .Show(
-                LocalizationManager.GetTranslation("NewLandColour"),
-                LandColourToastY,
-                seconds: LandColourToastSeconds,
-                colour: equipped.Skin.Colour
-            );
     }
 
     void OnCurrencyAmountChanged(CurrencyChange change)
