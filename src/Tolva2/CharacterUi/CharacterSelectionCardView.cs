@@ -46,8 +46,6 @@ public sealed class CharacterSelectionCardView : Element
     /// <summary>How far the picture is above the middle of its window, because the level covers the lower edge.</summary>
     const float PictureY = 10;
 
-    /// <summary>How far above the middle of the card the gain of a new level appears, so that the hero stays visible.</summary>
-    const float GainY = 190;
     const float ShineStrength = 0.45f;
 
     /// <summary>
@@ -129,12 +127,8 @@ public sealed class CharacterSelectionCardView : Element
             ).At(Bottom, y: ShortcutMargin)
         );
         Add(
-            _foot = new CharacterUpgradeShortcut(
-                kit,
-                CardSize.X - 2 * FootMargin,
-                FootHeight,
-                () => onUpgradeClick(this),
-                showsOnlyPrice: true
+            _foot = new CharacterUpgradeShortcut(kit, CardSize.X - 2 * FootMargin, FootHeight, () =>
+                onUpgradeClick(this)
             ).On(Top, y: -FootY)
         );
         _levelUpAnimation = new(_frame.Item, ShowLevel);
@@ -207,9 +201,6 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>Animates a new level of the hero. If there are several, they are shown one after another.</summary>
     public void PlayUpgrade(int newLevel) => _levelUpAnimation.Play(newLevel);
-
-    /// <summary>Lets what a new level has improved rise from the card.</summary>
-    public void ShowGain(PowerGain gain) => PowerGainBubble.FloatFrom(this, gain, GainY);
 
     /// <summary>Lets a light run over the card, unless the hero is locked.</summary>
     public void Shine()

@@ -41,6 +41,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     const float TabsTopInTallWindow = 160;
     const float TabsTopInWideWindow = 56;
 
+    /// <summary>Height that the tabs need above the collection in a tall window.</summary>
+    const float TabsHeightInTallWindow = 104;
+
     /// <summary>Smaller than usual, because cards and headers end with free space for tall heads.</summary>
     const float MinRowGap = 20;
 
@@ -96,10 +99,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid = kit.CardGrid(
                 GridMargin,
                 CharacterSelectionCardView.CardSize,
-                () =>
-                    new CharacterSelectionCardView(kit, OnCharacterSelected, card =>
-                        Upgrade(card.Character)
-                    ),
+                () => new CharacterSelectionCardView(kit, OnCharacterSelected, OnUpgradeClicked),
                 (card, i) => Fill(card, _shownCharacters[i])
             )
             .WithHeaders(
@@ -110,7 +110,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         (_grid.MaxColumns, _grid.MinRowGap) = (MaxColumns, MinRowGap);
         _grid.VisibleHeightOfNextRow = VisibleHeightOfNextRow;
         _grid.ReservedLeftFraction = SelectedCharacterView.WidthFraction;
-        _grid.ReservedTopInTallWindow = SelectedCharacterView.TabsAndHintHeightInTallWindow;
+        _grid.ReservedTopInTallWindow = TabsHeightInTallWindow;
         _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);
         _sortingTabs = kit.Tabs(
             [
@@ -127,9 +127,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         SetContent(
             kit.Layers(
                 new ThemedBackground(ScreenTheme.Heroes),
-                _selectedCharacter = new SelectedCharacterView(kit, () =>
-                    Upgrade(_characters.Get().GetSelectedCharacter())
-                ),
+                _selectedCharacter = new SelectedCharacterView(kit),
                 _grid,
                 kit.FullWidthLayers(
                     _sortingTabs.At(Top).ScaleInWideWindow(MaxTabsScale),
@@ -167,7 +165,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _sortingTabs.Show((int)SortingType);
         base.Open(useTransition, transitionParams);
         _lockedTooltip.Object.IsActive = false;
-        ShowSelectedCharacter();
+        _selectedCharacter.Show(_characters.Get().GetSelectedCharacter());
         FillContent();
         if ((_lastViewedSkin ?? _selectedSkin) is { } skin)
             ScrollTo(skin);
@@ -179,7 +177,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         base.GainFocus();
         ServiceController.Get<HeaderView>().Show();
-        ShowChanges();
+        _grid.RefreshCards();
     }
 
     /// <summary>Marks new heroes as seen if their cards were in view. Others stay new until the player scrolls there.</summary>
@@ -252,19 +250,6 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _chests.TryGet()?.SurplusCardsPaid -= ShowSurplusCardsPayout;
         _outfits.TryGet()?.OfferEnded -= _grid.RefreshCards;
         base.OnDisabled();
-    }
-
-    void ShowSelectedCharacter() =>
-        _selectedCharacter.Show(
-            _characters.Get().GetSelectedCharacter(),
-            _characters.Get().CanShowPowers
-        );
-
-    /// <summary>Updates everything on the screen after levels, cards or prices have changed.</summary>
-    void ShowChanges()
-    {
-        ShowSelectedCharacter();
-        _grid.RefreshCards();
     }
 
     void FillContent()
@@ -387,8 +372,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     void OnInfoScreenFocussedCharacterChanged(CharacterModel? character, SkinModel? legacySkin) =>
         _lastViewedSkin = character?.Skin ?? legacySkin;
 
-    void Upgrade(CharacterModel character)
+    void OnUpgradeClicked(CharacterSelectionCardView card)
     {
+        var character = card.Character;
         if (character.NextUpgrade is not { } next)
             return;
         if (!CurrenciesController.CanSpendCurrency(next.Price))
@@ -398,24 +384,15 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 : Placement.character_upgrade;
             ServiceController
                 .Get<NotEnoughPopUpController>()
-                .Help(next.Price, placement, ShowChanges);
+                .Help(next.Price, placement, _grid.RefreshCards);
             return;
         }
         _characters.Get().UpgradeCharacter(character);
         if (next.IsEvolution)
             OpenInfoScreen(character, autoPlayEvolution: true);
         else
-            CelebrateLevel(character);
-        ShowChanges();
-    }
-
-    void CelebrateLevel(CharacterModel character)
-    {
-        var card = _grid.CardAt(_shownCharacters.IndexOf(character)) as CharacterSelectionCardView;
-        card?.PlayUpgrade(character.Level);
-        var gain = PowerGain.OfReachedLevel(character);
-        if (!_selectedCharacter.TryCelebrateLevel(character, gain))
-            card?.ShowGain(gain);
+            card.PlayUpgrade(character.Level);
+        _grid.RefreshCards();
     }
 
     void ShowSurplusCardsPayout(CharacterModel character, CurrencyAmount payout)

@@ -21,9 +21,6 @@ public sealed class CharacterUpgradeShortcut : Element
     const float NarrowTextSize = 0.26f;
     const float NarrowPriceSize = 0.38f;
 
-    /// <summary>Size of the price on a button without a text.</summary>
-    const float LonePriceSize = 0.56f;
-
     /// <summary>A button is narrow if its width is less than this many times its height.</summary>
     const float MinWidthForOneLine = 3;
 
@@ -32,14 +29,7 @@ public sealed class CharacterUpgradeShortcut : Element
     readonly Label _label;
     readonly CurrencyLabel _price;
 
-    /// <param name="showsOnlyPrice">Whether the button has no text beside the price.</param>
-    public CharacterUpgradeShortcut(
-        UiKit kit,
-        float width,
-        float height,
-        Action onClick,
-        bool showsOnlyPrice = false
-    )
+    public CharacterUpgradeShortcut(UiKit kit, float width, float height, Action onClick)
         : base("UpgradeShortcut")
     {
         SetSize(new(width, height));
@@ -55,16 +45,9 @@ public sealed class CharacterUpgradeShortcut : Element
         Add(_button = kit.Button("Upgrade", Palette.Green, onClick, width, height));
         _label = _button.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
         _label.Style = _label.Style with { Size = height * (isNarrow ? NarrowTextSize : TextSize) };
-        var priceSize =
-            showsOnlyPrice ? LonePriceSize
-            : isNarrow ? NarrowPriceSize
-            : PriceSize;
-        _button.With(_price = kit.CurrencyLabel(height * priceSize));
-        _label.Object.IsActive = !showsOnlyPrice;
+        _button.With(_price = kit.CurrencyLabel(height * (isNarrow ? NarrowPriceSize : PriceSize)));
         if (isNarrow)
             (_button.ContentPanel.IsHorizontal, _button.ContentPanel.Spacing) = (false, 0);
-        // Each card has such a button. In full colour, they would attract more attention than the heroes.
-        _button.IsCalm = isNarrow || showsOnlyPrice;
     }
 
     /// <summary>Shows what the next level costs, a full gauge at the highest level, or nothing if the hero is locked.</summary>

@@ -98,21 +98,6 @@ public sealed class CharacterSelectionTests : FullGameTest
     }
 
     [Fact]
-    public void In_a_wide_window_the_button_below_the_large_figure_upgrades_the_selected_character()
-    {
-        CurrenciesController.SetCurrency(Currency.CO, 100_000);
-        Characters.SelectCharacter(Get("shello_char"));
-        Open();
-        var figure = Screen.Object.GetInChildren<SelectedCharacterView>()!;
-        figure.SetSize(new(3413, Camera.CanvasSize.Y));
-
-        figure.Object.GetInChildren<RaisedButton>()!.PerformClick();
-
-        Assert.Equal(2, Get("shello_char").Level);
-        Assert.Equal(2, Get("cubby_char").Level);
-    }
-
-    [Fact]
     public void In_a_wide_window_the_price_of_an_upgrade_stays_inside_the_card_after_a_click_on_it()
     {
         if (!TestWindow.TryOpen(640, 360))
@@ -146,35 +131,6 @@ public sealed class CharacterSelectionTests : FullGameTest
             for (var i = 0; i < 40; i++)
                 GameWindow.RunFrame(FrameSeconds);
         }
-    }
-
-    [Fact]
-    public void The_large_figure_shows_its_new_level_for_a_moment_and_then_its_name_again()
-    {
-        CurrenciesController.SetCurrency(Currency.CO, 100_000);
-        Characters.SelectCharacter(Get("cubby_char"));
-        Open();
-        var figure = Screen.Object.GetInChildren<SelectedCharacterView>()!;
-        figure.SetSize(new(3413, Camera.CanvasSize.Y));
-
-        var name = figure.Object.GetInChildren<Label>()!;
-        Assert.Equal("Cubby", name.Text);
-
-        // The second new level interrupts the celebration of the first one.
-        for (var level = 3; level <= 4; level++)
-        {
-            figure.Object.GetInChildren<RaisedButton>()!.PerformClick();
-            RunFrames(30);
-            Assert.Equal(($"Level {level}", 0), (GetVisibleLevel(), name.Alpha));
-        }
-        RunFrames(200);
-        Assert.Equal((null, 1), (GetVisibleLevel(), name.Alpha));
-
-        string? GetVisibleLevel() =>
-            figure
-                .Object.GetInChildren<SelectedCharacterLevelUpView>()
-                ?.Object.GetInChildren<Label>()
-                ?.Text;
     }
 
     [Fact]

@@ -51,20 +51,6 @@ public sealed class KitTests : InterfaceTest
         Assert.Same(picture, background.Picture);
     }
 
-    [Fact]
-    public void The_bubble_with_the_next_upgrade_shrinks_for_a_long_text_but_not_for_the_next_short_one()
-    {
-        var bubble = Canvas.Add(new PowerGainBubble(_kit, 60, maxWidth: 300));
-
-        bubble.Show(new(Icons.Shield, "", LongText, ""));
-        RunFrames(2);
-        Assert.InRange(bubble.Object.LocalScale.X, 0.1f, 0.9f);
-        bubble.Show(new(Icons.Shield, "", "1", "2"));
-        RunFrames(2);
-
-        Assert.Equal(1, bubble.Object.LocalScale.X);
-    }
-
     [Theory]
     [InlineData("button")]
     [InlineData("button with a price")]
