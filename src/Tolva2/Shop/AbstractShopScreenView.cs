@@ -22,13 +22,6 @@ public abstract class AbstractShopScreenView : UIScreenView
 
     protected override bool BlocksInputDuringTransition => false;
 
-    /// <summary>Opens the shop at its first section, even if the player had scrolled down on an earlier visit.</summary>
-    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
-    {
-        base.Open(useTransition, transitionParams);
-        _page.ScrollToTop();
-    }
-
     /// <summary>
     /// Called when the shop opens or a popup over it closes. Updates the offers, because they may have changed.
     /// </summary>

@@ -1,6 +1,8 @@
 using Tolva2.Cloud;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
+using static Tolva2.CharacterUi.CharacterHeaderBackground;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
@@ -10,6 +12,7 @@ public sealed class CardOffersShopSection : ShopSection
     readonly CachedService<CardsDealsController> _deals = new();
 
     readonly CharacterCardsSlot[] _cardSlots;
+    readonly Label _timeLeft;
 
     public CardOffersShopSection(UiKit kit)
         : base(
@@ -17,13 +20,13 @@ public sealed class CardOffersShopSection : ShopSection
             "Shop/Cards",
             Icons.Cards,
             "#2FB36C",
-            explanation: "",
-            help: null,
+            AnimationType.Waves,
             [.. Enumerable.Range(1, CardsDealsController.MaxOffers).Select(i => $"Cards{i}")]
         )
     {
         _cardSlots = [.. Slots.Select(slot => new CharacterCardsSlot(kit, slot))];
-        Explanation.Object.Add(new TimerView());
+        Header.Add(_timeLeft = kit.PlainText("", TextStyles.Numbers).At(new(1, 0.5f), x: -34));
+        _timeLeft.Object.Add(new TimerView());
     }
 
     public override bool IsEmpty =>
@@ -40,7 +43,7 @@ public sealed class CardOffersShopSection : ShopSection
                 Fill(i, offers[i]);
         }
         var tomorrow = ServiceController.Get<ITimeController>().LocalNow.Date.AddDays(1);
-        Explanation.Get<TimerView>()!.Initialize(tomorrow, Refresh, pulse: false);
+        _timeLeft.Get<TimerView>()!.Initialize(tomorrow, Refresh, pulse: false);
     }
 
     void Fill(int index, CharacterCardsOffer offer)
@@ -63,10 +66,7 @@ public sealed class CardOffersShopSection : ShopSection
             return;
         }
         if (_deals.Get().TryBuyOffer(index, Slots[index]))
-        {
             ServiceController.Get<PersistentConfettiView>().Play();
-            GainedCardsPresenter.PresentCards(offer.Character!, offer.CardsCount, Slots[index]);
-        }
         else
             NotEnoughPopUpController.ShowNotEnoughToast(Currency.GE);
         Refresh();

@@ -70,16 +70,15 @@ public sealed class CardsDealsController : IService
         return _freeDeal;
     }
 
-    /// <summary>Gives the free cards to the player. Returns them, or null if the player must still wait for them.</summary>
+    /// <summary>Gives the free cards to the player, unless they must still wait for them.</summary>
     /// <param name="shopSlot">Element from which the cards fly out.</param>
-    public CharacterCardsOffer? ClaimFreeCards(Element shopSlot)
+    public void ClaimFreeCards(Element shopSlot)
     {
         if (GetOrPickFreeCards() is not { } deal || !ShopGift.Coins.Cooldown.IsOver)
-            return null;
+            return;
         ShopGift.Coins.Cooldown.Begin();
         SaveFreeCards(null);
         _characters.Get().AddCharacterCardCount(deal.Character!, deal.CardsCount, shopSlot);
-        return deal;
     }
 
     /// <summary>Returns today's cards for sale, for up to three characters. Empty if fewer than two need cards.</summary>

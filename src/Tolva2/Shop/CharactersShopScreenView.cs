@@ -5,20 +5,14 @@ namespace Tolva2.Shop;
 /// <summary>The shop if characters with powers are enabled. Unlike the other shop, it sells cards and chests for them.</summary>
 public sealed class CharactersShopScreenView() : AbstractShopScreenView(MakeSections(new()))
 {
-    static ShopSection[] MakeSections(UiKit kit)
-    {
-        var chests = new ChestsShopSection(kit);
-        var largeCoinPack = new LargeCoinPackView(kit, chests);
-        return
+    static ShopSection[] MakeSections(UiKit kit) =>
         [
-            chests,
-            largeCoinPack,
+            new ChestsShopSection(kit),
             new FreeDealsShopSection(kit),
             new OutfitsShopSection(kit),
             new CardOffersShopSection(kit),
             new ShopPacksView(kit, Currency.GE),
             new ShopPacksView(kit, Currency.SK),
-            new ShopPacksView(kit, Currency.CO) { Substitute = largeCoinPack },
+            new ShopPacksView(kit, Currency.CO),
         ];
-    }
 }

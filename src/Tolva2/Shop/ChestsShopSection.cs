@@ -5,6 +5,7 @@ using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using static Tolva2.CharacterUi.CharacterHeaderBackground;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
@@ -29,6 +30,7 @@ public sealed class ChestsShopSection : ShopSection
     const float NameFontSize = 50;
     const float LegendaryNameFontSize = 100;
     const float NameMargin = 30;
+    const float HelpButtonSize = 72;
 
     /// <summary>
     /// Size of the legendary heroes on both sides of the legendary chest, and their distance from it, as fractions of the width
@@ -53,8 +55,7 @@ public sealed class ChestsShopSection : ShopSection
             "Shop/Chests",
             Icons.Chest(Palette.Danger),
             "#FF8A3D",
-            explanation: "Shop/ChestsUse",
-            help: "Shop/ChestsHelp",
+            AnimationType.Flare,
             [.. Enum.GetNames<CharacterRarityType>().Select(name => $"{name}Chest")]
         )
     {
@@ -73,6 +74,12 @@ public sealed class ChestsShopSection : ShopSection
             slot.ContentPanel.Add(name);
             _nameLabels.Add(name);
         }
+        var help = kit.Button("", Palette.PlayerBlue, ShowHelp, HelpButtonSize, HelpButtonSize);
+        help.Object.Name = "AboutChests";
+        Header.Add(
+            help.With(kit.PlainText("?", TextStyles.On(Palette.PlayerBlue, 42)))
+                .On(new(1, 0.5f), x: -62)
+        );
         _heroes = [kit.Icon(Icons.Gift, MaxHeroSize), kit.Icon(Icons.Gift, MaxHeroSize)];
         Slots[^1].ShowRays(_heroes);
         _chests[^1].SetIdleHopping(true);
@@ -81,7 +88,7 @@ public sealed class ChestsShopSection : ShopSection
     }
 
     /// <summary>The legendary chest is the largest offer of the shop.</summary>
-    public override float LargeSlotHeight => MainOfferHeight;
+    public override float LargeSlotHeight => 640;
 
     /// <summary>Whether the section is hidden, because no character needs cards.</summary>
     public override bool IsEmpty =>
@@ -157,6 +164,11 @@ public sealed class ChestsShopSection : ShopSection
         CurrenciesController.SpendCurrency(price, Placement.shop_buy_chest, $"{rarity}");
         ServiceController.Get<ChestsController>().Open(ChestType.Common + (int)rarity, "iap_store");
     }
+
+    static void ShowHelp() =>
+        ServiceController
+            .Get<ToastController>()
+            .ShowLocalizedToast("Shop/ChestsHelp", "Rarer chests hold rarer cards.");
 
     static CurrencyAmount GetChestPrice(CharacterRarityType chestRarity) =>
         ServiceController

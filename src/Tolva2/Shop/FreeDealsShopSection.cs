@@ -1,5 +1,6 @@
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
+using static Tolva2.CharacterUi.CharacterHeaderBackground;
 
 namespace Tolva2.Shop;
 
@@ -19,8 +20,7 @@ public sealed class FreeDealsShopSection : ShopSection
             "Shop/Gifts",
             Icons.Gift,
             Palette.GiftHeader,
-            explanation: "",
-            help: "Shop/WaitsHelp",
+            AnimationType.None,
             "FreeCards",
             "FreeCoins"
         )
@@ -53,8 +53,7 @@ public sealed class FreeDealsShopSection : ShopSection
 
     void ClaimFreeCards(ShopSlotView slot)
     {
-        if (_deals.Get().ClaimFreeCards(slot) is { Character: { } character } deal)
-            GainedCardsPresenter.PresentCards(character, deal.CardsCount, slot);
+        _deals.Get().ClaimFreeCards(slot);
         Fill();
     }
 }

@@ -1,6 +1,7 @@
 using Tolva2.CharacterUi;
 using Tolva2.Outfits;
 using Tolva2.Ui;
+using static Tolva2.CharacterUi.CharacterHeaderBackground;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
@@ -13,7 +14,7 @@ public sealed class OutfitsShopSection : ShopSection
     readonly OutfitsDealItemview _tile;
 
     public OutfitsShopSection(UiKit kit)
-        : base(kit, "Outfits", OutfitsButton.ShirtIcon, "#3B7CF0", explanation: "", help: null)
+        : base(kit, "Outfits", OutfitsButton.ShirtIcon, "#3B7CF0", AnimationType.None)
     {
         Add(_tile = new OutfitsDealItemview(kit));
         OnResized();

@@ -1,4 +1,5 @@
 using Tolva2.Ui;
+using static Tolva2.CharacterUi.CharacterHeaderBackground;
 
 namespace Tolva2.Shop;
 
@@ -11,8 +12,7 @@ public sealed class ShopDealsView : ShopSection
             "Shop/Gifts",
             Icons.Gift,
             Palette.GiftHeader,
-            explanation: "",
-            help: "Shop/WaitsHelp",
+            AnimationType.None,
             "FreeGems",
             "FreeChest"
         ) { }

@@ -2,11 +2,12 @@ using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using static Tolva2.CharacterUi.CharacterHeaderBackground;
 
 namespace Tolva2.Shop;
 
 /// <summary>Section of the shop that sells packs of one currency.</summary>
-public class ShopPacksView : ShopSection
+public sealed class ShopPacksView : ShopSection
 {
     const int SlotCount = 4;
 
@@ -26,13 +27,7 @@ public class ShopPacksView : ShopSection
                 Currency.SK => "#B65AE0",
                 _ => "#F5A300",
             },
-            explanation: currency switch
-            {
-                Currency.GE => "Shop/GemsUse",
-                Currency.SK => "Shop/TicketsUse",
-                _ => "Shop/CoinsUse",
-            },
-            help: currency == Currency.GE ? "Shop/WaitsHelp" : null,
+            AnimationType.Waves,
             [.. Enumerable.Range(1, SlotCount).Select(place => $"{GetTitle(currency)}{place}")]
         )
     {
@@ -42,11 +37,6 @@ public class ShopPacksView : ShopSection
     }
 
     public Currency Currency { get; }
-
-    /// <summary>Another section that sells the same packs, or null. This section is hidden while the other is visible.</summary>
-    public ShopSection? Substitute { get; init; }
-
-    public override bool IsEmpty => Substitute is { IsEmpty: false };
 
     static ShopController Shop => ServiceController.Get<ShopController>();
 

@@ -43,8 +43,6 @@ sealed class ShopPage : FullWidthElement
     /// <summary>Scrolls until the section is in the middle of the view, or as close to the middle as possible.</summary>
     public void ScrollTo(ShopSection section, float seconds) => _view.CentreOn(section, seconds);
 
-    public void ScrollToTop() => _view.Offset = default;
-
     /// <summary>Arranges the sections again. Call this method after sections were activated or deactivated.</summary>
     public void Refresh() => OnResized();
 

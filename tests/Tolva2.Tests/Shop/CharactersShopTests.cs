@@ -24,34 +24,6 @@ public sealed class CharactersShopTests : ShopTest
     static int TotalCardCount =>
         Characters.GetAllCharacters().Sum(character => character.CardCount);
 
-    [Theory]
-    [InlineData(SupportedLanguage.English)]
-    [InlineData(SupportedLanguage.Russian)]
-    [InlineData(SupportedLanguage.French)]
-    [InlineData(SupportedLanguage.Indonesian)]
-    public void The_title_of_a_shop_section_does_not_run_into_the_text_beside_it(
-        SupportedLanguage language
-    )
-    {
-        Open<CharactersShopScreenView>();
-        LocalizationManager.SetLanguage(language);
-        try
-        {
-            RunFrames(2);
-            foreach (var section in Scenes.FindComponents<ShopSection>())
-            {
-                var (title, text) = (section.Title, section.Explanation);
-                var titleRight = title.AnchoredPosition.X + title.TextSize.X;
-                var textLeft = section.Width + text.AnchoredPosition.X - text.TextSize.X;
-                Assert.True(titleRight < textLeft, section.Name);
-            }
-        }
-        finally
-        {
-            LocalizationManager.SetLanguage(SupportedLanguage.English);
-        }
-    }
-
     [Fact]
     public void The_shop_gives_away_coins_instead_of_cards_until_the_player_has_a_character()
     {
@@ -75,18 +47,7 @@ public sealed class CharactersShopTests : ShopTest
         Assert.Equal(offered, Deals.GetOrPickFreeCards());
 
         Open<CharactersShopScreenView>();
-        var button = UserInterface.Find("FreeCards")!;
-        ScrollView.FindContaining(button)!.CentreOn(button, 0);
-        RunFrames(2);
-        Tap("FreeCards");
-        RunFrames(2);
-        // The slot already offers the next cards, so another card must show who has got these.
-        Assert.Equal(offered.CharacterId, FindGainedCard()?.Data.CharacterId);
-        Ui!.OpenScreenSync<HomeScreenView>();
-        RunFrames(2);
-        Assert.Null(FindGainedCard());
-
-        Open<CharactersShopScreenView>();
+        ClickAndWait("FreeCards");
         ClickAndWait("FreeCards");
         Assert.Equal(offered.CardsCount, offered.Character!.CardCount);
 
@@ -94,12 +55,6 @@ public sealed class CharactersShopTests : ShopTest
         ClickAndWait("FreeCards");
         Assert.Equal(2 * offered.CardsCount, TotalCardCount);
     }
-
-    static PowersChestCardView? FindGainedCard() =>
-        ServiceController
-            .Get<UIController>()
-            .GetLayerRoot(UIViewLayerType.Overlay)
-            .Object.GetInChildren<PowersChestCardView>();
 
     [Fact]
     public void The_shop_sells_each_daily_card_offer_once_and_has_new_offers_the_next_day()
@@ -194,25 +149,6 @@ public sealed class CharactersShopTests : ShopTest
         ReopenShop();
         Assert.Null(UserInterface.Find("Cards2"));
         Assert.Null(UserInterface.Find("CommonChest"));
-    }
-
-    [Fact]
-    public void The_shop_offers_a_large_coin_pack_instead_of_the_chests_and_never_sells_coins_twice()
-    {
-        Unlock("cubby", "sandy");
-        Open<CharactersShopScreenView>();
-        Assert.IsNotType<LargeCoinPackView>(Assert.Single(FindCoinSections()));
-
-        foreach (var character in Characters.GetAllCharacters())
-            character.AddLevels(99);
-        ReopenShop();
-
-        Assert.IsType<LargeCoinPackView>(Assert.Single(FindCoinSections()));
-
-        static IEnumerable<ShopPacksView> FindCoinSections() =>
-            Scenes
-                .FindComponents<ShopPacksView>()
-                .Where(section => section.Currency == Currency.CO && section.Object.IsActive);
     }
 
     [Fact]

@@ -90,18 +90,19 @@ public sealed class ShopScreenTests : ShopTest
     }
 
     [Fact]
-    public void The_shop_opens_at_the_top_after_a_visit_that_began_at_the_coin_packs()
+    public void The_shop_stays_where_the_player_left_it_when_it_opens_again()
     {
         var view = ScrollView.FindContaining(UserInterface.Find("Coins1")!)!;
         ServiceController.Get<ShopNavigationController>().Open(Currency.CO);
         RunFrames(Second);
-        Assert.NotEqual(0, view.Offset.Y);
+        var offset = view.Offset.Y;
+        Assert.NotEqual(0, offset);
 
         Ui!.OpenScreenSync<Tolva2.Screens.HomeScreenView>();
         RunFrames(Second);
         Open<ShopScreenView>();
 
-        Assert.Equal(0, view.Offset.Y);
+        Assert.Equal(offset, view.Offset.Y);
     }
 
     [Fact]
