@@ -28,9 +28,7 @@ public sealed class CharacterOutfitsController
     /// <summary>Raised when the weekly offer ends, because its time is over or the player has bought the outfit.</summary>
     public event Action? OfferEnded;
 
-    /// <summary>Whether the player sees outfits: they have played enough matches, or already have an outfit.</summary>
-    public static bool IsEnabled =>
-        Feature.IsEnabled || (Config.IsEnabled && CharacterOutfitPersistentData.HasAnyOutfit);
+    public static bool IsEnabled => Feature.IsEnabled;
 
     static Feature<CharacterOutfitsConfig> Feature => FeatureManager.Configuration.CharacterOutfits;
 

@@ -142,23 +142,24 @@ public sealed class OutfitTests : GameTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Players_with_too_few_matches_for_outfits_see_them_only_if_they_already_have_one(
-        bool hasOutfit
+    [InlineData(26, false)]
+    [InlineData(27, true)]
+    public void Outfits_appear_after_27_matches_even_if_the_player_already_has_one(
+        int matchCount,
+        bool isShown
     )
     {
         Start();
         FeatureManager.Configuration.CharacterOutfits.Config.FirstTimeAppearance = 27;
-        if (hasOutfit)
-            CharacterOutfitPersistentData.UnlockOutfit("CUBBY_BEE");
+        AnalyticsHelper.SetGameCount(matchCount);
+        CharacterOutfitPersistentData.UnlockOutfit("CUBBY_BEE");
         var button = UserInterface
             .AddCanvas("Screen")
             .Add(new OutfitsButton(new UiKit(), () => { }));
 
         button.Show(Cubby);
 
-        Assert.Equal(hasOutfit, button.Object.IsActive);
+        Assert.Equal(isShown, button.Object.IsActive);
     }
 
     [Theory]

@@ -26,9 +26,6 @@ public static class CharacterOutfitPersistentData
         }
     }
 
-    /// <summary>Whether the player has an outfit besides the default ones.</summary>
-    public static bool HasAnyOutfit => SavedOutfits.UnlockedOutfits is { Count: > 0 };
-
     /// <summary>The saved outfits. They are read again if other code has changed the saved text.</summary>
     static CharacterOutfitJsonModel SavedOutfits
     {
