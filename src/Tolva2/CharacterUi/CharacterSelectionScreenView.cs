@@ -157,6 +157,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         }
     }
 
+    public override Colour NavBarGlowColour => "#7B5BFF";
+
     protected override bool BlocksInputDuringTransition => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

@@ -71,8 +71,7 @@ public sealed class CharacterUiController : IService, IDisposable
             .Get<NavBarController>()
             .SetSecondaryNotificationActive<CharacterSelectionScreenView>(
                 isNew || _characters.Get().HasUpgradeAvailable(),
-                isNew,
-                canPay: _characters.Get().CanPayForUpgrade()
+                isNew
             );
     }
 

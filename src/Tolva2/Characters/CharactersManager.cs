@@ -150,10 +150,6 @@ public sealed partial class CharactersManager : IService
             character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true)
         );
 
-    /// <summary>Returns whether the player has enough cards, coins and gems for the next level of any hero.</summary>
-    public bool CanPayForUpgrade() =>
-        _characters.Exists(character => character.CanUpgradeOrEvolve());
-
     public CharacterModel[] GetLockedCharacters(CharacterRarityType rarity) =>
         [.. _characters.Where(character => character.Rarity == rarity && !character.IsUnlocked)];
 

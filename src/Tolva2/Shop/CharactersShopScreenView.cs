@@ -5,6 +5,8 @@ namespace Tolva2.Shop;
 /// <summary>The shop if characters with powers are enabled. Unlike the other shop, it sells cards and chests for them.</summary>
 public sealed class CharactersShopScreenView() : AbstractShopScreenView(MakeSections(new()))
 {
+    public override Colour NavBarGlowColour => "#2EC4FF";
+
     static ShopSection[] MakeSections(UiKit kit) =>
         [
             new ChestsShopSection(kit),

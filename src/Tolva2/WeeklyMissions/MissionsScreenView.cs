@@ -76,6 +76,8 @@ public sealed class MissionsScreenView : UIScreenView
     /// <summary>The day whose missions are visible.</summary>
     public MissionDayModel CurrentDay { get; private set; } = null!;
 
+    public override Colour NavBarGlowColour => "#80CCFF";
+
     protected override bool BlocksInputDuringTransition => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

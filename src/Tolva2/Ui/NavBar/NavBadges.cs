@@ -106,10 +106,7 @@ public sealed class NavBarNotificationView : NavBadge
         });
 }
 
-/// <summary>
-/// The second badge of a tab. It says "New", or shows an exclamation mark if something can be upgraded or claimed. The first badge
-/// covers that mark.
-/// </summary>
+/// <summary>The second badge of a tab. It says "New", or shows an arrow if something can be upgraded.</summary>
 public sealed class NavBarSecondaryNotificationView : NavBadge
 {
     const float NewLabelHeight = 42;
@@ -123,19 +120,19 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
     public NavBarSecondaryNotificationView(UiKit kit)
         : base(kit, "Second Badge")
     {
+        Disc.Picture = Icons.UpgradeArrow;
+        Sign.Object.IsActive = false;
         var pill = kit.PillLabel("New", Palette.Green, NewLabelHeight);
         pill.Label.Style = pill.Label.Style with { Size = NewLabelFontSize };
         pill.Padding = new(14, 0, 14, 0);
         Add(_newLabel = pill.On(Middle, NewLabelX).ScaleUntilLegible(NewLabelFontSize));
     }
 
-    /// <summary>Whether the badge says "New", instead of showing an exclamation mark.</summary>
+    /// <summary>Whether the badge says "New", instead of showing the arrow for upgrades.</summary>
     public bool IsMarkedAsNew => _newLabel.Object.IsActive;
 
-    /// <param name="canPay">Whether the player can pay for an upgrade now. Otherwise the badge is grey.</param>
-    public void Set(bool active, bool isNew, bool canPay = true)
+    public void Set(bool active, bool isNew)
     {
-        Disc.Picture = canPay ? ControlPictures.Badge : ControlPictures.RimmedDisc(Palette.Quiet);
         Disc.Object.IsActive = !isNew;
         _newLabel.Object.IsActive = isNew;
         SetHasNotification(active);

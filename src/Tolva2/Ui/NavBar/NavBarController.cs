@@ -26,10 +26,12 @@ public sealed class NavBarController : Element, IService
 
     const float MoveSeconds = 0.2f;
     const float SelectSeconds = 0.15f;
+    const float GlowSeconds = 0.2f;
 
     readonly NavTabView[] _tabs;
     readonly Image _back;
     readonly Image _selection;
+    readonly Image _glow;
     NavTabView? _activeTab;
     float _windowWidth;
 
@@ -39,6 +41,7 @@ public sealed class NavBarController : Element, IService
         SetSize(new(Camera.CanvasSize.X, BarHeight));
         AnchorToParent(new(0.5f, 0));
         IsPointerTarget = true;
+        Add(_glow = NavBarImages.MakeGlow());
         Add(_back = NavBarImages.Back());
         Add(_selection = NavBarImages.MakeSelectionImage());
         _tabs = [.. tabConfigs.Select(config => new NavTabView(kit, config))];
@@ -80,6 +83,20 @@ public sealed class NavBarController : Element, IService
         Move(isShown: false);
         if (clean)
             _activeTab = null;
+    }
+
+    /// <summary>Shows a coloured light behind the bar. <see cref="Colour.Clear"/> removes it.</summary>
+    public void SetGlowColor(Colour colour, bool instant)
+    {
+        // An invisible light takes the new colour at once, so that only its opacity is animated.
+        if (_glow.Tint.A == 0)
+            _glow.Tint = colour.WithAlpha(0);
+        var to = colour.A > 0 ? colour : _glow.Tint.WithAlpha(0);
+        Tweens.Kill(_glow);
+        Tweens
+            .To(() => _glow.Tint, tint => _glow.Tint = tint, to, instant ? 0 : GlowSeconds)
+            .WithTarget(_glow)
+            .On(TimeSource.Unscaled);
     }
 
     /// <summary>Whether the screen has a visible tab in the bar.</summary>
@@ -128,9 +145,8 @@ public sealed class NavBarController : Element, IService
     public void SetNotificationCount<T>(int count, int max)
         where T : UIScreenView => GetTabOfScreen<T>()?.SetNotificationCount(count, max);
 
-    /// <param name="canPay">Whether the player can pay for an upgrade now. Otherwise the badge for upgrades is grey.</param>
-    public void SetSecondaryNotificationActive<T>(bool active, bool isNew, bool canPay = true)
-        where T : UIScreenView => GetTabOfScreen<T>()?.NewOrUpgradeBadge.Set(active, isNew, canPay);
+    public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
+        where T : UIScreenView => GetTabOfScreen<T>()?.NewOrUpgradeBadge.Set(active, isNew);
 
     /// <summary>
     /// Makes gained character cards fly from the source to the tab of a screen. Does nothing if the source is null or the tab is
@@ -221,7 +237,7 @@ public sealed class NavBarController : Element, IService
     void ArrangeTabs()
     {
         var visible = GetVisibleTabs();
-        _windowWidth = FullWidthElement.WindowWidth;
+        _windowWidth = _glow.Width = FullWidthElement.WindowWidth;
         ResizeBar(visible, SplitView.FitsSideBySide(_windowWidth) ? MinWideTabWidth : 0);
         var tabWidth = (Width - 2 * Margin) / visible.Length;
         for (var i = 0; i < visible.Length; i++)

@@ -7,6 +7,9 @@ static class NavBarImages
     const float ShadowBlur = 14;
     const float RimHeight = 9;
 
+    /// <summary>Height of the coloured light behind the bar, from the lower edge of the window.</summary>
+    const float GlowHeight = 380;
+
     static readonly Colour RimColour = "#C4D3F2";
 
     /// <summary>Distance from the bottom of the bar to the lower edge of the blue tile that marks the active tab.</summary>
@@ -52,5 +55,25 @@ static class NavBarImages
         selection.SetSize(SelectionSize);
         selection.Pivot = ElementLayout.Bottom;
         return selection.On(Vector2.Zero, y: SelectionBottom);
+    }
+
+    /// <summary>Makes the light behind the bar. Its picture is white, so that it can be tinted in any colour.</summary>
+    public static Image MakeGlow()
+    {
+        var glow = new Image("Glow") { Tint = Colour.Clear };
+        glow.Picture = Picture.GetOrMake(
+            "Nav Bar Glow",
+            16,
+            GlowHeight,
+            drawing =>
+                drawing.Fill(
+                    Shape.Box(0, 0, drawing.Width, drawing.Height, 0),
+                    Colour.White.WithAlpha(0),
+                    Colour.White
+                ),
+            sliceBorder: 1
+        );
+        glow.SetSize(new(Camera.CanvasSize.X, GlowHeight));
+        return glow.At(ElementLayout.Bottom);
     }
 }

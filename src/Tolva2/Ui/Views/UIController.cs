@@ -92,6 +92,7 @@ public sealed class UIController : Component, IService
         CloseCurrentScreen(useTransition: true, transitionParams);
         CurrentScreen = screen;
         screen.PreOpen();
+        NavBar?.SetGlowColor(screen.NavBarGlowColour, instant: false);
         screen.Open(useTransition: true, transitionParams);
         Safely.Raise(ScreenOpened, screen);
         screen.GainFocus();

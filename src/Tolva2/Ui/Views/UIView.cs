@@ -157,6 +157,9 @@ public abstract class UIScreenView : UIView
 {
     public virtual bool IsHomeScreen => false;
 
+    /// <summary>Colour of the light behind the nav bar while the screen is open.</summary>
+    public virtual Colour NavBarGlowColour => Colour.Clear;
+
     public override void GoBack() => GameFlowController.OpenHomeScreenOrSettings();
 
     /// <summary>Sets what the screen shows. Each subclass calls this method once, in its constructor.</summary>
