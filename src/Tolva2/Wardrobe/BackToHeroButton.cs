@@ -40,13 +40,12 @@ sealed class BackToHeroButton : RaisedButton
     }
 
     /// <summary>
-    /// Call this when the worn skin has changed. Shows the button if the player wears a classic skin and has a hero.
+    /// Call this when the worn skin has changed. Shows the button if the player has replaced a hero with a classic skin.
     /// </summary>
     public void Follow()
     {
         var selected = CharactersManager.SelectedHero;
-        // The last hero is not saved. After a restart, the strongest one takes its place.
-        _hero = selected ?? _hero ?? FindStrongestHero();
+        _hero = selected ?? _hero;
         var wasShown = Object.IsActive;
         Object.IsActive = selected is null && _hero is not null;
         if (_hero is null)
@@ -56,12 +55,4 @@ sealed class BackToHeroButton : RaisedButton
         if (Object.IsActive && !wasShown)
             _ = this.PopIn();
     }
-
-    static CharacterModel? FindStrongestHero() =>
-        ServiceController.Get<CharactersManager>() is { CanShowPowers: true } characters
-            ? characters
-                .GetAllCharacters()
-                .Where(character => character.IsUnlocked)
-                .MaxBy(character => character.Level)
-            : null;
 }

@@ -23,7 +23,6 @@ public sealed class SkinCard : RaisedButton
     readonly Image _picture;
     readonly Image _lock;
     readonly Image _wornCheckMark;
-    readonly PillLabel _newTag;
     readonly Label _label;
     readonly ProgressBar _requirementBar;
 
@@ -40,17 +39,11 @@ public sealed class SkinCard : RaisedButton
             _wornCheckMark = kit.Icon(Icons.CheckBadge, 74).On(ElementLayout.TopRight, -30, -30)
         );
         window.Add(
-            _requirementBar = kit.ProgressBar(
-                    "Done",
-                    Palette.Gold,
-                    CardSize.X - 4 * Margin - 44,
-                    48
-                )
-                .On(ElementLayout.Bottom, -22, 30)
+            _requirementBar = kit.ProgressBar("Done", Palette.Gold, CardSize.X - 4 * Margin, 48)
+                .On(ElementLayout.Bottom, y: 30)
         );
         window.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(ElementLayout.BottomRight, -30, 32));
         With(window);
-        _newTag = kit.AddNewLabel(this);
         With(
             _label = kit.Text(
                 "",
@@ -71,7 +64,7 @@ public sealed class SkinCard : RaisedButton
 
     /// <summary>Shows a skin on this card, or updates the card if it shows that skin already.</summary>
     /// <param name="requirement">How to unlock the skin, or null if the skin is unlocked or for sale.</param>
-    public void Show(SkinModel skin, bool isWorn, bool isNew, SkinUnlockRequirement? requirement)
+    public void Show(SkinModel skin, bool isWorn, SkinUnlockRequirement? requirement)
     {
         Skin = skin;
         Object.Name = skin.Id;
@@ -80,12 +73,11 @@ public sealed class SkinCard : RaisedButton
         IsCalm = skin.IsLocked;
         _picture.Picture = skin.PicturesInMenus.GetPictureForCard(MaxSkinOverhang);
         _wornCheckMark.Object.IsActive = isWorn;
-        _newTag.Object.IsActive = isNew;
         var isCounted = requirement is { HasGoal: true };
         // The card may still be shaking the picture of another skin.
         Tweens.Kill(_picture, complete: true);
         _picture.AnchoredPosition = new(0, isCounted ? 18 : -6);
-        _lock.Object.IsActive = skin.IsLocked;
+        _lock.Object.IsActive = skin.IsLocked && !isCounted;
         _requirementBar.Object.IsActive = isCounted;
         requirement?.ShowProgress(_requirementBar);
         _label.Text = requirement?.Description ?? skin.Title;

@@ -2,7 +2,6 @@ using System.Globalization;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Skins;
-using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Wardrobe;
@@ -11,29 +10,15 @@ namespace Tolva2.Wardrobe;
 public sealed class SkinShopController : IService, IDisposable
 {
     const string UnlockTimestampKey = "SkinShopV2_unlockTime_";
-    const string NewSkinKey = "SkinShop.New.";
 
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
     bool _wasWardrobeOpened;
 
-    /// <summary>Skins that the player has won, but not bought, and not seen in the wardrobe yet.</summary>
-    public SkinModel[] NewSkins =>
-        [
-            .. Enum.GetValues<SkinShopCategories>()
-                .SelectMany(_skins.Get().GetShopSkinsByCategory)
-                .Where(skin => TolvaStorage.HasKey(NewSkinKey + skin.Id)),
-        ];
-
     static SkinShopV2Config Config => FeatureManager.Configuration.SkinShop.Config;
 
-    public void OnServiceInitialize()
-    {
-        _skins.TryGet()?.OnSkinUnlocked += MarkSkinUnseen;
-        if (_skins.TryGet() is not null && NewSkins.Length > 0)
-            MarkWardrobeTab();
-    }
+    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += MarkSkinUnseen;
 
     public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= MarkSkinUnseen;
 
@@ -86,38 +71,26 @@ public sealed class SkinShopController : IService, IDisposable
             .UnlockSkinById(skin.Id, "SkinShop", ignoreNotification: true, setAsCurrent: true);
     }
 
-    /// <summary>Call this when the player opens the wardrobe. Skins that they get later add no badge to its tabs.</summary>
+    /// <summary>Call this when the player opens the wardrobe. Skins that they get later are not marked as new.</summary>
     public void OnWardrobeOpened() => _wasWardrobeOpened = true;
 
     public static bool HasUnseenSkins(SkinShopCategories category) =>
         TolvaStorage.GetInt(GetUnseenSkinsStorageKey(category)) == 1;
 
-    public void MarkSkinsSeen(SkinShopCategories category)
+    public static void MarkSkinsSeen(SkinShopCategories category)
     {
-        foreach (var skin in _skins.Get().GetShopSkinsByCategory(category))
-            TolvaStorage.DeleteKey(NewSkinKey + skin.Id);
         if (HasUnseenSkins(category))
             TolvaStorage.SetInt(GetUnseenSkinsStorageKey(category), 0);
     }
 
     void MarkSkinUnseen(SkinModel skin)
     {
-        if (GetPurchaseTimestamp(skin) == 0)
-        {
-            TolvaStorage.SetInt(NewSkinKey + skin.Id, 1);
-            MarkWardrobeTab();
-        }
         if (
             !_wasWardrobeOpened
             && skin.Category is SkinShopCategories.Common or SkinShopCategories.Rare
         )
             TolvaStorage.SetInt(GetUnseenSkinsStorageKey(skin.Category), 1);
     }
-
-    static void MarkWardrobeTab() =>
-        ServiceController
-            .TryGet<NavBarController>()
-            ?.SetSecondaryNotificationActive<SkinsScreenView>(active: true, isNew: true);
 
     List<SkinModel> GetLockedSkins(SkinShopCategories category) =>
         _skins.Get().GetShopSkinsByCategory(category).FindAll(skin => skin.IsLocked);

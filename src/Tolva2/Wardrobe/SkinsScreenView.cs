@@ -35,8 +35,6 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>Height of the name above the lower edge of the preview section in a tall window.</summary>
     const float NameYInTallWindow = 40;
 
-    /// <summary>How far "Your hero" or "Your skin" is above the name.</summary>
-    const float CaptionOffsetY = 68;
     const float NameWidth = 480;
 
     /// <summary>
@@ -59,6 +57,7 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>Gap between two rows of a wide window, in which the tallest hats have room.</summary>
     const float GapForHats = 44;
     const float ScrollSeconds = 0.2f;
+    const float NavBarGlowAlpha = 0.5f;
 
     /// <summary>How long the player still sees their hero after a purchase, before the new skin replaces it.</summary>
     const float SecondsUntilNewSkinIsShown = 0.5f;
@@ -72,26 +71,13 @@ public sealed class SkinsScreenView : UIScreenView
     readonly WardrobeLayout _layout;
     SkinShopDemoView _preview;
     BackToHeroButton _backToHero;
-
-    /// <summary>The name of the worn skin, and the caption above it.</summary>
-    Element _title;
     Label _name;
-
-    /// <summary>Says above the name whether the player wears a hero or a classic skin.</summary>
-    Label _nameCaption;
-
-    /// <summary>Says how skins differ from heroes. Shown if there is no button that says it.</summary>
-    Label _hint;
-
-    /// <summary>The same hint on the button that buys a skin.</summary>
-    Label _hintOnBuyButton;
     RaisedButton _buyButton;
     CurrencyLabel _price;
     readonly TabBar _tabs;
     readonly CardGrid _grid;
     SkinShopCategories _category;
     SkinModel[] _shownSkins = [];
-    SkinModel[] _newSkins = [];
 
     public SkinsScreenView()
     {
@@ -129,12 +115,10 @@ public sealed class SkinsScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         _shop.Get().OnWardrobeOpened();
-        _newSkins = _shop.Get().NewSkins;
-        var bar = ServiceController.Get<NavBarController>();
-        bar.SetSecondaryNotificationActive<SkinsScreenView>(active: false, isNew: false);
         // Both the cards and the preview take a while to create, so the preview waits for the next frame.
         DelayedCall.NextFrame(() => _preview.SetSkin(WornSkin), owner: this);
-        var category = InitialCategory;
+        // Skins of heroes are in no tab, so if the player wears one, the tab that was open last opens again.
+        var category = WornSkin.IsCharacterPowerSkin ? _category : WornSkin.WardrobeCategory;
         _tabs.Show((int)category);
         Open(category);
     }
@@ -158,48 +142,28 @@ public sealed class SkinsScreenView : UIScreenView
         base.OnDestroyed();
     }
 
-    /// <summary>
-    /// The tab that opens first: one with new skins, or else the one with the worn skin. Skins of heroes are in no tab, so if
-    /// the player wears one, the tab that was open last opens again.
-    /// </summary>
-    SkinShopCategories InitialCategory =>
-        _newSkins
-            .Select(skin => skin.WardrobeCategory)
-            .Concat(Enum.GetValues<SkinShopCategories>().Where(SkinShopController.HasUnseenSkins))
-            .DefaultIfEmpty(WornSkin.IsCharacterPowerSkin ? _category : WornSkin.WardrobeCategory)
-            .First();
-
     /// <summary>Builds the preview, with the name of the worn skin and the button that buys a new one below it.</summary>
     [MemberNotNull(
         nameof(_preview),
         nameof(_backToHero),
-        nameof(_title),
         nameof(_name),
-        nameof(_nameCaption),
-        nameof(_hint),
-        nameof(_hintOnBuyButton),
         nameof(_buyButton),
         nameof(_price)
     )]
     Element BuildPreview(UiKit kit)
     {
-        _price = kit.CurrencyLabel(50);
-        var offer = kit.Row(kit.Text("RandomSkin", TextStyles.On(Palette.Green, 44)), _price);
-        offer.Spacing = 14;
         _buyButton = new RaisedButton(
             "BuySkin",
             new(BuyButtonWidth, BuyButtonHeight),
             Palette.Green,
             Buy
         )
-            .With(offer)
-            .With(_hintOnBuyButton = kit.Text("", TextStyles.On(Palette.Green, 26)));
-        (_buyButton.ContentPanel.IsHorizontal, _buyButton.ContentPanel.Spacing) = (false, 0);
+            .With(kit.Text("RandomSkin", TextStyles.On(Palette.Green, 44)))
+            .With(_price = kit.CurrencyLabel(50));
         _buyButton.IsCostlyToPress = true;
         var section = kit.Layers(
             (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
-            _title = BuildTitle(kit),
-            _hint = kit.Text("", TextStyles.Caption with { Size = 38 }, BuyButtonWidth),
+            _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, NameWidth),
             _buyButton,
             _backToHero = new BackToHeroButton(kit, PlaySkinChange)
         );
@@ -207,29 +171,18 @@ public sealed class SkinsScreenView : UIScreenView
         return section;
     }
 
-    [MemberNotNull(nameof(_name), nameof(_nameCaption))]
-    Element BuildTitle(UiKit kit)
-    {
-        var captionStyle = TextStyles.Headline with
-        {
-            Size = 36,
-            MinFontSize = 24,
-            OutlineWidth = 12,
-        };
-        // The name is in front of the caption, which would hide the dots and accents of capital letters such as Ü.
-        return kit.Layers(
-            _nameCaption = kit.Text("", captionStyle, NameWidth).On(Middle, y: CaptionOffsetY),
-            _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, NameWidth)
-        );
-    }
-
     void Open(SkinShopCategories category)
     {
         _category = category;
-        _shop.Get().MarkSkinsSeen(category);
+        SkinShopController.MarkSkinsSeen(category);
+        ServiceController
+            .Get<NavBarController>()
+            .SetGlowColor(
+                WardrobeCategoryColours.GetColour(category).Darker().WithAlpha(NavBarGlowAlpha),
+                instant: false
+            );
         Refresh();
-        var firstSkin = _shownSkins.Intersect(_newSkins).FirstOrDefault(WornSkin);
-        _grid.ScrollTo(Math.Max(0, Array.IndexOf(_shownSkins, firstSkin)));
+        _grid.ScrollTo(Math.Max(0, Array.IndexOf(_shownSkins, WornSkin)));
         _grid.PopInCards();
     }
 
@@ -253,26 +206,19 @@ public sealed class SkinsScreenView : UIScreenView
             _price.ShowPrice(amount);
     }
 
-    /// <summary>
-    /// Places the name above the preview, and the hint or the buttons below it. In a tall window, the name is beside them.
-    /// </summary>
+    /// <summary>Places the name above the preview, and the buttons below it. In a tall window, the name is beside them.</summary>
     void PlaceNameAndButtons()
     {
         var isForSale = _buyButton.Object.IsActive;
-        var canGoBack = _backToHero.Object.IsActive;
-        _hintOnBuyButton.Object.IsActive = !canGoBack;
-        _hint.Object.IsActive = !isForSale && !canGoBack;
         if (_layout.IsSideBySide)
         {
-            var offsetX = isForSale && canGoBack ? ButtonOffsetX : 0;
-            _title.On(Top, y: NameOffsetY);
-            _hint.On(Bottom, y: ButtonY);
+            var offsetX = isForSale && _backToHero.Object.IsActive ? ButtonOffsetX : 0;
+            _name.On(Top, y: NameOffsetY);
             _buyButton.On(Bottom, offsetX, ButtonY);
             _backToHero.On(Bottom, -offsetX, ButtonY);
             return;
         }
-        _title.On(Bottom, -ButtonOffsetX, NameYInTallWindow);
-        _hint.On(Bottom, ButtonOffsetX, ButtonY);
+        _name.On(Bottom, -ButtonOffsetX, NameYInTallWindow);
         _buyButton.On(Bottom, ButtonOffsetX, ButtonY);
         if (isForSale)
             _backToHero.On(Bottom, y: BackToHeroY);
@@ -284,7 +230,6 @@ public sealed class SkinsScreenView : UIScreenView
         card.Show(
             _shownSkins[index],
             _shownSkins[index] == WornSkin,
-            _newSkins.Contains(_shownSkins[index]),
             GetUnlockRequirement(_shownSkins[index])
         );
 
@@ -344,12 +289,7 @@ public sealed class SkinsScreenView : UIScreenView
 
     void ShowWornSkin()
     {
-        var playsHero = CharactersManager.SelectedHero is not null;
         _name.Text = WornSkin.Title;
-        _nameCaption.TranslationKey = playsHero ? "YourHero" : "YourSkin";
-        _hint.TranslationKey = _hintOnBuyButton.TranslationKey = playsHero
-            ? "ClassicSkinsHaveNoPowers"
-            : "SkinsChangeLooks";
         _backToHero.Follow();
         PlaceNameAndButtons();
     }

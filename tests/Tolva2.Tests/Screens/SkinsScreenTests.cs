@@ -14,50 +14,20 @@ public sealed class SkinsScreenTests : FullGameTest
 
     static SkinModel CurrentSkin => ServiceController.Get<SkinController>().GetCurrentSkin();
 
-    static NavBarSecondaryNotificationView Badge =>
-        ServiceController
-            .Get<NavBarController>()
-            .Tabs.Single(tab => tab.Name == "Skins")
-            .NewOrUpgradeBadge;
-
     static SkinModel Cube =>
         ServiceController.Get<SkinController>().GetSkinById(SkinController.CubeSkin);
 
     [Fact]
-    public void The_wardrobe_says_whether_the_player_wears_a_hero_or_a_skin()
+    public void The_wardrobe_opens_the_tab_of_the_worn_skin_even_if_a_skin_in_another_tab_was_won()
     {
-        var characters = ServiceController.Get<CharactersManager>();
-        characters.SelectCharacter(characters.GetCharacterById("cubby_char")!);
-        Ui!.OpenScreenSync<SkinsScreenView>();
-        RunFrames(Second);
-        Assert.Equal((true, false), (Shows("Your hero"), Shows("Your skin")));
-
-        Tap(Cube.Id);
-        Assert.Equal((false, true), (Shows("Your hero"), Shows("Your skin")));
-
-        bool Shows(string text) =>
-            Ui!.CurrentScreen!.Object.GetAll<Label>().Any(label => label.Text == text);
-    }
-
-    [Fact]
-    public void A_skin_that_was_won_is_marked_as_new_until_the_player_has_opened_the_wardrobe_at_its_category()
-    {
-        Ui!.OpenScreenSync<SkinsScreenView>();
-        RunFrames(Second);
-        Ui.OpenScreenSync<HomeScreenView>();
-        RunFrames(Second);
-        Assert.False(Badge.HasNotification);
-
         ServiceController.Get<SkinController>().UnlockSkinById("BEE", "test");
-        Assert.True(Badge is { HasNotification: true, IsMarkedAsNew: true });
-        RestartProgram();
-        Start();
-        Assert.True(Badge is { HasNotification: true, IsMarkedAsNew: true });
+        ServiceController.Get<SkinController>().SetCurrentSkin(Cube);
 
         Ui!.OpenScreenSync<SkinsScreenView>();
         RunFrames(Second);
-        Assert.False(Badge.HasNotification);
-        Assert.NotNull(UserInterface.Find("BEE")!.Object.GetAll<PillLabel>().SingleOrDefault());
+
+        Assert.NotNull(UserInterface.Find(Cube.Id));
+        Assert.Null(UserInterface.Find("BEE"));
     }
 
     [Fact]

@@ -43,19 +43,6 @@ public sealed class WardrobeTests : GameTest
     }
 
     [Fact]
-    public void A_skin_that_was_won_is_still_marked_as_new_after_a_restart_until_its_category_is_opened()
-    {
-        _skins.UnlockSkinById("BEE", "test", ignoreNotification: true);
-        RestartProgram();
-        StartServices(new SkinController(), new EconomyController(), new AchievementManager());
-        var shop = ServiceController.Get<SkinShopController>();
-
-        Assert.Equal("BEE", Assert.Single(shop.NewSkins).Id);
-        shop.MarkSkinsSeen(SkinShopCategories.Rare);
-        Assert.Empty(shop.NewSkins);
-    }
-
-    [Fact]
     public void Epic_skins_are_no_longer_for_sale_once_the_player_has_all_of_them()
     {
         CurrenciesController.SetCurrency(Currency.GE, 10_000);
