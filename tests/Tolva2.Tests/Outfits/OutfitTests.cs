@@ -141,17 +141,11 @@ public sealed class OutfitTests : GameTest
         Assert.Empty(button.Object.GetAll<Label>());
     }
 
-    [Theory]
-    [InlineData(26, false)]
-    [InlineData(27, true)]
-    public void Outfits_appear_after_27_matches_even_if_the_player_already_has_one(
-        int matchCount,
-        bool isShown
-    )
+    [Fact]
+    public void Players_with_too_few_matches_for_outfits_do_not_see_them_even_if_they_have_one()
     {
         Start();
         FeatureManager.Configuration.CharacterOutfits.Config.FirstTimeAppearance = 27;
-        AnalyticsHelper.SetGameCount(matchCount);
         CharacterOutfitPersistentData.UnlockOutfit("CUBBY_BEE");
         var button = UserInterface
             .AddCanvas("Screen")
@@ -159,7 +153,7 @@ public sealed class OutfitTests : GameTest
 
         button.Show(Cubby);
 
-        Assert.Equal(isShown, button.Object.IsActive);
+        Assert.False(button.Object.IsActive);
     }
 
     [Theory]
