@@ -215,7 +215,6 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
         Button.Initialize(EndDate);
         var share = GenerateTeamBattleData().OurScoreFraction;
         Button.SetBadgeText($"{share * 100:0}%");
-        // Light enough that the number on the bar is dark.
-        Button.SetBadgeFill(share, OurTeamColor.GetColour().Lighter());
+        Button.SetBadgeFill(share, OurTeamColor.GetColour());
     }
 }

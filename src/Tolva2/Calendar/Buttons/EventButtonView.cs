@@ -3,22 +3,35 @@ using Tolva2.Ui;
 
 namespace Tolva2.Calendar;
 
-/// <summary>Button on the home screen that opens an event or an offer, and can show the player's progress there.</summary>
+/// <summary>Button on the home screen that opens an event or an offer, with a badge for the player's progress.</summary>
 public sealed class EventButtonView : HomeVerticalButtonView
 {
     /// <summary>Height of the tallest character that is shown at full size, in units of the pictures of skins.</summary>
     const float MaxCharacterHeight = 76;
 
+    const float BadgeSize = 70;
+
+    /// <summary>Width of the badge's text, which must fit into the ring around the badge.</summary>
+    const float BadgeTextWidth = 54;
+
     const float SwingDegrees = 14;
     const float SwingSeconds = 0.6f;
 
     readonly Image _badge;
+    readonly Label _badgeText;
+    readonly ProgressRing _badgeFill;
+    bool _isClaimable;
 
     internal EventButtonView(UiKit kit, EventId id, string titleKey, Colour colour, Picture icon)
         : base(kit, $"{id}", titleKey, colour, icon)
     {
         EventId = id;
-        _badge = kit.Badge(this, "!");
+        _badge = kit.Badge(this, "");
+        _badge.SetSize(new(BadgeSize));
+        _badgeText = _badge.Object.GetInChildren<Label>(includeInactive: true)!;
+        _badgeText.Style = _badgeText.Style with { MinFontSize = 16 };
+        _badgeText.Width = BadgeTextWidth;
+        _badge.Add(_badgeFill = kit.ProgressRing(BadgeSize, Palette.Green));
         SetClaimable(false);
     }
 
@@ -27,11 +40,10 @@ public sealed class EventButtonView : HomeVerticalButtonView
     /// <summary>Whether the button may shake while there is a reward to collect.</summary>
     public bool IsAnimated { get; set; } = true;
 
-    /// <summary>Also hides the badge and the progress, which may still be there from an earlier event.</summary>
+    /// <summary>Also hides the badge, which may still be there from an earlier event.</summary>
     public override void Initialize(DateTime? endDate = null)
     {
         SetClaimable(false);
-        HideProgress();
         base.Initialize(endDate);
     }
 
@@ -44,13 +56,44 @@ public sealed class EventButtonView : HomeVerticalButtonView
             Math.Min(1, MaxCharacterHeight / (SkinPictures.CubeWidth + character.Height))
         );
 
-    /// <summary>Sets whether there is a reward to collect. A badge with an exclamation mark shows that.</summary>
-    public void SetClaimable(bool claimable) => _badge.Object.IsActive = claimable;
+    /// <summary>Shows a short text in the badge, such as a number, or hides the badge if activeBadge is false.</summary>
+    public void SetBadgeText(string text, bool activeBadge = true)
+    {
+        _badgeText.Text = text;
+        _badge.Object.IsActive = activeBadge;
+    }
+
+    /// <summary>Shows the player's progress as a ring around the badge, which is complete if fraction is 1.</summary>
+    public void SetBadgeFill(float fraction, Colour colour)
+    {
+        (_badgeFill.FillFraction, _badgeFill.Colour) = (fraction, colour);
+        _badge.Picture = ControlPictures.RimmedDisc(Palette.Ink);
+        _badgeFill.Object.IsActive = _badge.Object.IsActive = true;
+    }
+
+    /// <summary>Shows the player's rank in the badge, in gold, silver or bronze for the first three.</summary>
+    /// <param name="rank">The player's rank, where 0 is the first.</param>
+    public void ShowRank(int rank)
+    {
+        var metal = PodiumPictures.GetMedalColour(rank);
+        _badge.Picture = ControlPictures.RimmedDisc(metal);
+        _badgeText.Style = TextStyles.On(metal, _badgeText.Style.Size);
+        SetBadgeText($"{rank + 1}");
+    }
+
+    /// <summary>Sets whether there is a reward to collect. The badge then shows an exclamation mark.</summary>
+    public void SetClaimable(bool claimable)
+    {
+        _isClaimable = claimable;
+        _badge.Picture = ControlPictures.Badge;
+        _badgeFill.Object.IsActive = false;
+        SetBadgeText("!", claimable);
+    }
 
     /// <summary>Shakes the button if there is a reward to collect.</summary>
     internal void Animate()
     {
-        if (!IsAnimated || !_badge.Object.IsActive)
+        if (!IsAnimated || !_isClaimable)
             return;
         this.Swing(SwingDegrees, SwingSeconds);
         BackgroundImage.Shine(BackgroundPicture);

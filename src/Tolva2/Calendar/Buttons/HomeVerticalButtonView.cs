@@ -20,21 +20,13 @@ public class HomeVerticalButtonView : RaisedButton
 
     /// <summary>Height of the coloured part. The remaining time is below it.</summary>
     const float BodyHeight = 155;
-    const float ProgressHeight = 42;
-    const float ProgressSideMargin = 11;
-
-    /// <summary>Distance between the lower edge of the whole button and its progress bar or, without one, the title.</summary>
-    const float ProgressY = FullHeight - BodyHeight + 17;
     const float GlideSeconds = 0.3f;
     const float PopSeconds = 0.3f;
 
-    const float MaxPictureSize = 122;
+    const float PictureSize = 122;
 
-    /// <summary>Size of a medal with the player's rank.</summary>
-    const float MedalSize = 54;
-
-    /// <summary>How far the ribbon of the medal reaches below the place of the progress bar.</summary>
-    const float MedalDrop = 10;
+    /// <summary>Distance between the lower edges of the whole button and of its title.</summary>
+    const float TitleY = FullHeight - BodyHeight + 17;
     const float TitleHeight = 34;
     const float TitleFontSize = 29;
 
@@ -43,15 +35,9 @@ public class HomeVerticalButtonView : RaisedButton
 
     static readonly TextStyle TimerStyle = TextStyles.Numbers with { Size = 26 };
 
-    static readonly TextStyle RankStyle = TextStyles.OnPicture(26);
-
     readonly Image _timer;
     readonly Label _timerText;
     readonly Label _title;
-    readonly ProgressBar _progress;
-    readonly Image _medal;
-    readonly Label _rank;
-    float _iconScale = 1;
 
     /// <param name="titleKey">Translation key of the word that says what the button is for.</param>
     internal HomeVerticalButtonView(
@@ -63,24 +49,16 @@ public class HomeVerticalButtonView : RaisedButton
     )
         : base(name, new(FullWidth, FullHeight), colour, click: null)
     {
-        With(Icon = kit.Icon(icon, MaxPictureSize));
+        With(Icon = kit.Icon(icon, PictureSize));
         _timer = kit.Icon(ControlPictures.Pill(Palette.Ink, TimerHeight), TimerHeight);
         _timer.SetSize(new(FullWidth, TimerHeight));
         _timer.Add(_timerText = kit.PlainText("", TimerStyle, FullWidth - TimerMargin));
         var titleStyle = TextStyles.OutlinedOn(colour, TitleFontSize);
-        Add(_title = kit.Text(titleKey, titleStyle, FullWidth - 24, TitleHeight));
+        _title = kit.Text(titleKey, titleStyle, FullWidth - 24, TitleHeight);
+        Add(_title.At(Bottom, y: TitleY));
         Add(_timer.At(Bottom));
-        _progress = kit.ProgressBar(
-            "Progress",
-            Palette.Green,
-            FullWidth - 2 * ProgressSideMargin,
-            ProgressHeight
-        );
-        Add(_progress.At(Bottom, y: ProgressY));
-        Add(_medal = kit.Icon(Icons.Star, MedalSize).At(Bottom, y: ProgressY - MedalDrop));
-        _medal.Add(_rank = kit.PlainText("", RankStyle, MedalSize / 2).On(Middle, y: 5));
         BackgroundImage.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
-        HideProgress();
+        ShowIcon(icon);
         Object.IsActive = false;
     }
 
@@ -122,52 +100,6 @@ public class HomeVerticalButtonView : RaisedButton
         Safely.Raise(Changed);
     }
 
-    /// <summary>
-    /// Writes a short text, such as a number, on the bar between the title and the remaining time, or hides the bar if
-    /// activeBadge is false.
-    /// </summary>
-    public void SetBadgeText(string text, bool activeBadge = true)
-    {
-        _progress.Label.Text = text;
-        ShowBelowTitle(activeBadge ? _progress : null);
-    }
-
-    /// <summary>Shows the player's progress on the same bar, which is full if fraction is 1.</summary>
-    public void SetBadgeFill(float fraction, Colour colour)
-    {
-        _progress.SetFillColour(colour);
-        _progress.SetFillFraction(fraction);
-        ShowBelowTitle(_progress);
-    }
-
-    /// <summary>Shows the player's rank on a medal instead of a progress bar.</summary>
-    /// <param name="rank">The player's rank, where 0 is the first.</param>
-    public void ShowRank(int rank)
-    {
-        _medal.Picture = PodiumPictures.GetMedalPicture(rank);
-        _rank.Text = $"{rank + 1}";
-        ShowBelowTitle(_medal);
-    }
-
-    /// <summary>Hides the progress bar and the rank.</summary>
-    protected void HideProgress() => ShowBelowTitle(null);
-
-    void ShowBelowTitle(Element? element)
-    {
-        _progress.Object.IsActive = element == _progress;
-        _medal.Object.IsActive = element == _medal;
-        _title.At(Bottom, y: TitleY);
-        PlaceIcon();
-    }
-
-    float TitleY =>
-        ProgressY
-        + (
-            _medal.Object.IsActive ? MedalSize - MedalDrop
-            : _progress.Object.IsActive ? ProgressHeight
-            : 0
-        );
-
     /// <summary>Also adapts the outline of the title to the colour of the button, which events can change.</summary>
     protected override void OnStateChanged()
     {
@@ -184,14 +116,7 @@ public class HomeVerticalButtonView : RaisedButton
     protected void ShowIcon(Picture picture, float scale = 1)
     {
         Icon.Picture = picture;
-        _iconScale = scale;
-        PlaceIcon();
-    }
-
-    void PlaceIcon()
-    {
-        var room = FullHeight + IconOverhang - TitleY - TitleHeight;
-        var size = Math.Min(MaxPictureSize, room) * _iconScale;
+        var size = PictureSize * scale;
         Icon.SetSize(new(size));
         // The panel is centred, so its padding moves the icon up by half of this.
         ContentPanel.Padding = new(0, 0, 0, 2 * (TitleY + TitleHeight) + size - FullHeight);

@@ -141,7 +141,7 @@ public sealed partial class UiKit
 
     /// <summary>
     /// Adds a red badge to the upper right corner of the parent. It shows how much the player can collect there, or "!" if
-    /// something else needs attention. Progress and ranks belong in a progress bar instead, so that badges stay easy to notice.
+    /// something else needs attention.
     /// </summary>
     public Image Badge(Element parent, string text)
     {

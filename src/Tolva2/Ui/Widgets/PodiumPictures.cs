@@ -17,7 +17,7 @@ public static class PodiumPictures
 
     /// <summary>Returns gold, silver or bronze for the first three ranks, and grey for all others.</summary>
     /// <param name="rank">Rank of the player, beginning with 0.</param>
-    static Colour GetMedalColour(int rank) => rank < Metals.Length ? Metals[rank] : NoMetal;
+    public static Colour GetMedalColour(int rank) => rank < Metals.Length ? Metals[rank] : NoMetal;
 
     /// <summary>Creates a block of a podium that stands on the ground. It is seen from above, so its top is visible too.</summary>
     /// <param name="rank">Rank of the player, from 0 to 2.</param>
