@@ -31,8 +31,8 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     readonly CachedService<EventsController> _calendar = new();
 
     /// <summary>
-    /// Whether no more offers and introductions appear until the next match starts. Set by one of them, by a new hero, and by a
-    /// visit to the experience road, the chest room or the event in which players collect objects.
+    /// Whether no more offers appear until the next match starts. Set by an offer, a new hero, or a visit to
+    /// <see cref="XPRoadScreenView"/>.
     /// </summary>
     bool _skipsOffers;
 
@@ -64,12 +64,10 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     ];
 
     /// <summary>
-    /// Functions like <see cref="HomeScreenInterrupters"/>, but for offers and introductions of features. Only one of them appears
-    /// between two matches, and the others wait. The most valuable ones come first.
+    /// Functions like <see cref="HomeScreenInterrupters"/>, but for offers. Only one offer appears between two matches.
     /// </summary>
     public IReadOnlyList<Func<bool>> OfferInterrupters { get; init; } =
     [
-        () => ServiceController.TryGet<SeasonPassHomeController>()?.TryInvitePlayer() is true,
         TryInterruptWith<SkipitsIntroController>,
         TryInterruptWith<DynamicSpecialOfferController>,
         TryInterruptWith<SpecialOfferController>,
@@ -101,7 +99,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
 
     void OnScreenOpened(UIScreenView screen)
     {
-        _skipsOffers |= screen is XPRoadScreenView or ChestroomScreenView or CollectToWinScreenView;
+        _skipsOffers |= screen is XPRoadScreenView;
         DelayedCall.NextFrame(ShowNextInterruption, owner: _ui.Get());
     }
 

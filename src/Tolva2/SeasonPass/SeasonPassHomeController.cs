@@ -44,26 +44,19 @@ public sealed class SeasonPassHomeController : IHomeScreenInterrupter, IDisposab
         ServiceController.TryGet<SeasonDayMonitor>()?.DayBegan -= OnDayBegan;
     }
 
-    /// <summary>If a season has ended, opens its screen, so that the player can collect the rewards.</summary>
+    /// <summary>Opens the invitation to the first season or, if a season has ended, the screen to collect its rewards.</summary>
     public bool CheckAndShow()
     {
-        if (
-            !SeasonPassManager.IsEnabled
-            || _pass.Get() is not { FtueValidated: true, PendingSeasonEnding: true }
-        )
+        if (!SeasonPassManager.IsEnabled)
             return false;
-        _ui.Get().OpenScreenSync<SeasonPassScreenView>();
-        return true;
-    }
-
-    /// <summary>Opens the invitation to the player's first season. Returns false if they have seen it.</summary>
-    public bool TryInvitePlayer()
-    {
-        if (
-            _hasInvited
-            || !SeasonPassManager.IsEnabled
-            || _pass.Get() is { FtueValidated: true } or { IsEarlyAccessPeriod: true }
-        )
+        var pass = _pass.Get();
+        if (pass.FtueValidated)
+        {
+            if (pass.PendingSeasonEnding)
+                _ui.Get().OpenScreenSync<SeasonPassScreenView>();
+            return pass.PendingSeasonEnding;
+        }
+        if (_hasInvited || pass.IsEarlyAccessPeriod)
             return false;
         _hasInvited = true;
         _ui.Get().OpenPopup<SeasonPassFtueView>();

@@ -56,7 +56,7 @@ public sealed class SeasonScreenTests : FullGameTest
     {
         var home = ServiceController.Get<SeasonPassHomeController>();
         Assert.Null(UserInterface.Find("SeasonPass"));
-        Assert.True(home.TryInvitePlayer());
+        Assert.True(home.CheckAndShow());
         Assert.IsType<SeasonPassFtueView>(Ui!.CurrentPopup);
 
         RunFrames(Second);
@@ -70,7 +70,7 @@ public sealed class SeasonScreenTests : FullGameTest
         PressEscape();
         RunFrames(Second);
 
-        Assert.False(home.TryInvitePlayer());
+        Assert.False(home.CheckAndShow());
         Tap("SeasonPass");
         RunFrames(Second);
         Assert.NotNull(UserInterface.Find("Rewards"));
@@ -259,7 +259,7 @@ public sealed class SeasonScreenTests : FullGameTest
     }
 
     [Fact]
-    public void An_ended_season_without_unclaimed_rewards_offers_a_button_with_the_name_of_the_new_season()
+    public void The_back_button_starts_the_next_season_if_the_last_one_has_no_unclaimed_rewards()
     {
         Pass.MarkFtueValidated();
         Pass.ClaimRemainingRewards(new Element("Source"));
@@ -267,8 +267,6 @@ public sealed class SeasonScreenTests : FullGameTest
         Ui!.OpenScreenSync<SeasonPassScreenView>();
         RunFrames(Second);
 
-        Assert.Contains("New season: Mango", GetShownTexts());
-        Assert.Contains("The season is over!", GetShownTexts());
         Assert.DoesNotContain(Scenes.FindComponents<SeasonPassMilestoneView>(), row =>
             row.GetRewardTile(premium: true).State == RewardState.Closed
         );
@@ -277,9 +275,6 @@ public sealed class SeasonScreenTests : FullGameTest
         RunFrames(Second);
         Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
         Assert.Equal(6, Pass.Season.Index);
-
-        string[] GetShownTexts() =>
-            [.. Ui!.CurrentScreen!.Object.GetAll<Label>().Select(label => label.Text)];
     }
 
     [Theory]

@@ -123,9 +123,7 @@ public sealed class DailyBonusSection : StackPanel
         _claimedDaysProgress.Show(daily.CurrentDayIndex + (daily.DailyClaimed ? 1 : 0));
         LocalizationParametersController.SetParameter("WEEK", $"{daily.WeekIndex}");
         _title.Text = LocalizationManager.GetTranslation(
-            IsWeekComplete ? "SeasonPass/week_complete"
-            : daily.DailyClaimed ? "SeasonPass/next_present"
-            : "SeasonPass/week_counter"
+            IsWeekComplete ? "SeasonPass/week_complete" : "SeasonPass/week_counter"
         );
     }
 

@@ -55,16 +55,11 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
     /// <param name="claimableCount">How many rewards the player can claim. The badge shows this number.</param>
     public void Show(SeasonPassManager pass, int claimableCount)
     {
-        var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
-        Icon.Picture = look.SnailPicture;
+        Icon.Picture = SeasonViewConfig.ViewConfigForSeason(pass.Season).SnailPicture;
         Title.Text = SeasonPassScreenHeader.GetSeasonName(pass.Season);
-        Colour = look.Shell;
-        Progress.SetFillColour(claimableCount > 0 ? Palette.Green : Palette.Gold);
+        Colour = claimableCount > 0 ? Palette.Green : Palette.Amber;
         Progress.SetFillFraction(pass.NextMilestoneFraction);
-        Progress.Label.Text =
-            claimableCount > 0
-                ? Localization.Get("Collect")
-                : $"{pass.CurrencyCount}/{pass.NextMilestoneGoal}";
+        Progress.Label.Text = $"{pass.CurrencyCount}/{pass.NextMilestoneGoal}";
         _milestoneNumber.Text = $"{pass.NextMilestone}";
         _time.Initialize(pass.CurrentSeasonEnd, pulse: false, setTextOnExpiration: true);
         _badge.SetCount(claimableCount, max: 100);

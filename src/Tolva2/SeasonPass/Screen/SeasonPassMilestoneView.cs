@@ -43,10 +43,6 @@ public sealed class SeasonPassMilestoneView : Element
     int _milestone;
     readonly RewardView _free;
     readonly RewardView _premium;
-
-    /// <summary>"Collect" on the tile of each reward that the player can claim.</summary>
-    readonly PillLabel _freeCall;
-    readonly PillLabel _premiumCall;
     readonly Image _planks;
     readonly Image _road;
     readonly Image _roadBelow;
@@ -85,8 +81,6 @@ public sealed class SeasonPassMilestoneView : Element
                 .Widen(TileWidth)
                 .On(Middle, TileX)
         );
-        _freeCall = kit.AddTopEdgeLabel(_free, "Collect", Palette.Amber);
-        _premiumCall = kit.AddTopEdgeLabel(_premium, "Collect", Palette.Amber);
     }
 
     /// <summary>The tile with the first reward or, if that is claimed, with the second one.</summary>
@@ -155,8 +149,6 @@ public sealed class SeasonPassMilestoneView : Element
             premium ? PremiumColour : default(Colour?)
         );
         tile.IsPointerTarget = tile.State != RewardState.Claimed;
-        var call = premium ? _premiumCall : _freeCall;
-        call.Object.IsActive = tile.State == RewardState.Claimable;
     }
 
     /// <summary>

@@ -1,7 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.EconomyUi;
-using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -34,13 +33,6 @@ public sealed class SeasonPassScreenView : UIScreenView
     /// <summary>Size of the area for the header and, in a wide window, the daily presents below it.</summary>
     static readonly Vector2 SideSize = new(984, 1050);
 
-    /// <summary>Size of the button at the end of a season, which collects all rewards or leads to the new season.</summary>
-    static readonly Vector2 EndButtonSize = new(700, 130);
-    static readonly TextStyle EndButtonStyle = TextStyles.On(Palette.Amber, 52) with
-    {
-        InCapitals = true,
-    };
-
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();
     readonly CachedService<DailyBonusManager> _daily = new();
@@ -64,10 +56,6 @@ public sealed class SeasonPassScreenView : UIScreenView
     readonly SeasonPassTutorialView _tutorial;
     readonly BackButton _back;
     readonly RaisedButton _claimAllButton;
-
-    /// <summary>Leaves an ended season whose rewards are all collected. It replaces the back button, and names the new season.</summary>
-    readonly RaisedButton _newSeasonButton;
-    readonly Label _newSeasonLabel;
 
     readonly ThemedBackground _background = new(ScreenTheme.Missions);
 
@@ -118,12 +106,9 @@ public sealed class SeasonPassScreenView : UIScreenView
                     "CollectAll",
                     Palette.Amber,
                     ClaimEndedSeasonRewards,
-                    EndButtonSize.X,
-                    EndButtonSize.Y
+                    700,
+                    130
                 )
-                .At(Bottom, y: 50),
-            _newSeasonButton = new RaisedButton("Home", EndButtonSize, Palette.Amber, GoBack)
-                .With(_newSeasonLabel = kit.Text("", EndButtonStyle))
                 .At(Bottom, y: 50)
         );
         _splitView.List = _tabbedPages;
@@ -199,26 +184,14 @@ public sealed class SeasonPassScreenView : UIScreenView
         _pages.Object.IsActive = true;
         _tabs.Object.IsActive = !hasEnded;
         _pages.IsLocked = hasEnded;
-        ShowWayOut(hasEnded, pass.ClaimableRewardsCount > 0);
+        _claimAllButton.Object.IsActive = hasEnded && pass.ClaimableRewardsCount > 0;
+        _back.Object.IsActive = !_claimAllButton.Object.IsActive;
         _dailyBonus.Object.IsActive = !hasEnded;
         if (!hasEnded)
             _missionsPage.Setup();
         _rewardsPage.OpenPage();
         _tabs.Show(hasEnded ? RewardsTab : tabIndex);
         ArrangeForWindowWidth();
-    }
-
-    /// <summary>Shows the back button or, after the season, a button that collects the rewards or leads to the new season.</summary>
-    void ShowWayOut(bool hasEnded, bool hasRewards)
-    {
-        _back.Object.IsActive = !hasEnded;
-        _claimAllButton.Object.IsActive = hasEnded && hasRewards;
-        _newSeasonButton.Object.IsActive = hasEnded && !hasRewards;
-        LocalizationParametersController.SetParameter(
-            "SEASON",
-            SeasonPassScreenHeader.GetSeasonName(_pass.Get().TodaysSeason)
-        );
-        _newSeasonLabel.Text = LocalizationManager.GetTranslation("SeasonPass/new_season");
     }
 
     void RefreshTabBadges()
@@ -310,9 +283,9 @@ public sealed class SeasonPassScreenView : UIScreenView
         if (!_splitView.IsSideBySide)
             _tabbedPages.Height =
                 PageSize.Y + TabsHeight + SeasonViewConfig.SceneSize.Y - _header.Height;
-        // In a wide window, the button at the end of a season needs space below the road.
+        // In a wide window, the button that collects all rewards needs space below the road.
         var buttonSpace =
-            _splitView.IsSideBySide && _pass.Get().PendingSeasonEnding ? PagesBottom : 0;
+            _splitView.IsSideBySide && _claimAllButton.Object.IsActive ? PagesBottom : 0;
         _pages.AnchoredPosition = new(0, buttonSpace);
         _pages.Height = _missionsPage.Height = _tabbedPages.Height - TabsHeight - buttonSpace;
         _rewardsPage.Height = _splitView.IsSideBySide ? _pages.Height : PageSize.Y;

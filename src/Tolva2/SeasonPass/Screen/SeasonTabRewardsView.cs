@@ -1,5 +1,4 @@
 using Tolva2.Chests;
-using Tolva2.Sdk;
 using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
@@ -7,9 +6,6 @@ namespace Tolva2.SeasonPass;
 /// <summary>Page with the season road and all its rewards. The road leads upwards, to a machine for further shells.</summary>
 public sealed class SeasonTabRewardsView : Element
 {
-    const float CaptionHeight = 64;
-    static readonly TextStyle CaptionStyle = TextStyles.Subtitle(42);
-
     const float ScrollSeconds = 0.15f;
     const float ScrollToNextSeconds = 0.4f;
 
@@ -21,7 +17,6 @@ public sealed class SeasonTabRewardsView : Element
 
     readonly SeasonPassScreenHeader _header;
     readonly Action _claimEndedSeason;
-    readonly Label _caption;
     readonly RecyclingList _list;
     readonly RowKind _milestones;
     readonly RowKind _machine;
@@ -40,7 +35,6 @@ public sealed class SeasonTabRewardsView : Element
         : base("Rewards")
     {
         (_header, _claimEndedSeason) = (header, claimEndedSeason);
-        Add(_caption = kit.Text("", CaptionStyle, size.X, CaptionHeight).At(ElementLayout.Top));
         Add(_list = new RecyclingList("Road") { Padding = new(0, 16, 0, 0) });
         _milestones = RowKind.Create(
             () => new SeasonPassMilestoneView(kit, OnRewardClick),
@@ -71,20 +65,6 @@ public sealed class SeasonTabRewardsView : Element
             viewFraction: _list.Padding.Top / _list.Height,
             rowFraction: 0
         );
-        ShowCaption();
-    }
-
-    /// <summary>Says that the season is over or, if the player can collect nothing, how to get to the next milestone.</summary>
-    void ShowCaption()
-    {
-        var pass = _pass.Get();
-        LocalizationParametersController.SetParameter("STEP", $"{pass.NextMilestone}");
-        _caption.Text = LocalizationManager.GetTranslation(
-            pass.PendingSeasonEnding ? "SeasonPass/season_over"
-            : pass.ClaimableRewardsCount > 0 || pass.IsRoadComplete
-                ? "SeasonPass/tutorial_instruction_3"
-            : "SeasonPass/do_missions"
-        );
     }
 
     /// <summary>Claims all reached rewards one after the other, and then exchanges the remaining shells for experience.</summary>
@@ -111,13 +91,13 @@ public sealed class SeasonTabRewardsView : Element
     protected override void OnResized()
     {
         const float rowHeight = SeasonPassMilestoneView.RowHeight;
-        var (height, topPadding) = (Height - CaptionHeight, _list.Padding.Top);
-        var rowCount = Math.Max(1, MathF.Round((height - topPadding) / rowHeight));
+        var topPadding = _list.Padding.Top;
+        var rowCount = Math.Max(1, MathF.Round((Height - topPadding) / rowHeight));
         var neededHeight = rowCount * rowHeight + topPadding;
-        var scale = Math.Min(1, height / neededHeight);
+        var scale = Math.Min(1, Height / neededHeight);
         _list.SetSize(new(Width / scale, neededHeight));
         _list.Object.LocalScale = new(scale);
-        _list.AnchorToParent(new(0.5f, 1), new(0, -CaptionHeight));
+        _list.AnchorToParent(new(0.5f, 1));
     }
 
     /// <summary>Updates the road when the player opens this page, because missions may have brought more shells.</summary>
@@ -171,7 +151,6 @@ public sealed class SeasonTabRewardsView : Element
         )
             return false;
         row?.AnimateClaim(premium);
-        ShowCaption();
         return true;
     }
 
