@@ -173,9 +173,12 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _ = _rays.PopIn(PopSeconds);
         _flash.Play(_sky.Colours.Light, FlashStrength);
         _ = _badge.SlamIn(PopSeconds);
-        ServiceController.Get<PersistentConfettiView>().Play();
         Feedback.Play(HapticGroups.Impact);
-        _ = _title.SlamIn();
+        if (isNewRank)
+        {
+            ServiceController.Get<PersistentConfettiView>().Play();
+            _ = _title.SlamIn();
+        }
         for (var star = _stars.Value + 1; star <= newStep.StarLevel; star++)
         {
             await _show.Pause(SecondsBetweenStars);

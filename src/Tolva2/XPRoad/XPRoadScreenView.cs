@@ -16,13 +16,6 @@ public sealed class XPRoadScreenView : UIScreenView
     const float ScrollSeconds = 0.75f;
     const float SecondsBeforeCup = XPRoadStepView.BadgeFlightSeconds + 0.5f;
 
-    const float ToHomeButtonY = 36;
-
-    /// <summary>How far the player's rank is above the middle of a wide window, to leave room for the button below it.</summary>
-    const float RankRise = 45;
-
-    static readonly Vector2 ToHomeButtonSize = new(460, 130);
-
     static readonly Vector2 RoadSize = new(984, 1130);
 
     readonly CachedService<XPRoadController> _road = new();
@@ -32,15 +25,11 @@ public sealed class XPRoadScreenView : UIScreenView
     readonly XPRoadProgressView _steps;
     readonly XPRoadLeaderboardView _leaderboard;
     readonly BackButton _backButton;
-
-    /// <summary>Large button that replaces the back button on the first visit, for which the screen opens by itself.</summary>
-    readonly RaisedButton _toHomeButton;
     readonly RaisedButton _findStepButton;
     readonly XPRoadCurrentRankView _currentRank;
 
     /// <summary>Covers the screen during the animations, and skips them on a click.</summary>
     readonly Button _skipButton;
-    bool _isFirstVisit;
 
     public XPRoadScreenView()
     {
@@ -69,21 +58,11 @@ public sealed class XPRoadScreenView : UIScreenView
             road.At(Bottom, y: 210)
         );
         splitView.List = road;
-        splitView.DownwardPictureOffset = -RankRise;
-        _toHomeButton = kit.Button(
-            "ToHome",
-            Palette.Amber,
-            GoBack,
-            ToHomeButtonSize.X,
-            ToHomeButtonSize.Y
-        );
-        splitView.LayoutChanged += PlaceToHomeButton;
         SetContent(
             kit.Layers(
                 new ThemedBackground(ScreenTheme.Ranks) { LightSource = _currentRank },
                 splitView,
                 _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
-                kit.FullWidthLayers(_toHomeButton),
                 _leaderboard,
                 _skipButton
             )
@@ -101,16 +80,14 @@ public sealed class XPRoadScreenView : UIScreenView
         _leaderboard.Hide(instant: true);
         _leaderboard.Clear();
         var road = _road.Get();
-        _isFirstVisit = !road.IsFTUEComplete;
-        _backButton.Object.IsActive = !_isFirstVisit;
-        _toHomeButton.Object.IsActive = false;
-        if (_isFirstVisit)
+        var isFirstVisit = !road.IsFTUEComplete;
+        if (isFirstVisit)
         {
             road.IsFTUEComplete = true;
             road.SaveRankUpTime();
         }
         Refresh(road.CachedStateOnXPRoadVisited.StepIndex);
-        _show.Play(() => PlayNewProgress(_isFirstVisit && road.CompletedSteps.Count == 0));
+        _show.Play(() => PlayNewProgress(isFirstVisit && road.CompletedSteps.Count == 0));
         TrackingHelper.TrackXPScreenOpen();
     }
 
@@ -188,8 +165,6 @@ public sealed class XPRoadScreenView : UIScreenView
     {
         var road = _road.Get();
         _skipButton.Object.IsActive = false;
-        if (_isFirstVisit)
-            ShowToHomeButton();
         Refresh(road.CurrentStep.Index);
         _currentRank.ExperienceOnTheWay = 0;
         ShowExperience(road.CurrentXpBalance, road.TotalProgress);
@@ -203,22 +178,6 @@ public sealed class XPRoadScreenView : UIScreenView
         if (hasFinished)
             CelebrateRoadCompletion().Forget();
     }
-
-    void ShowToHomeButton()
-    {
-        PlaceToHomeButton();
-        _toHomeButton.Object.IsActive = true;
-        _toHomeButton.PopIn();
-        MenuFocus.SetDefaultFocus(_toHomeButton);
-    }
-
-    /// <summary>Puts the button below the player's rank: in the middle of a tall window, or in the left half of a wide one.</summary>
-    void PlaceToHomeButton() =>
-        _toHomeButton.At(
-            Bottom,
-            _currentRank.CanvasCentre.X - Camera.CanvasSize.X / 2,
-            ToHomeButtonY
-        );
 
     /// <summary>Waits until the badge has arrived and all won chests are closed, and then shows the cup.</summary>
     async Task CelebrateRoadCompletion()

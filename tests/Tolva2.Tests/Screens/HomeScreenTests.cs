@@ -68,7 +68,7 @@ public sealed class HomeScreenTests : FullGameTest
 
         Tap("Anywhere");
         RunFrames(Second / 2);
-        Tap("ToHome");
+        Tap("Home");
         RunFrames(Second);
 
         Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
