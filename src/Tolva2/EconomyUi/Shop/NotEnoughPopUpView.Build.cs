@@ -29,7 +29,6 @@ public sealed partial class NotEnoughPopUpView
                 close: null,
                 _packs = kit.PopupPicture(kit.Row([.. PackSlots])),
                 Subtitle = kit.Text("", TextStyles.Strong with { Size = 52 }, 760, 130),
-                _howToEarnCoins = kit.Text("Tip/Coins", TextStyles.BodyText, 760, 110),
                 NoThanks = kit.NoThanks(GoBack)
             )
         );

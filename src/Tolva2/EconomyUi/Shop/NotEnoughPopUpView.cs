@@ -13,7 +13,6 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
     /// <summary>How long the popup stays open after a purchase, while the coins or gems fly to the header.</summary>
     const float CloseDelay = 1.5f;
 
-    readonly Label _howToEarnCoins;
     PopUpModel _model = null!;
     string? _purchasedProductId;
     DelayedCall? _delayedClose;
@@ -52,7 +51,6 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
             : PackSlots[0].IsForSale ? "NotEnoughPopUpGemsSubtitle"
             : "NotEnoughPopUpGemsRest"
         );
-        _howToEarnCoins.Object.IsActive = model.Currency == Currency.CO;
         Open(useTransition: true);
         Controller.OnShow(model);
     }

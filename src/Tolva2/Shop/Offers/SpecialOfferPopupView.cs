@@ -3,7 +3,6 @@ using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.EconomyUi;
-using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
@@ -24,20 +23,14 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     /// <summary>Width of the headline, which leaves room for the button that closes the popup.</summary>
     const float HeadlineWidth = 740;
-    const float PowerWidth = 980;
-    const float PowerIconSize = 52;
     const float HeadingY = -24;
     const float HeadingSpacing = 2;
-
-    /// <summary>Replaces the two values above if a hero is offered in a wide window, where nothing is above the heading.</summary>
-    const float WideHeadingY = 52;
-    const float WideHeadingSpacing = 16;
 
     /// <summary>How far the details are moved down in a wide window if there is no "No thanks" below them.</summary>
     const float DropWithoutNoThanks = 90;
 
-    /// <summary>Height of the details in a wide window if the offer has no hero, and therefore no line about a power.</summary>
-    const float DetailsHeightWithoutPower = 1180;
+    /// <summary>Height of the details in a wide window if the offer has a character or skin.</summary>
+    const float DetailsHeight = 1180;
 
     /// <summary>Height of the details in a wide window if there is no name. They are enlarged until they need the free height.</summary>
     const float DetailsHeightWithoutName = 1070;
@@ -90,14 +83,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
     readonly CurrencyPile[] _goods;
     readonly CharacterHeaderBackground _name;
 
-    /// <summary>Says that the player gets the offered hero, and plays as it from then on.</summary>
-    readonly Label _heroPromise;
-
-    /// <summary>The offered hero's first power: its icon, its name, and what it does.</summary>
-    readonly StackPanel _power;
-    readonly Image _powerIcon;
-    readonly Label _powerName;
-    readonly Label _powerDescription;
     readonly Label _rarity;
     readonly PillLabel _time;
     readonly StackPanel _rewards;
@@ -127,20 +112,12 @@ public sealed class SpecialOfferPopupView : UIPopupView
         var heading = kit.Column(
             kit.Headline("SpecialOffer", HeadlineWidth),
             _name = new CharacterHeaderBackground(kit, "", BandWidth),
-            _power = kit.Column(
-                kit.Row(
-                    _powerIcon = kit.Icon(Icons.Star, PowerIconSize),
-                    _powerName = kit.PlainText("", TextStyles.OnPicture(42).Golden())
-                ),
-                _powerDescription = kit.Text("", TextStyles.OnPicture(42), PowerWidth)
-            ),
-            kit.Row(_rarity = kit.Rarity(width: 0), _time),
-            _heroPromise = kit.Text("OfferedHero", TextStyles.OnPicture(42), PowerWidth)
+            kit.Row(_rarity = kit.Rarity(width: 0), _time)
         );
-        _power.Spacing = 0;
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
         panel.ResizesToChildren = (true, true);
         _rewards.Spacing = 10;
+        heading.Spacing = HeadingSpacing;
         var anywhere = new Button("SeeOffer");
         anywhere.FillParent();
         anywhere.Click += () => _show.TrySkip();
@@ -160,12 +137,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
                 (_noThanks = kit.NoThanks(GoBack, Colour.White)).At(Bottom, y: 90)
             )
         );
-        _splitView.LayoutChanged += () =>
-        {
-            var hasSpace = _splitView.IsSideBySide && _data?.Character is not null;
-            heading.Spacing = hasSpace ? WideHeadingSpacing : HeadingSpacing;
-            heading.At(Top, y: hasSpace ? WideHeadingY : HeadingY);
-        };
         _buyButton.Object.Name = "BuyOffer";
         var frame = new FullWidthElement("Frame");
         _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
@@ -218,12 +189,9 @@ public sealed class SpecialOfferPopupView : UIPopupView
     {
         _pedestal.Object.IsActive = _name.Object.IsActive = _data.Skin is not null;
         ShowGoods();
-        foreach (var element in (Element[])[_rarity, _power, _heroPromise])
-            element.Object.IsActive = _data.Character is not null;
+        _rarity.Object.IsActive = _data.Character is not null;
         _splitView.LimitDetailsHeight(
-            _data.Skin is null ? DetailsHeightWithoutName
-            : _data.Character is null ? DetailsHeightWithoutPower
-            : float.PositiveInfinity
+            _data.Skin is null ? DetailsHeightWithoutName : DetailsHeight
         );
         if (_data.Skin is not { } skin)
             return;
@@ -233,10 +201,6 @@ public sealed class SpecialOfferPopupView : UIPopupView
         {
             _name.ShowHeroName(character.Name, character.Rarity);
             _rarity.SetRarityTextAndColour(character.Rarity);
-            var power = character.PowerModels[0];
-            _powerIcon.Picture = power.Icon;
-            _powerName.Text = CharactersUtils.GetPowerName(power.Type);
-            _powerDescription.Text = CharactersUtils.GetPowerDescription(power.Type);
             return;
         }
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
