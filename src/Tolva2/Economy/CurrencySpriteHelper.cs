@@ -2,7 +2,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Economy;
 
-/// <summary>Returns the names of currencies.</summary>
+/// <summary>Returns the names and text colours of currencies.</summary>
 public static class CurrencySpriteHelper
 {
     public static string GetTranslation(Currency currency) =>
@@ -15,6 +15,15 @@ public static class CurrencySpriteHelper
             Currency.CHEST => Translate("Chest"),
             _ when new CurrencyAmount(currency, 1).IsSkin() => Translate("NewSkin"),
             _ => "",
+        };
+
+    public static Colour GetTextColorForCurrency(Currency currency) =>
+        currency switch
+        {
+            Currency.CO or Currency.CO_Multiplier => new(1, 1, 0.5f),
+            Currency.GE => new(1, 0.7f, 1),
+            Currency.SK => new(0.7f, 1, 1),
+            _ => Colour.White,
         };
 
     static string Translate(string translationKey) =>

@@ -83,8 +83,11 @@ public sealed class RewardView : Button
     }
 
     /// <summary>Returns the text style for the quantity. Large rewards have a larger text.</summary>
-    static TextStyle GetQuantityTextStyle(float rewardSize) =>
-        TextStyles.OnPicture(Math.Max(MinQuantityFontSize, rewardSize * 0.24f));
+    TextStyle GetQuantityTextStyle(float rewardSize) =>
+        TextStyles.Amount(
+            CurrencyAmount.Currency,
+            Math.Max(MinQuantityFontSize, rewardSize * 0.24f)
+        );
 
     public CurrencyAmount CurrencyAmount { get; private set; }
 
@@ -212,7 +215,7 @@ public sealed class RewardView : Button
         );
     }
 
-    /// <summary>Shows the quantity in white or, on the pale tile of a claimed reward, in a dark colour.</summary>
+    /// <summary>Shows the quantity in the colour of its currency or, on the pale tile of a claimed reward, in a dark one.</summary>
     void RestyleQuantity()
     {
         var style = GetQuantityTextStyle(IsWide ? Height * WideQuantityScale : Height);

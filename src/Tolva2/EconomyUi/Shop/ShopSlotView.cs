@@ -202,6 +202,10 @@ public sealed class ShopSlotView : Element
             amount.IsChest() ? "" : $"{amount.Quantity}"
         );
         SetWindowColour(UiKit.GetCurrencyColour(amount.Currency));
+        _quantity.Style = _quantity.Style with
+        {
+            Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
+        };
         _pile.Amount = amount;
         if (pileSize is { } size)
             _pile.Show(amount, size);

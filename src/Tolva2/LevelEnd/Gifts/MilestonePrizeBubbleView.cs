@@ -130,6 +130,10 @@ public sealed class MilestonePrizeBubbleView : Element
     {
         _amount.Object.IsActive = true;
         _amount.Text = $"{amount.Quantity}";
+        _amount.Style = AmountStyle with
+        {
+            Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
+        };
     }
 
     void StretchIcons(float timeFraction)

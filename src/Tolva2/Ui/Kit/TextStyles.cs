@@ -1,3 +1,5 @@
+using Tolva2.Economy;
+
 namespace Tolva2.Ui;
 
 /// <summary>
@@ -132,6 +134,13 @@ public static class TextStyles
 
     /// <summary>Returns a style for white text on a picture with light and dark areas.</summary>
     public static TextStyle OnPicture(float size) => OutlinedOn(Palette.Ink, size);
+
+    /// <summary>Returns a style for an amount on a picture, in the text colour of its currency.</summary>
+    public static TextStyle Amount(Currency currency, float size) =>
+        OnPicture(size) with
+        {
+            Colour = CurrencySpriteHelper.GetTextColorForCurrency(currency),
+        };
 
     /// <summary>Returns the colour in which text without an outline is easy to read on this background.</summary>
     public static Colour GetPlainTextColour(Colour background) =>

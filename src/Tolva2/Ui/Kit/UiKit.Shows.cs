@@ -56,14 +56,15 @@ public sealed partial class UiKit
         var icon = Icon(GetCurrencyIcon(amount), 200);
         icon.Object.Add(new UIFloatingAnimation { Offset = new(0, 12), Duration = 1.6f });
         var plus = amount.IsSkin() ? "" : "+";
-        return Prize(icon, amount.IsChest() ? "" : plus + GetPrizeText(amount));
+        return Prize(icon, amount.IsChest() ? "" : plus + GetPrizeText(amount), amount.Currency);
     }
 
     /// <summary>Light around a prize. It is added to the background, so that it is clear by day and at night.</summary>
     static readonly Colour PrizeGlow = "#5F9BFF";
 
     /// <summary>Makes a small round stage with an element on it, and a text in front.</summary>
-    public Element Prize(Element shown, string text)
+    /// <param name="currency">Currency whose colour the text has.</param>
+    public Element Prize(Element shown, string text, Currency currency = Currency.None)
     {
         var glow = Icon(LightRaysBackground.Glow, 470);
         (glow.Tint, glow.IsAdditive) = (PrizeGlow, true);
@@ -71,7 +72,8 @@ public sealed partial class UiKit
             glow.On(ElementLayout.Middle, y: 16),
             Icon(ControlPictures.PrizeStage, 300).On(ElementLayout.Middle, y: -72),
             shown.On(ElementLayout.Middle, y: 16),
-            PlainText(text, TextStyles.OnPicture(72), PrizeSize.X).On(ElementLayout.Middle, y: -112)
+            PlainText(text, TextStyles.Amount(currency, 72), PrizeSize.X)
+                .On(ElementLayout.Middle, y: -112)
         );
         prize.SetSize(PrizeSize);
         return prize;
