@@ -52,12 +52,9 @@ public sealed class ToastController : Element, IService
     const float TicketRise = 100;
     const float TicketSeconds = 1;
 
-    static readonly Colour NormalColour = Palette.Ink.WithAlpha(0.92f);
-
     readonly PillLabel _toast;
     readonly Image _ticket;
     bool _isHiding;
-    bool _hidesOnPress;
     Button? _clickedButton;
     double _clickTime;
 
@@ -65,7 +62,7 @@ public sealed class ToastController : Element, IService
         : base("Toasts")
     {
         Order = OrderOnTop;
-        _toast = kit.PillLabel("", NormalColour, ToastHeight);
+        _toast = kit.PillLabel("", Palette.Ink.WithAlpha(0.92f), ToastHeight);
         _toast.Object.Name = "Toast";
         _toast.Padding = Margin;
         // In a wide window, the clicked button may be outside the canvas.
@@ -86,18 +83,8 @@ public sealed class ToastController : Element, IService
 
     /// <summary>Shows a toast with a text that is already translated.</summary>
     /// <param name="offsetY">Height above the middle of the canvas. 0 chooses the position automatically.</param>
-    /// <param name="seconds">How long the toast is visible. If it is longer than usual, a mouse press hides it earlier.</param>
-    /// <param name="colour">Colour of the toast, or null for the usual dark one.</param>
-    public void Show(
-        string text,
-        float offsetY = 0,
-        ToastPlace place = ToastPlace.HighAbove,
-        float seconds = Seconds,
-        Colour? colour = null
-    )
+    public void Show(string text, float offsetY = 0, ToastPlace place = ToastPlace.HighAbove)
     {
-        _toast.SetColour(colour ?? NormalColour);
-        _hidesOnPress = seconds > Seconds;
         _toast.Label.Text = text;
         _toast.WrapText(MaxLineWidth);
         _isHiding = false;
@@ -110,7 +97,7 @@ public sealed class ToastController : Element, IService
         _toast.GrowTo(1, GrowSeconds, Ease.OutBack);
         _toast.GlideTo(to, Seconds);
         _toast.FadeTo(1, FadeSeconds);
-        _toast.FadeTo(0, FadeSeconds).Delay(seconds - FadeSeconds).OnComplete(Disable);
+        _toast.FadeTo(0, FadeSeconds).Delay(Seconds - FadeSeconds).OnComplete(Disable);
     }
 
     /// <summary>Shows a toast with the translation of a key.</summary>
@@ -161,13 +148,6 @@ public sealed class ToastController : Element, IService
         _isHiding = true;
         _toast.FadeTo(0, FadeSeconds * 0.8f).Ease(Ease.OutCubic);
         _toast.GrowTo(0, FadeSeconds, Ease.OutSine).OnComplete(Disable);
-    }
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        if (_hidesOnPress && Input.WasPointerPressed)
-            Hide(animated: true);
     }
 
     protected override void OnDestroyed()
