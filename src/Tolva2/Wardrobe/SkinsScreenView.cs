@@ -209,16 +209,16 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>Places the name above the preview, and the buttons below it. In a tall window, the name is beside them.</summary>
     void PlaceNameAndButtons()
     {
-        var isForSale = _buyButton.Object.IsActive;
+        var (isForSale, canGoBack) = (_buyButton.Object.IsActive, _backToHero.Object.IsActive);
         if (_layout.IsSideBySide)
         {
-            var offsetX = isForSale && _backToHero.Object.IsActive ? ButtonOffsetX : 0;
+            var offsetX = isForSale && canGoBack ? ButtonOffsetX : 0;
             _name.On(Top, y: NameOffsetY);
             _buyButton.On(Bottom, offsetX, ButtonY);
             _backToHero.On(Bottom, -offsetX, ButtonY);
             return;
         }
-        _name.On(Bottom, -ButtonOffsetX, NameYInTallWindow);
+        _name.On(Bottom, isForSale || canGoBack ? -ButtonOffsetX : 0, NameYInTallWindow);
         _buyButton.On(Bottom, ButtonOffsetX, ButtonY);
         if (isForSale)
             _backToHero.On(Bottom, y: BackToHeroY);
