@@ -92,11 +92,13 @@ public sealed class NavBarController : Element, IService
         if (_glow.Tint.A == 0)
             _glow.Tint = colour.WithAlpha(0);
         var to = colour.A > 0 ? colour : _glow.Tint.WithAlpha(0);
+        _glow.Object.IsActive = true;
         Tweens.Kill(_glow);
         Tweens
             .To(() => _glow.Tint, tint => _glow.Tint = tint, to, instant ? 0 : GlowSeconds)
             .WithTarget(_glow)
-            .On(TimeSource.Unscaled);
+            .On(TimeSource.Unscaled)
+            .OnComplete(() => _glow.Object.IsActive = to.A > 0);
     }
 
     /// <summary>Whether the screen has a visible tab in the bar.</summary>
