@@ -54,7 +54,7 @@ public sealed class CharacterSelectionCardView : Element
     /// </summary>
     const float BadgeY = 254;
 
-    /// <summary>The same for the lock and the progress bar above a text that says how to unlock a skin.</summary>
+    /// <summary>The same for the progress bar above a text that says how to unlock a skin.</summary>
     const float RequirementY = 240;
     const float LockX = -36;
 
@@ -101,8 +101,8 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 60).On(TopRight, -30, -FrameHeight / 2));
         _frame.Add(_levelLabel = MakeLevelLabel(kit).On(Top, y: -BadgeY));
         _frame.Add(
-            _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 94, 48)
-                .On(Top, -22, -RequirementY)
+            _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
+                .On(Top, y: -RequirementY)
         );
         _lockedFoot = new Image("Foot")
         {
@@ -171,10 +171,8 @@ public sealed class CharacterSelectionCardView : Element
         if (!isLegacy)
             _classBadge.Picture = character.Config.Class.Badge;
         var isCounted = requirement is { HasGoal: true };
-        SetShown(_lock, !isOwned);
-        _lock.AnchoredPosition = hasFoot
-            ? new(-CardSize.X / 2, -FootY)
-            : new(LockX, requirement is null ? -BadgeY : -RequirementY);
+        SetShown(_lock, !isOwned && !isCounted);
+        _lock.AnchoredPosition = hasFoot ? new(-CardSize.X / 2, -FootY) : new(LockX, -BadgeY);
         SetShown(_requirementBar, isCounted);
         requirement?.ShowProgress(_requirementBar);
         SetShown(_equippedMedal, isSelected);
