@@ -25,6 +25,16 @@ public sealed record Landscape(
         [WildPlacePictures.Lake, WildPlacePictures.Boulders],
         PlantGroups.Forests
     );
+
+    /// <summary>Returns pictures of all plants and large things. Plants of the first kind come first.</summary>
+    public Picture[] GetPictures(GroundColours ground) =>
+        [
+            .. Plants
+                .Take(1)
+                .Concat(Places)
+                .Concat(Plants.Skip(1))
+                .Select(thing => thing.GetOn(ground)),
+        ];
 }
 
 /// <summary>Where plants grow on the ground of a country.</summary>

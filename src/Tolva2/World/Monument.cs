@@ -39,15 +39,4 @@ sealed record Monument(string CountryCode, Picture Picture, Vector2 Foot, float 
     /// <summary>Returns the monument of a country, or null if it has none.</summary>
     public static Monument? Find(string countryCode) =>
         Array.Find(All, monument => monument.CountryCode == countryCode);
-
-    /// <summary>Whether the monument would cover a grove or village there, or be covered by it.</summary>
-    /// <param name="place">Foot of the grove or village, relative to the country's centre.</param>
-    /// <param name="distance">Width of the free space around the monument, in world units.</param>
-    public bool WouldCover(Vector2 place, float distance)
-    {
-        var offset = place - Foot;
-        return MathF.Abs(offset.X) < Size / 2 + distance
-            && offset.Y > -2 * distance
-            && offset.Y < Size + distance;
-    }
 }

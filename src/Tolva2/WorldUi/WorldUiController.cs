@@ -82,7 +82,7 @@ public sealed partial class WorldUiController : Component, IService
         yield return Wait.NextFrame;
         EnsureScreenInitialized();
         StartRoutine(MapWarmUp.Play());
-        Task.Run(MapLandmarks.PickAll).Forget("Picking landmarks for the map");
+        Task.Run(MapPlaces.FindAll).Forget("Finding places for woods and villages on the map");
         Task.Run(OwnLandTones.AssignAll).Forget("Picking tones for the player's land");
         // Copied below, because the player can win or lose countries before all pictures are drawn.
         var flags = _simulation

@@ -15,7 +15,7 @@ sealed class GlobeWarmUp : Component
             ServiceController.TryGet<UIController>() is { CurrentScreen: HomeScreenView }
         );
         yield return Wait.NextFrame;
-        Task.Run(MapLandmarks.PickAll).Forget("Picking landmarks for the globe");
+        Task.Run(MapPlaces.FindAll).Forget("Finding places for woods and villages on the globe");
         yield return Wait.For(MapWarmUp.Play());
         Object.Destroy();
     }

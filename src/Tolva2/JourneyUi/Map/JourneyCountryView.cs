@@ -22,7 +22,6 @@ public sealed class JourneyCountryView : MapCountry
         : base(place)
     {
         _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
-        place.SceneObject.Add(new WildPlants(this, camera));
     }
 
     public override Picture? OwnerProfilePicture => _owner.Profile?.ProfilePicture;
@@ -52,7 +51,6 @@ public sealed class JourneyCountryView : MapCountry
         SetNameVisible(false);
         var isOwnedByPlayer = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
         var isOwnedByOpponent = owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent;
-        _scenery.Enabled = isOwnedByPlayer;
         ReplaceMarker(ref _flag, isOwnedByPlayer ? new(this) : null);
         ReplaceMarker(ref _face, isOwnedByOpponent ? new(this) : null);
         if (progress is not { } filled)

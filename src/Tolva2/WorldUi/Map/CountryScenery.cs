@@ -1,45 +1,28 @@
 using Tolva2.Presentation;
+using Tolva2.Scenery;
+using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;
 
 /// <summary>
-/// Trees and houses on the player's part of a country, and its monument once the player owns all of it. After a conquest, they
-/// grow one after another, starting near the flag.
+/// Woods and villages on the player's part of a country, its monument once the player owns all of it, and plants, lakes and
+/// mountains on the land of others.
 /// </summary>
-sealed class CountryScenery : CountryPlants
+sealed class CountryScenery : Visual
 {
-    /// <summary>Sizes of woods and villages as multiples of their usual size, in the order in which they are placed.</summary>
-    static readonly float[] PropScales = [1.2f, 0.84f, 1];
+    /// <summary>Width of pictures in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
+    const float UsualSize = 23;
 
-    /// <summary>
-    /// How small the first wood or village becomes to fit into a small country, as a fraction of its usual size. Smaller ones are hidden.
-    /// </summary>
-    const float MinFirstPropSize = 0.42f;
+    /// <summary>How small pictures become to fit into their places, as a fraction of their usual size. Smaller ones are hidden.</summary>
+    const float MinFraction = 0.45f;
 
-    /// <summary>The same as <see cref="MinFirstPropSize"/>, for all others.</summary>
-    const float MinPropSize = 0.55f;
+    /// <summary>How slowly pictures shrink before they are hidden, as a fraction of their usual size.</summary>
+    const float ShrinkingFraction = 0.05f;
 
-    /// <summary>How slowly single houses and trees shrink before the camera height that hides them, as a fraction of that height.</summary>
-    const float DetailFade = 0.04f;
-
-    /// <summary>How fast the growth of trees and houses spreads from the flag, in world units per second.</summary>
+    /// <summary>How fast the growth of new scenery spreads from the middle of the country, in world units per second.</summary>
     const float WaveSpeed = 90;
     const float GrowthSeconds = 0.4f;
-
-    /// <summary>How many woods and villages are visible from each camera height. Few are, so that distant land is calm.</summary>
-    static readonly Curve VisibleCount = new(
-        (110, CountrySceneryPlan.MaxProps),
-        (220, 9),
-        (MapStyle.ReferenceCameraHeight, CountrySceneryPlan.DistantCount),
-        (700, 3)
-    );
-
-    /// <summary>How many times more of them are visible on raised land, such as the country that the player is conquering.</summary>
-    const float RaisedFactor = 5;
-
-    /// <summary>How fast a wood or village grows while the camera sinks and <see cref="VisibleCount"/> rises.</summary>
-    const float GrowthPerCount = 5;
 
     /// <summary>
     /// How much a monument grows when the camera rises, to stay recognisable. At 0, its size is fixed. At 1, it always looks
@@ -50,41 +33,37 @@ sealed class CountryScenery : CountryPlants
     /// <summary>How many times larger a monument becomes at most. Larger ones would touch the flag of their country.</summary>
     const float MaxMonumentGrowth = 1.4f;
 
-    /// <summary>Camera height from which a monument is hidden, as a multiple of its size.</summary>
-    const float MonumentEndPerSize = 48;
-
-    /// <summary>Size from which a monument is visible from any height, so that a large empire looks rich from afar.</summary>
+    /// <summary>Camera height from which only monuments of <see cref="LargeMonumentSize"/> are visible.</summary>
+    const float MonumentEndHeight = 950;
     const float LargeMonumentSize = 30;
-
-    /// <summary>Camera height up to which even small monuments are visible.</summary>
-    const float MinMonumentEnd = 850;
-
-    /// <summary>How slowly a monument shrinks before the height that hides it, as a fraction of that height.</summary>
-    const float MonumentFade = 0.07f;
 
     static readonly Curve Growth = new((0, 0), (0.6f, 1.25f), (1, 1));
 
+    readonly MapCountry _country;
+    readonly Camera _camera;
     readonly Monument? _monument;
+    readonly Picture[] _freePictures;
 
-    /// <summary>Places of everything but the monument.</summary>
-    readonly CountrySceneryPlan _plan;
-
-    /// <summary>Pictures in the player's colour, or null if it can have changed since they were drawn.</summary>
-    Picture[]? _pictures;
-    Picture[]? _detailPictures;
+    /// <summary>Pictures in the colour of the player and of an opponent, or null if that can have changed.</summary>
+    Picture[]? _ownPictures;
+    (Colour Land, Picture[] Pictures)? _opponentPictures;
+    float _growthStartTime = float.NegativeInfinity;
 
     public CountryScenery(MapCountry country, Camera camera)
-        : base(country, camera, MapRenderQueues.Scenery)
     {
+        (_country, _camera) = (country, camera);
         _monument = Monument.Find(country.CountryModel.Code);
-        _plan = new(country, _monument);
-        Enabled = false;
+        _freePictures = country.Ground.Landscape.GetPictures(country.Ground);
     }
+
+    public override Bounds Bounds => _country.Shape.Bounds.Moved(Position.XY());
 
     /// <summary>Width and height of a village or wood on the canvas, seen from the usual height.</summary>
     public static float UsualSizeOnCanvas =>
-        CountrySceneryPlan.PropSize
+        UsualSize
         * WorldCameraController.GetCanvasUnitsPerWorldUnit(MapStyle.ReferenceCameraHeight);
+
+    float CameraHeight => -_camera.Position.Z;
 
     /// <summary>Returns the pictures of villages, woods and the like in a country of the player.</summary>
     public static Picture[] GetPictures(WorldV3CountryModel country) =>
@@ -94,118 +73,95 @@ sealed class CountryScenery : CountryPlants
             country.Name.Sum(letter => letter)
         );
 
+    /// <summary>Shows the scenery, which grows from nothing in a wave.</summary>
+    public void Grow()
+    {
+        _growthStartTime = Clock.Time;
+        Enabled = true;
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        (_pictures, _detailPictures) = (null, null);
+        _ownPictures = null;
     }
+
+    /// <summary>Keeps the scenery on top of its own country, but below raised neighbours.</summary>
+    protected override void OnUpdate() =>
+        RenderQueue =
+            _country.MapLand.IsRaised ? MapRenderQueues.CoastLines
+            : _country.MapLand.IsInFront ? MapRenderQueues.SceneryBesideRaised
+            : MapRenderQueues.Scenery;
 
     protected override void Draw(DrawList list)
     {
-        if (CameraHeight < DetailEndHeight)
-            DrawDetails(list);
-        DrawWoodsAndVillages(list);
-        if (_monument is not null && Country.MapLand.IsOwn)
+        var land = _country.MapLand;
+        var usualSize = UsualSize * MathF.Sqrt(CameraHeight / MapStyle.ReferenceCameraHeight);
+        var otherPictures = GetPicturesOfOthers(land.Colour);
+        var alpha = land.IsOwn || land.IsRaised ? 1 : MapStyle.SceneryAlpha;
+        var places = MapPlaces.Get(_country.Shape);
+        for (var i = 0; i < places.Length; i++)
+        {
+            var foot = places[i].Foot;
+            var size = Math.Min(usualSize, places[i].Size);
+            var growth = Math.Clamp((size / usualSize - MinFraction) / ShrinkingFraction, 0, 1);
+            if (growth == 0)
+                continue;
+            var pictures = land.IsFilledAt(foot)
+                ? _ownPictures ??= GetPictures(_country.CountryModel)
+                : otherPictures;
+            DrawAt(list, foot, pictures[i % pictures.Length], size * growth, alpha);
+        }
+        if (_monument is not null && land.IsOwn)
             DrawMonument(list, _monument);
     }
 
-    void DrawWoodsAndVillages(DrawList list)
+    /// <summary>Returns pictures of plants and other wild places on free land, or of firs and mountains on that of an opponent.</summary>
+    Picture[] GetPicturesOfOthers(Colour land)
     {
-        var height = CameraHeight;
-        var visibleCount = GetVisibleCount();
-        if (visibleCount == 0)
-            return;
-        var fullSize =
-            CountrySceneryPlan.PropSize * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
-        var pictures = _pictures ??= GetPictures(Country.CountryModel);
-        foreach (var (place, rank, maxSize) in _plan.Props)
+        if (land == Palette.FreeLand)
+            return _freePictures;
+        if (_opponentPictures is not { } opponent || opponent.Land != land)
         {
-            var usualSize = fullSize * PropScales[rank % PropScales.Length];
-            var size = Math.Min(usualSize, maxSize);
-            if (size < usualSize * (rank == 0 ? MinFirstPropSize : MinPropSize))
-                continue;
-            var growth = GetGrowthOfRank(rank, visibleCount);
-            growth *= GetGrowthAfterConquest(place);
-            if (growth > 0 && Country.MapLand.IsFilledAt(Country.CountryModel.Position + place))
-                DrawAt(list, place, pictures[rank % pictures.Length], size * growth);
+            var ground = MapStyle.GetOpponentGround(land);
+            _opponentPictures = opponent = (
+                land,
+                [WildPlacePictures.Mountains.GetOn(ground), WildPlantPictures.Firs.GetOn(ground)]
+            );
         }
+        return opponent.Pictures;
     }
-
-    void DrawDetails(DrawList list)
-    {
-        var (height, view) = (CameraHeight, VisibleArea);
-        var size =
-            CountrySceneryPlan.DetailSize * MathF.Sqrt(height / MapStyle.ReferenceCameraHeight);
-        var pictures = GetDetailPictures();
-        var details = _plan.Details;
-        var visibleCount = GetVisibleCount();
-        for (var i = 0; i < details.Length; i++)
-        {
-            var (detail, rank) = details[i];
-            var place = detail.Position - Country.CountryModel.Position;
-            var endHeight = Math.Min(detail.EndHeight, DetailEndHeight);
-            if (height >= endHeight)
-                continue;
-            var growth =
-                GetGrowthOfRank(rank, visibleCount)
-                * Math.Clamp((1 - height / endHeight) / DetailFade, 0, 1);
-            growth *= GetGrowthAfterConquest(place);
-            if (
-                growth > 0
-                && view.Contains(Position.XY() + detail.Position)
-                && Country.MapLand.IsFilledAt(detail.Position)
-            )
-                DrawAt(list, place, pictures[i % pictures.Length], size * growth);
-        }
-    }
-
-    Picture[] GetDetailPictures() =>
-        _detailPictures ??= LandPlacePictures.GetDetails(
-            LandStyle.Get(Country.CountryModel.Code, Country.CountryModel.Ground.Id),
-            MapStyle.Own
-        );
-
-    /// <summary>Returns how many woods and villages of the country are visible. The last one may still be growing.</summary>
-    float GetVisibleCount() =>
-        VisibleCount.Evaluate(CameraHeight) * (Country.MapLand.IsRaised ? RaisedFactor : 1);
-
-    static float GetGrowthOfRank(int rank, float visibleCount) =>
-        Math.Clamp((visibleCount - rank) * GrowthPerCount, 0, 1);
 
     void DrawMonument(DrawList list, Monument monument)
     {
-        var endHeight =
-            monument.Size >= LargeMonumentSize
-                ? float.PositiveInfinity
-                : Math.Max(MonumentEndPerSize * monument.Size, MinMonumentEnd);
-        var growth =
-            GetGrowthAfterConquest(monument.Foot)
-            * Math.Clamp((1 - CameraHeight / endHeight) / MonumentFade, 0, 1);
-        if (growth > 0)
-            DrawAt(list, monument.Foot, monument.Picture, GetMonumentSize(monument) * growth);
+        if (monument.Size < LargeMonumentSize && CameraHeight > MonumentEndHeight)
+            return;
+        var growth = MathF.Pow(CameraHeight / MapStyle.ReferenceCameraHeight, MonumentSizeExponent);
+        DrawAt(
+            list,
+            _country.CountryModel.Position + monument.Foot,
+            monument.Picture,
+            monument.Size * Math.Min(growth, MaxMonumentGrowth)
+        );
     }
 
-    float GetMonumentSize(Monument monument) =>
-        monument.Size
-        * Math.Min(
-            MathF.Pow(CameraHeight / MapStyle.ReferenceCameraHeight, MonumentSizeExponent),
-            MaxMonumentGrowth
-        );
-
-    /// <summary>Returns the size of something that grows after a conquest, as a fraction of its full size.</summary>
-    float GetGrowthAfterConquest(Vector2 place) =>
-        Growth.Evaluate(Math.Clamp((Age - place.Length() / WaveSpeed) / GrowthSeconds, 0, 1));
-
-    /// <param name="place">Where the lower edge of the picture stands, relative to the country's centre.</param>
-    void DrawAt(DrawList list, Vector2 place, Picture picture, float size) =>
+    /// <param name="foot">Where the middle of the picture's lower edge stands.</param>
+    void DrawAt(DrawList list, Vector2 foot, Picture picture, float width, float alpha = 1)
+    {
+        var distance = Vector2.Distance(foot, _country.CountryModel.Position);
+        var age = Clock.Time - _growthStartTime - distance / WaveSpeed;
+        var size =
+            picture.Size
+            * (width / picture.Size.X * Growth.Evaluate(Math.Clamp(age / GrowthSeconds, 0, 1)));
         list.AddPicture(
             picture,
-            new(size),
+            size,
             Matrix4x4.CreateTranslation(
                 Position
-                    + (Country.CountryModel.Position + place + new Vector2(0, size / 2)).WithZ(0)
-                    + Country.MapLand.GetTopOffset(Country.CountryModel.Position + place)
+                    + (foot + new Vector2(0, size.Y / 2)).WithZ(0)
+                    + _country.MapLand.GetTopOffset(foot)
             ),
-            Colour.White
+            Colour.White.WithAlpha(alpha)
         );
+    }
 }

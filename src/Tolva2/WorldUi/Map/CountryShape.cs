@@ -9,13 +9,6 @@ namespace Tolva2.WorldUi;
 /// </summary>
 public sealed class CountryShape : IDisposable
 {
-    /// <summary>Width of the smallest picture for which <see cref="GetRoomForPicture"/> finds room, in world units.</summary>
-    const float MinPictureWidth = 3;
-    const float PictureShrinkage = 0.85f;
-
-    /// <summary>Free land north of such a picture, as a multiple of its width, and the most that is needed, in world units.</summary>
-    const float PictureMargin = 0.3f;
-    const float MaxPictureMargin = 6.5f;
 
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Make)]
@@ -121,42 +114,6 @@ public sealed class CountryShape : IDisposable
         && Contains(position - new Vector2(distance, 0))
         && Contains(position + new Vector2(0, distance))
         && Contains(position - new Vector2(0, distance));
-
-    /// <summary>
-    /// Returns how wide a picture can be without touching the coast or the side of a raised neighbour in the north. Returns 0 if there is
-    /// hardly any room.
-    /// </summary>
-    /// <param name="place">The middle of the picture's lower edge.</param>
-    /// <param name="maxWidth">Width that is tried first, in world units.</param>
-    /// <param name="heightPerWidth">Height of the picture, as a multiple of its width.</param>
-    public float GetRoomForPicture(Vector2 place, float maxWidth, float heightPerWidth = 1)
-    {
-        for (var width = maxWidth; width > MinPictureWidth; width *= PictureShrinkage)
-            if (HasRoomForPicture(place, new(width, width * heightPerWidth)))
-                return width;
-        return 0;
-    }
-
-    /// <summary>Returns whether a picture would touch neither the coast nor the side of a raised neighbour in the north.</summary>
-    /// <param name="place">The middle of the picture's lower edge.</param>
-    public bool HasRoomForPicture(Vector2 place, Vector2 size)
-    {
-        var margin = Math.Min(size.X * PictureMargin, MaxPictureMargin);
-        return ContainsRectangle(
-            place - new Vector2(0, margin / 2),
-            size + new Vector2(0, 1.5f * margin)
-        );
-    }
-
-    /// <summary>Checks the corners of a rectangle, and the points between them.</summary>
-    bool ContainsRectangle(Vector2 bottom, Vector2 size)
-    {
-        for (var x = -0.5f; x <= 0.5f; x += 0.5f)
-        for (var y = 0f; y <= 1; y += 0.5f)
-            if (!Contains(bottom + new Vector2(x, y) * size))
-                return false;
-        return true;
-    }
 
     public void Dispose()
     {

@@ -10,35 +10,32 @@ static class MapRenderQueues
     public const int Sides = 2;
     public const int Tops = 3;
 
-    /// <summary>Plants and mountains on land of others, which the player's land covers.</summary>
-    public const int WildPlants = 4;
-
     /// <summary>Step between the player's land and its lower neighbours.</summary>
-    public const int OwnSteps = 5;
+    public const int OwnSteps = 4;
 
     /// <summary>Dark outline around all of the player's land, outside the white rim.</summary>
-    public const int OwnOutlines = 6;
+    public const int OwnOutlines = 5;
 
     /// <summary>White rim around all of the player's land. The tops cover its inner half.</summary>
-    public const int OwnRims = 7;
-    public const int OwnTops = 8;
+    public const int OwnRims = 6;
+    public const int OwnTops = 7;
 
     /// <summary>Tops of tiny land that the player's land surrounds. They cover its rim.</summary>
-    public const int SurroundedTops = 9;
+    public const int SurroundedTops = 8;
 
     /// <summary>Trees and houses, which raised countries cover.</summary>
-    public const int Scenery = 10;
+    public const int Scenery = 9;
 
     /// <summary>Light around the country that the player is conquering.</summary>
-    public const int Glow = 11;
+    public const int Glow = 10;
 
     /// <summary>
     /// Dark outlines of countries that are raised above their neighbours. The outline, side and top of each raised country cover those
     /// of the raised countries north of it, so each country has three queues of its own.
     /// </summary>
-    public const int RaisedOutlines = 12;
-    public const int RaisedSides = 13;
-    public const int RaisedTops = 14;
+    public const int RaisedOutlines = 11;
+    public const int RaisedSides = 12;
+    public const int RaisedTops = 13;
     public const int QueuesPerRaisedCountry = 3;
     public const int MaxRaisedCountries = 10;
 

@@ -13,11 +13,7 @@ public sealed class WorldCountryView : MapCountry
     /// </summary>
     const float MaxShownProgress = 0.86f;
 
-    /// <summary>Diagonal from which the current country has houses on its filled part, in world units.</summary>
-    const float MinSizeForHouses = 60;
-
     readonly CountryScenery _scenery;
-    readonly WildPlants _wildPlants;
     WorldPickableCountryIndicatorView? _pick;
     DelayedCall? _appearing;
     WorldOpponentProfileView? _profile;
@@ -31,7 +27,6 @@ public sealed class WorldCountryView : MapCountry
         : base(place)
     {
         _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
-        _wildPlants = place.SceneObject.Add(new WildPlants(this, camera));
     }
 
     public WorldV3PlayerModel? Owner { get; private set; }
@@ -57,8 +52,8 @@ public sealed class WorldCountryView : MapCountry
             UpdateView();
             return;
         }
-        if (await MapLand.Unlock(_landColour) && Owner is not { IsLocalPlayer: true })
-            _wildPlants.Grow();
+        if (await MapLand.Unlock(_landColour))
+            _scenery.Grow();
     }
 
     /// <summary>Marks the country as the one that the player is conquering.</summary>
@@ -66,11 +61,8 @@ public sealed class WorldCountryView : MapCountry
     public void MarkAsCurrent(float progress)
     {
         MapLand.MarkAsCurrent();
-        if (Owner is { IsLocalPlayer: true })
-            return;
-        MapLand.ShowPartlyFilled(Math.Min(progress, MaxShownProgress));
-        // On small land, houses would hide the player's colour.
-        _scenery.Enabled = Shape.MainlandBounds.Size.Length() > MinSizeForHouses;
+        if (Owner is not { IsLocalPlayer: true })
+            MapLand.ShowPartlyFilled(Math.Min(progress, MaxShownProgress));
     }
 
     /// <summary>Marks the country as that of the active quest, unless it already is the current country.</summary>
@@ -184,8 +176,7 @@ public sealed class WorldCountryView : MapCountry
     void UpdateView()
     {
         _isQuestMarked = false;
-        _scenery.Enabled = Owner is { IsLocalPlayer: true } && !_isLocked;
-        _wildPlants.Enabled = Owner is not { IsLocalPlayer: true } && !_isLocked;
+        _scenery.Enabled = !_isLocked;
         if (_isLocked)
             MapLand.ShowLocked();
         else if (Owner is { IsLocalPlayer: true })

@@ -1,7 +1,4 @@
-using Tolva2.Presentation;
-using Tolva2.Scenery;
-
-namespace Tolva2.WorldUi;
+namespace Tolva2.Presentation;
 
 /// <summary>Pictures of villages and woods with the buildings and trees that matches in a country show on the player's land.</summary>
 static class LandPlacePictures
@@ -9,20 +6,11 @@ static class LandPlacePictures
     /// <summary>Width and height of all pictures. Their lower edge stands on the ground.</summary>
     const float Size = 140;
 
-    /// <summary>Index of the house in <see cref="GetDetails"/>.</summary>
-    public const int HouseIndex = 1;
-
     /// <summary>How far shadows reach beyond the pictures.</summary>
     const float ShadowOverhang = 34;
 
-    /// <summary>Size of hills compared with those on free land.</summary>
-    const float HillsScale = 0.6f;
-
-    /// <summary>Colour of hills, which stands out from land of any skin.</summary>
-    static readonly Colour Rock = "#A5745C";
-
     /// <summary>
-    /// Returns what stands on a country, the most common first: some countries have many villages, others mills, hills or forests.
+    /// Returns what stands on a country, the most common first: some countries have many villages, others mills or forests. The first picture always has houses.
     /// </summary>
     /// <param name="seed">Any number. It decides which of these the country has.</param>
     public static Picture[] GetPlaces(LandStyle style, Colour land, int seed) =>
@@ -30,8 +18,8 @@ static class LandPlacePictures
         {
             0 => [GetVillage(style, land), GetWood(style, land), GetTown(style, land)],
             1 => [GetMill(style, land), GetWood(style, land), GetVillage(style, land)],
-            2 => [GetHills(land), GetVillage(style, land), GetForest(style, land)],
-            _ => [GetForest(style, land), GetTown(style, land), GetWood(style, land)],
+            2 => [GetVillage(style, land), GetForest(style, land), GetMill(style, land)],
+            _ => [GetTown(style, land), GetForest(style, land), GetWood(style, land)],
         };
 
     static Picture GetVillage(LandStyle style, Colour land) =>
@@ -89,46 +77,6 @@ static class LandPlacePictures
                 (style.OtherTrees.Single, new(66, 138)),
             ]
         );
-
-    static Picture GetHills(Colour land) =>
-        Picture.GetOrMake(
-            $"Hills on {land.ToHex()}",
-            Size,
-            Size,
-            drawing =>
-                drawing.DrawAt(
-                    new(
-                        (Size - HillsScale * LandmarkPicture.Size.X) / 2,
-                        Size - HillsScale * LandmarkPicture.Size.Y
-                    ),
-                    () =>
-                        WildPlacePictures.Mountains.Draw(
-                            drawing,
-                            MapStyle.GetOpponentGround(land) with
-                            {
-                                MarkColour = Rock,
-                            }
-                        ),
-                    HillsScale
-                ),
-            overhang: ShadowOverhang
-        );
-
-    /// <summary>Returns pictures of single houses and trees, for the space between villages and woods.</summary>
-    public static Picture[] GetDetails(LandStyle style, Colour land) =>
-        [
-            Get("Grove", land, [(style.Trees.Grove, new(70, 138))]),
-            Get(
-                "House",
-                land,
-                [(style.Trees.Single, new(100, 116)), (style.Buildings.Cottage, new(54, 138))]
-            ),
-            Get(
-                "Trees",
-                land,
-                [(style.OtherTrees.Single, new(46, 118)), (style.Trees.Single, new(92, 138))]
-            ),
-        ];
 
     /// <param name="things">What the picture shows, from the back to the front, and where the foot of each thing stands.</param>
     static Picture Get(string name, Colour land, (PlantPicture Picture, Vector2 Foot)[] things) =>
