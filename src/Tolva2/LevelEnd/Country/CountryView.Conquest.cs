@@ -111,10 +111,7 @@ public sealed partial class CountryView
         _ = _ground
             .PunchPosition(new(0, -SinkDepth, 0), SinkSeconds, swingsPerSecond: 2)
             .On(TimeSource.Unscaled);
-        _plants.GrowVillagesAround(
-            SkinDisplayView.AnchoredPosition,
-            FlagView.GetAreas(WinnerFlagScale)
-        );
+        _plants.GrowVillagesAround(SkinDisplayView.AnchoredPosition);
     }
 
     /// <summary>Returns how high something can leap without leaving the window, in canvas units.</summary>

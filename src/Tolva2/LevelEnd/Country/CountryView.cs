@@ -55,7 +55,6 @@ public sealed partial class CountryView : Element
     readonly Image _ground;
     readonly CountryPaintView _paint;
     readonly CountryCoastView _coast;
-    readonly CountryLandmarksView _countryLandmarks;
     readonly CountryPlantsView _plants;
     readonly GlobeLandmarksView _globeLandmarks;
     CountryOutline _shape;
@@ -71,11 +70,7 @@ public sealed partial class CountryView : Element
         Add(_coast = new CountryCoastView());
         Add(_ground = new Image("Ground"));
         _ground.Add(_paint = new CountryPaintView());
-        _ground.Add(_countryLandmarks = new CountryLandmarksView());
-        _countryLandmarks.FillParent();
-        _plants = new CountryPlantsView();
-        _ground.Add(new CountryShadowsView(_paint, _plants));
-        _ground.Add(_plants);
+        _ground.Add(_plants = new CountryPlantsView());
         _plants.FillParent();
         _ground.Add(_globeLandmarks = new GlobeLandmarksView(kit));
         _globeLandmarks.FillParent();
@@ -279,7 +274,7 @@ public sealed partial class CountryView : Element
         SkinDisplayView.SetOnOwnLand(
             SkinDisplayView.IsOnIslet || front * _shape.Size.X > SkinDisplayView.AnchoredPosition.X
         );
-        _plants.PaintEnd = _countryLandmarks.PaintEnd = front * _shape.Size.X;
+        _plants.PaintEnd = front * _shape.Size.X;
         var end = Math.Min(front, LastEdge);
         IndicatorView.SetProgress(share);
         if (FindLandEdges(end, instantly) is not var (lower, upper))
@@ -383,8 +378,7 @@ public sealed partial class CountryView : Element
         _globeLandmarks.Object.IsActive = !outline.IsAllLand;
         _coast.Show(outline);
         PlaceCharacter();
-        _countryLandmarks.Place(outline);
-        _plants.Place(outline);
+        _plants.Show(outline);
         _paint.Show(outline);
         SetProgress(Progress, instantly: true);
     }
@@ -435,7 +429,6 @@ public sealed partial class CountryView : Element
                 FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);
                 break;
             }
-        _plants.HideTreesBehind(FlagView.Object.IsActive ? FlagView.GetAreas(scale: 1) : []);
     }
 
     /// <summary>

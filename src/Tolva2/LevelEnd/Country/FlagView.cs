@@ -8,7 +8,6 @@ namespace Tolva2.LevelEnd;
 public sealed class FlagView : CountryOverlay
 {
     const float UnscaledPoleHeight = 150;
-    const float PoleWidth = 12;
     const float ShadowHeight = 18;
     const float SpinSeconds = 0.6f;
 
@@ -40,21 +39,6 @@ public sealed class FlagView : CountryOverlay
             _flag.Width,
             _flag.Height
         );
-
-    /// <summary>Returns the areas that the cloth and the pole cover if the flag has this scale.</summary>
-    public Rect[] GetAreas(float scale)
-    {
-        var (foot, cloth) = (AnchoredPosition, ClothArea.Scaled(scale));
-        return
-        [
-            cloth with
-            {
-                X = foot.X + cloth.X,
-                Y = foot.Y + cloth.Y,
-            },
-            new(foot.X - PoleWidth / 2, foot.Y, PoleWidth, PoleHeight * scale),
-        ];
-    }
 
     public override void ApplyScale(float scale)
     {

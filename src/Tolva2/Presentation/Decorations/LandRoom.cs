@@ -50,7 +50,7 @@ sealed class LandRoom
         : 1;
 
     static bool IsHouse(LandPlanItem item) =>
-        item.Picture.DrawLights is not null && item.Scale <= LandPlan.HouseScale;
+        item.Picture is { IsFlat: false, IsPlant: false } && item.Scale <= LandPlan.HouseScale;
 
     bool TryAdd(LandPlanItem item)
     {

@@ -74,9 +74,6 @@ sealed record PlantPicture(
     /// <summary>Colours that the cover can have, the usual one first.</summary>
     public Colour[] CoverColours { get; init; } = [];
 
-    /// <summary>Draws the lit windows at night, in their own colour. Null for everything that is no building.</summary>
-    public Action<DrawingContext>? DrawLights { get; init; }
-
     /// <summary>Whether this is a plant, not a flag or building.</summary>
     public bool IsPlant { get; init; }
 
@@ -116,8 +113,6 @@ sealed record PlantPicture(
     public Picture Top => field ??= Make("top", DrawTop);
 
     public Picture? Cover => field ??= DrawCover is null ? null : Make("cover", DrawCover);
-
-    public Picture? Lights => field ??= DrawLights is null ? null : Make("lights", DrawLights);
 
     /// <summary>Returns the colour of the top on land of this colour.</summary>
     public Colour GetColourOn(Colour land) =>

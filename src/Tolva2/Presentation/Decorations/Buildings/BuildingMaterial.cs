@@ -32,10 +32,6 @@ sealed record BuildingMaterial(
     static readonly Colour RoofShade = "#A896B0";
     static readonly Colour TileShade = "#DCC8D2";
 
-    /// <summary>How far the light of a window reaches around it.</summary>
-    const float LightRadius = 17;
-    static readonly Colour LightColour = "#FFC933";
-
     /// <summary>Makes a building. All lines and outlines are SVG paths on an area of 84 x 96, with the ground at 82.</summary>
     /// <param name="windows">Upper left corners of the windows.</param>
     /// <param name="door">Upper left corner of the door, or null if there is none.</param>
@@ -70,11 +66,6 @@ sealed record BuildingMaterial(
             SecondColour = SecondWalls,
             DrawCover = drawing => DrawRoof(drawing, roof, tiles, trim, trimWidth),
             CoverColours = Roofs,
-            DrawLights = drawing =>
-            {
-                foreach (var opening in openings)
-                    DrawLight(drawing, opening);
-            },
         };
     }
 
@@ -106,18 +97,6 @@ sealed record BuildingMaterial(
         drawing.DrawInside(roofShape, () =>
             drawing.Stroke(Shape.Parse(tiles), TileShade, TileWidth)
         );
-    }
-
-    static void DrawLight(DrawingContext drawing, Rect opening)
-    {
-        var (middle, shape) = (opening.Centre, MakeShape(opening));
-        drawing.FillRadialGradient(
-            Shape.Circle(middle.X, middle.Y, LightRadius),
-            LightColour.WithAlpha(0.55f),
-            LightColour.WithAlpha(0)
-        );
-        drawing.Stroke(shape, LightColour, 2);
-        drawing.Fill(shape, LightColour);
     }
 
     static Shape MakeShape(Rect opening) =>
