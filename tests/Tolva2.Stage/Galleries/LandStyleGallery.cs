@@ -96,12 +96,7 @@ static class LandStyleGallery
                     Y - RowHeight / 2,
                     0
                 );
-                if (picture.Shadow is { } shadow)
-                    list.AddPicture(shadow, size, pose, PlantPicture.GetShadowColourOn(land));
-                list.AddPicture(picture.Sides, size, pose, picture.GetSideColourOn(land));
-                list.AddPicture(picture.Top, size, pose, picture.GetColourOn(land));
-                if (picture.Cover is { } cover)
-                    list.AddPicture(cover, size, pose, picture.GetCoverColoursOn(land).First);
+                picture.AddTo(list, size, pose, picture.GetColoursOn(land));
             }
         }
     }

@@ -73,10 +73,8 @@ public class LandPlanTests
     }
 
     [Fact]
-    public void No_two_equal_gardens_are_completely_in_view_at_once_in_any_country()
+    public void Equal_gardens_are_at_least_40_units_apart_in_any_country()
     {
-        // Width and height of the view in a wide window, without half a garden at each edge.
-        var view = new Vector2(58, 29);
         foreach (var style in LandStyle.All)
         {
             var gardens = new LandPlan(style)
@@ -84,15 +82,17 @@ public class LandPlanTests
                 .FindAll(item => item.Picture.IsGarden);
 
             Assert.InRange(gardens.Count, 60, 400);
-            Assert.All(gardens, garden =>
-                Assert.DoesNotContain(gardens, other =>
-                    other != garden
-                    && other.Picture == garden.Picture
-                    && MathF.Abs(other.Place.X - garden.Place.X) < view.X
-                    && MathF.Abs(other.Place.Y - garden.Place.Y) < view.Y
-                )
+            Assert.All(gardens.GroupBy(garden => garden.Picture), equalGardens =>
+                Assert.InRange(GetSmallestDistance([.. equalGardens]), 40, 300)
             );
         }
+
+        static float GetSmallestDistance(LandPlanItem[] items) =>
+            items.Min(item =>
+                items
+                    .Where(other => other != item)
+                    .Min(other => Vector2.Distance(item.Place, other.Place))
+            );
     }
 
     [Fact]

@@ -17,18 +17,26 @@ public sealed class LandPlantsTests : PlayerAndBotTest
     readonly List<LandPlanItem> _plan;
     readonly DrawList _list = new();
 
-    /// <summary>Place of a house on the player's land.</summary>
+    /// <summary>Place of a house in a village on the player's land.</summary>
     readonly Vector2 _house;
 
     public LandPlantsTests()
     {
         Local.SetInvincible(true);
         Bot.SetInvincible(true);
-        _view = Assert.Single(Scenes.FindComponents<LandPlantsView>());
+        var view = Scenes.FindComponents<LandPlantsView>().Single(view => !view.IsForRivals);
+        _view = view;
         var arena = ServiceController.Get<PlaygroundView>();
         var style = LandStyle.GetFor(arena.Country, arena.GroundColours);
-        _plan = new LandPlan(style).Make(arena.Bounds);
-        _house = _plan.First(item => item.Picture == style.Buildings.House).Place;
+        _plan = new LandPlan(style).Make(arena.Bounds, view.Ground.RiverCourses);
+        var towns = _plan
+            .Where(item => item.Picture.CarriesBuildings)
+            .ToLookup(item => item.GroupMiddle);
+        _house = _plan
+            .Last(item =>
+                item.Picture == style.Buildings.House && !towns.Contains(item.GroupMiddle)
+            )
+            .Place;
         Local.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(_house, LandRadius));
         PlaceAt(Local, _house + new Vector2(8, 0));
         PlaceAt(Bot, _house + new Vector2(8, 4));
@@ -74,7 +82,7 @@ public sealed class LandPlantsTests : PlayerAndBotTest
     public void A_castle_with_its_flags_and_moat_stands_as_a_whole_or_not_at_all()
     {
         var moat = _plan.First(item => item.Picture == TownGrounds.Moat);
-        var others = _plan.FindAll(item => item != moat && item.TownMiddle == moat.TownMiddle);
+        var others = _plan.FindAll(item => item != moat && item.GroupMiddle == moat.GroupMiddle);
         Assert.Equal(3, others.Count);
         var land = Local.PlayerZone!;
         var standing = 0;

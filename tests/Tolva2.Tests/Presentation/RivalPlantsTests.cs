@@ -15,7 +15,7 @@ public sealed class RivalPlantsTests : PlayerAndBotTest
     public RivalPlantsTests()
     {
         Local.SetInvincible(true);
-        _view = Assert.Single(Scenes.FindComponents<RivalPlantsView>());
+        _view = Scenes.FindComponents<LandPlantsView>().Single(view => view.IsForRivals);
     }
 
     [Fact]

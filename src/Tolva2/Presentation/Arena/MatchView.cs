@@ -105,7 +105,10 @@ public sealed class MatchView : Component, IService
         _seaLandmarks = new SceneObject("Sea Landmarks", Object).Add(
             new SeaLandmarksView { Camera = camera, RenderQueue = ArenaRenderQueues.Sea + 1 }
         );
-        new SceneObject("Rival Plants", Object).Add(new RivalPlantsView { Ground = _ground });
+        foreach (var isForRivals in (bool[])[true, false])
+            new SceneObject("Plants", Object).Add(
+                new LandPlantsView { Ground = _ground, IsForRivals = isForRivals }
+            );
         EventBus.PlaygroundRegenerated += UpdateGround;
         EventBus.GameModeLoaded += UpdateGroundColours;
         EventBus.PlayerSpawned += Show;
@@ -221,9 +224,6 @@ public sealed class MatchView : Component, IService
             player.Object.Add(new EnemyTrainView(train, player));
         if (!player.IsLocalPlayer)
             return;
-        new SceneObject("Plants", player.Object.Parent).Add(
-            new LandPlantsView { Player = player, Ground = _ground }
-        );
         player.Object.Add(new PaintParticlesManager { Player = player });
         player.Object.Add(new LocalPlayerLandAndKillGainsView { Player = player });
         player.Object.Add(new LocalPlayerLandLossesView { Player = player });

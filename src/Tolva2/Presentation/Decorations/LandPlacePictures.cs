@@ -93,32 +93,10 @@ static class LandPlacePictures
                     var usesSecondColour = i % 2 == 1;
                     drawing.DrawAt(
                         foot - new Vector2(PlantPicture.Middle, PlantPicture.Size.Y),
-                        () => DrawPlant(drawing, picture, land, usesSecondColour)
+                        () => picture.Draw(drawing, picture.GetColoursOn(land, usesSecondColour))
                     );
                 }
             },
             overhang: ShadowOverhang
         );
-
-    static void DrawPlant(
-        DrawingContext drawing,
-        PlantPicture plant,
-        Colour land,
-        bool usesSecondColour
-    )
-    {
-        DrawLayer(plant.DrawShadow, PlantPicture.GetShadowColourOn(land));
-        DrawLayer(plant.DrawSides, plant.GetSideColourOn(land));
-        DrawLayer(plant.DrawTop, plant.GetColourOn(land));
-        if (plant.DrawCover is null)
-            return;
-        var (first, second) = plant.GetCoverColoursOn(land);
-        DrawLayer(plant.DrawCover, usesSecondColour ? second : first);
-
-        void DrawLayer(Action<DrawingContext>? draw, Colour colour)
-        {
-            if (draw is not null)
-                drawing.DrawTinted(colour, () => draw(drawing));
-        }
-    }
 }

@@ -5,19 +5,13 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Towns, fields, forests and castles on the player's own land. They grow out of land that was just won. Where a character is,
-/// they duck and fade, so that the character stands out.
+/// Towns, fields, woods and castles on land. They grow out of land that was just won. Where a character is, they duck and fade, so
+/// that the character stands out.
 /// </summary>
 public sealed class LandPlantsView : Visual
 {
-    /// <summary>Plants grow in a wave that runs away from the character. Its speed, in world units per second.</summary>
-    const float WaveSpeed = 45;
-
-    /// <summary>Longest time until the wave begins to lift a plant, so that all of them stand within a second.</summary>
-    const float MaxWaveSeconds = 0.45f;
-
-    /// <summary>Seconds by which plants are late for the wave. A perfect circle would look mechanical.</summary>
-    static readonly RandomRange GrowDelay = (0.05f, 0.2f);
+    /// <summary>Seconds until a plant grows on land that was just won.</summary>
+    static readonly RandomRange GrowDelay = (0.05f, 0.5f);
 
     /// <summary>How near a character must be for a plant or building to duck and fade, in world units.</summary>
     const float YieldDistance = 2.8f;
@@ -35,125 +29,132 @@ public sealed class LandPlantsView : Visual
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
 
-    /// <summary>Fields, lakes and hills, which everything else covers.</summary>
-    Plant[] _flatPlants = [];
-    Plant[] _plants = [];
+    /// <summary>Outlines of all land in the last frame.</summary>
+    readonly List<Vector2[]> _outlines = [];
 
     /// <summary>Positions of the characters that are in view in this frame.</summary>
     readonly List<Vector2> _characters = [];
-    Vector2[] _landOutline = [];
+    Vector2[]? _arena;
+    Plant[] _plants = [];
     int _landVersion;
     float _landChangeTime;
 
     public LandPlantsView() => RenderQueue = ArenaRenderQueues.LandPlants;
 
-    public required PlayerBase Player { get; init; }
+    /// <summary>
+    /// Whether the plants stand on land of rivals, and not on that of the player. There are fewer of them, in quieter colours.
+    /// </summary>
+    public required bool IsForRivals { get; init; }
 
     public required GroundView Ground { get; init; }
 
-    public override Bounds Bounds => Player.OwnZone.AliveOrNull()?.LandView.Bounds ?? Bounds.Empty;
-
-    protected override void OnStart()
-    {
-        var style = LandStyle.GetFor(_playground.Get().Country, _playground.Get().GroundColours);
-        var plan = new LandPlan(style)
-            .Make(_playground.Get().Bounds, Ground.RiverCourses)
-            .ToLookup(item => item.Picture.IsFlat);
-        _flatPlants = [.. plan[true].Select(item => new Plant(item))];
-        _plants = [.. plan[false].Select(item => new Plant(item))];
-    }
+    public override Bounds Bounds => _playground.Get().Bounds;
 
     protected override void OnLateUpdate()
     {
-        if (Player.OwnZone.AliveOrNull() is not { } land || _landOutline == land.ZonePoints)
+        if (IGameModeController.Current is not { } mode)
             return;
-        (_landOutline, _landVersion) = (land.ZonePoints, _landVersion + 1);
-        _landChangeTime = Clock.Time;
+        if (_arena != _playground.Get().Points)
+            PlanArena();
+        if (!HasLandChanged(mode.Zones))
+            return;
+        _outlines.Clear();
+        for (var i = 0; i < mode.Zones.Count; i++)
+            _outlines.Add(mode.Zones[i].ZonePoints);
+        (_landVersion, _landChangeTime) = (_landVersion + 1, Clock.Time);
+    }
+
+    void PlanArena()
+    {
+        var arena = _playground.Get();
+        _arena = arena.Points;
+        var style = LandStyle.GetFor(arena.Country, arena.GroundColours);
+        _plants =
+        [
+            .. new LandPlan(style, IsForRivals)
+                .Make(arena.Bounds, Ground.RiverCourses)
+                // Trees and houses cover fields and meadows.
+                .OrderByDescending(item => item.Picture.IsFlat)
+                .Select(item => new Plant(item)),
+        ];
+    }
+
+    bool HasLandChanged(IReadOnlyList<ZoneBase> zones)
+    {
+        if (zones.Count != _outlines.Count)
+            return true;
+        for (var i = 0; i < zones.Count; i++)
+            if (zones[i].ZonePoints != _outlines[i])
+                return true;
+        return false;
     }
 
     protected override void Draw(DrawList list)
     {
-        if (Player.OwnZone.AliveOrNull() is not { } land)
+        if (IGameModeController.Current is not { } mode)
             return;
         var view = _camera.Get().Camera.GetVisibleBounds().Grown(MaxPictureSize);
-        FindCharacters(view);
-        DrawPlants(list, _flatPlants, land, land.LandView.TopColour, view);
-        DrawPlants(list, _plants, land, land.LandView.Tint, view);
+        FindCharacters(mode, view);
+        foreach (ref var plant in _plants.AsSpan())
+        {
+            if (!view.Contains(plant.Item.Place))
+                continue;
+            if (plant.LandVersion != _landVersion)
+                UpdatePlant(ref plant, mode.Zones);
+            if (plant.Land.AliveOrNull() is { } land && plant.GrowTime < Clock.Time)
+                DrawPlant(list, plant.Item, land.LandView, Clock.Time - plant.GrowTime);
+        }
     }
 
-    void FindCharacters(Bounds view)
+    void FindCharacters(IGameModeController mode, Bounds view)
     {
         _characters.Clear();
-        if (IGameModeController.Current is not { Characters: var characters })
-            return;
-        for (var i = 0; i < characters.Count; i++)
+        for (var i = 0; i < mode.Characters.Count; i++)
             if (
-                characters[i].AliveOrNull() is { IsDead: false } character
+                mode.Characters[i].AliveOrNull() is { IsDead: false } character
                 && view.Contains(character.Position.XY())
             )
                 _characters.Add(character.Position.XY());
     }
 
-    void DrawPlants(DrawList list, Plant[] plants, ZoneBase land, Colour landColour, Bounds view)
+    /// <summary>Finds the land on which the plant stands now.</summary>
+    void UpdatePlant(ref Plant plant, IReadOnlyList<ZoneBase> zones)
     {
-        foreach (ref var plant in plants.AsSpan())
-        {
-            if (!view.Contains(plant.Item.Place))
-                continue;
-            if (plant.LandVersion != _landVersion)
-                UpdatePlant(ref plant, land);
-            if (plant.GrowTime is { } start && start < Clock.Time)
-                DrawPlant(list, plant.Item, landColour, Clock.Time - start);
-        }
-    }
-
-    /// <summary>Checks whether the plant still stands on the land, or can grow there now.</summary>
-    void UpdatePlant(ref Plant plant, ZoneBase land)
-    {
+        var land = default(ZoneBase);
+        for (var i = 0; i < zones.Count && land is null; i++)
+            if (zones[i].LandView.BelongsToRival == IsForRivals && plant.Item.HasRoomOn(zones[i]))
+                land = zones[i];
         // The player sees only plants grow that were in view before the land was won.
-        var delay =
-            plant.LandVersion == _landVersion - 1
-                ? PickGrowDelay(plant.Item.Place)
-                : -LandPlanItem.GrowSeconds;
-        plant.LandVersion = _landVersion;
-        plant.GrowTime = plant.Item.HasRoomOn(land)
-            ? plant.GrowTime ?? _landChangeTime + delay
-            : null;
+        if (land != plant.Land)
+            plant.GrowTime =
+                plant.LandVersion == _landVersion - 1
+                    ? _landChangeTime + GrowDelay.Pick(Dice.Effects)
+                    : _landChangeTime - LandPlanItem.GrowSeconds;
+        (plant.Land, plant.LandVersion) = (land, _landVersion);
     }
 
-    float PickGrowDelay(Vector2 place) =>
-        MathF.Min(Vector2.Distance(place, Player.Position.XY()) / WaveSpeed, MaxWaveSeconds)
-        + GrowDelay.Pick(Dice.Effects);
-
-    void DrawPlant(DrawList list, in LandPlanItem item, Colour landColour, float age)
+    void DrawPlant(DrawList list, in LandPlanItem item, LandView land, float age)
     {
-        var (picture, size) = (item.Picture, item.Size);
-        var growth = LandPlanItem.GetGrowth(age);
+        var picture = item.Picture;
+        var landColour = picture.IsFlat ? land.TopColour : land.Tint;
+        var colours = IsForRivals
+            ? picture.GetRivalColoursOn(landColour)
+            : picture.GetColoursOn(landColour, item.HasSecondCoverColour);
         var yielding = picture.IsFlat ? 0 : GetYielding(item);
-        var pose = picture.IsFlat
-            ? item.GetLyingPose(growth)
-            : item.GetStandingPose(growth * (1 - DuckStrength * yielding));
-        var fading = FadeStrength * yielding;
-        if (picture.Shadow is { } shadow)
-            AddLayer(shadow, PlantPicture.GetShadowColourOn(landColour));
-        AddLayer(picture.Sides, picture.GetSideColourOn(landColour));
-        AddLayer(picture.Top, picture.GetColourOn(landColour));
-        if (picture.Cover is not { } cover)
-            return;
-        var (first, second) = picture.GetCoverColoursOn(landColour);
-        AddLayer(cover, item.HasSecondCoverColour ? second : first);
-
-        void AddLayer(Picture layer, Colour colour) =>
-            list.AddPicture(layer, size, pose, colour.Mix(landColour.WithAlpha(colour.A), fading));
+        picture.AddTo(
+            list,
+            item.Size,
+            item.GetPose(LandPlanItem.GetGrowth(age) * (1 - DuckStrength * yielding)),
+            colours.Faded(landColour, FadeStrength * yielding)
+        );
     }
 
     /// <summary>Returns how far a plant or building ducks and fades for the nearest character, from 0 to 1.</summary>
     float GetYielding(in LandPlanItem item)
     {
-        var body = LandRoom.GetBody(item);
         var nearest = YieldDistance * YieldDistance;
         foreach (var character in _characters)
-            nearest = MathF.Min(nearest, body.DistanceSquaredTo(character));
+            nearest = MathF.Min(nearest, item.Body.DistanceSquaredTo(character));
         return Math.Clamp(
             (YieldDistance - MathF.Sqrt(nearest)) / (YieldDistance - FullYieldDistance),
             0,
@@ -165,10 +166,12 @@ public sealed class LandPlantsView : Visual
     {
         public readonly LandPlanItem Item = item;
 
-        /// <summary>Number of the outline for which <see cref="GrowTime"/> was set, or 0 if it never was.</summary>
+        /// <summary>Number of the change of land after which <see cref="Land"/> was found, or 0 if it never was.</summary>
         public int LandVersion;
 
-        /// <summary>When the plant begins to grow, or null if it does not stand on the player's land.</summary>
-        public float? GrowTime;
+        /// <summary>The land on which the plant stands, or null.</summary>
+        public ZoneBase? Land;
+
+        public float GrowTime;
     }
 }

@@ -59,6 +59,9 @@ sealed record PlantPicture(
     /// <summary>The same for trunks. They are darker than their shadow, without which round trees would look like pearls.</summary>
     const float RivalTrunkDarkness = 0.55f;
 
+    /// <summary>Opacity of fields and meadows on land of rivals. They are clearer on the player's own land.</summary>
+    const float RivalFieldOpacity = 0.7f;
+
     /// <summary>Colour of the top. Not used for what lies flat.</summary>
     public Colour Colour { get; init; } = Colour.White;
 
@@ -114,39 +117,54 @@ sealed record PlantPicture(
 
     public Picture? Cover => field ??= DrawCover is null ? null : Make("cover", DrawCover);
 
-    /// <summary>Returns the colour of the top on land of this colour.</summary>
-    public Colour GetColourOn(Colour land) =>
-        OwnColours is { } own ? own.Top
-        : IsFlat ? land.Lighter(FlatTopLightness)
-        : (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(land, LandShare);
-
-    /// <summary>Returns the colour of the sides on land of this colour, or that of the lower layer of something flat.</summary>
-    public Colour GetSideColourOn(Colour land) =>
-        OwnColours is { } own ? own.Sides
-        : HasDarkSides ? land.Mix(land * land, SlopeStrength).Darker(SlopeDarkness)
-        : IsFlat ? land.Lighter(GrassLightness)
-        : GetColourOn(land).Darker(SideDarkness);
+    /// <summary>Returns the colours of all layers on land of this colour.</summary>
+    /// <param name="usesSecondCover">Whether the cover has another colour than usual, as the roofs of some houses.</param>
+    public PlantColours GetColoursOn(Colour land, bool usesSecondCover = false)
+    {
+        var (firstCover, secondCover) = CoverColours is [] ? default : GetCoverColoursOn(land);
+        var top = (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(land, LandShare);
+        var (sides, ownTop) =
+            OwnColours is { } own ? own
+            : !IsFlat ? (top.Darker(SideDarkness), top)
+            : (
+                HasDarkSides
+                    ? land.Mix(land * land, SlopeStrength).Darker(SlopeDarkness)
+                    : land.Lighter(GrassLightness),
+                land.Lighter(FlatTopLightness)
+            );
+        return new(GetShadowOn(land), sides, ownTop, usesSecondCover ? secondCover : firstCover);
+    }
 
     /// <summary>
-    /// Returns the colours of the layers on land of a rival. All of them are shades of the land, and only walls and snow are pale.
+    /// Returns the colours on land of a rival. All of them are shades of the land, and only walls and snow are pale.
     /// </summary>
-    public (Colour Sides, Colour Top, Colour Cover) GetRivalColoursOn(Colour land)
+    public PlantColours GetRivalColoursOn(Colour land)
     {
-        var (dark, light, pale) = (
+        if (IsFlat)
+        {
+            var own = GetColoursOn(land);
+            return own with
+            {
+                Sides = own.Sides.WithAlpha(RivalFieldOpacity),
+                Top = own.Top.WithAlpha(RivalFieldOpacity),
+            };
+        }
+        var (shadow, dark, light, pale) = (
+            GetShadowOn(land),
             land.Darker(RivalDarkness),
             land.Lighter(RivalLightness),
             land.Lighter(RivalPaleness)
         );
         if (!IsPlant)
-            return (dark, pale, dark);
+            return new(shadow, dark, pale, dark);
         var trunk = land.Darker(RivalTrunkDarkness);
         // The cover of a tree is the snow on a fir, or the leaves of a palm. The top of a palm is only its trunk.
-        return DrawCover is null ? (trunk, light, light)
-            : CoverColours[0] == Colour.White ? (trunk, light, pale)
-            : (trunk, trunk, light);
+        return DrawCover is null ? new(shadow, trunk, light, light)
+            : CoverColours[0] == Colour.White ? new(shadow, trunk, light, pale)
+            : new(shadow, trunk, trunk, light);
     }
 
-    public static Colour GetShadowColourOn(Colour land) =>
+    static Colour GetShadowOn(Colour land) =>
         land.Shaded(ShadowDepth).Darker(ShadowDarkness).WithAlpha(ShadowOpacity);
 
     /// <summary>Returns two colours for the cover that differ from the colour of the land, if there are two.</summary>
@@ -162,6 +180,32 @@ sealed record PlantPicture(
             first = colour;
         }
         return (first ?? CoverColours[0], first ?? CoverColours[0]);
+    }
+
+    /// <summary>Draws all layers over each other.</summary>
+    public void AddTo(DrawList list, Vector2 size, in Matrix4x4 pose, in PlantColours colours)
+    {
+        if (Shadow is { } shadow)
+            list.AddPicture(shadow, size, pose, colours.Shadow);
+        list.AddPicture(Sides, size, pose, colours.Sides);
+        list.AddPicture(Top, size, pose, colours.Top);
+        if (Cover is { } cover)
+            list.AddPicture(cover, size, pose, colours.Cover);
+    }
+
+    /// <summary>Draws all layers as a part of a larger picture.</summary>
+    public void Draw(DrawingContext drawing, PlantColours colours)
+    {
+        DrawLayer(DrawShadow, colours.Shadow);
+        DrawLayer(DrawSides, colours.Sides);
+        DrawLayer(DrawTop, colours.Top);
+        DrawLayer(DrawCover, colours.Cover);
+
+        void DrawLayer(Action<DrawingContext>? draw, Colour colour)
+        {
+            if (draw is not null)
+                drawing.DrawTinted(colour, () => draw(drawing));
+        }
     }
 
     Picture Make(string layer, Action<DrawingContext> draw) =>
@@ -217,4 +261,16 @@ sealed record PlantPicture(
             draw,
             stem
         );
+}
+
+/// <summary>Colours of the layers of a <see cref="PlantPicture"/>.</summary>
+readonly record struct PlantColours(Colour Shadow, Colour Sides, Colour Top, Colour Cover)
+{
+    /// <summary>Returns the same colours with a fraction of the land's colour in them.</summary>
+    public PlantColours Faded(Colour land, float fraction)
+    {
+        return new(Fade(Shadow), Fade(Sides), Fade(Top), Fade(Cover));
+
+        Colour Fade(Colour colour) => colour.Mix(land.WithAlpha(colour.A), fraction);
+    }
 }
