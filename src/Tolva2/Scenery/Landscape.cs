@@ -39,12 +39,12 @@ public sealed record Landscape(
 
 /// <summary>Where plants grow on the ground of a country.</summary>
 /// <param name="Heights">Heights of the ground that have plants (see <see cref="SurfaceTones.GetHeight"/>).</param>
-/// <param name="Density">Share of the squares at these heights that have a plant, from 0 to 1.</param>
-/// <param name="Disorder">How far a plant can be from the middle of its square, in world units.</param>
-public sealed record PlantGroups(RandomRange Heights, float Density, float Disorder)
+/// <param name="Radius">Radius of the free ground around each plant, in world units. At 0, plants cover each other.</param>
+/// <param name="Disorder">How far plants can be from their rows and columns, as a fraction of the distance between rows.</param>
+public sealed record PlantGroups(RandomRange Heights, float Radius, float Disorder)
 {
-    public static readonly PlantGroups Forests = new((1.35f, 9), 0.85f, 1.3f);
-    public static readonly PlantGroups Valleys = new((-9, -1.1f), 0.8f, 1.3f);
-    public static readonly PlantGroups Orchards = new((1.2f, 9), 1, 0.2f);
-    public static readonly PlantGroups Scattered = new((-9, 9), 0.13f, 1.6f);
+    public static readonly PlantGroups Forests = new((1.35f, 9), 0, 0.4f);
+    public static readonly PlantGroups Valleys = new((-9, -1.1f), 0, 0.4f);
+    public static readonly PlantGroups Orchards = new((1.2f, 9), 0, 0.06f);
+    public static readonly PlantGroups Scattered = new((-9, 9), 5, 0.5f);
 }

@@ -10,23 +10,20 @@ namespace Tolva2.Scenery;
 public sealed class SeaLandmarksView : Visual
 {
     /// <summary>How far from the ground the camera still sees the sea, in world units.</summary>
-    const float VisibleSeaWidth = 38;
+    const float VisibleSeaWidth = 42;
 
-    /// <summary>Distance of the things from the ground, so that they lie beyond the surf. In world units.</summary>
-    const float CoastDistance = 4;
+    /// <summary>Distance from the middle of the things to the ground, so that they lie beyond the surf. In world units.</summary>
+    const float CoastDistance = 12.5f;
 
     /// <summary>A coast with more points is simplified first, because every spot is compared with all of it.</summary>
     const int MaxCoastPoints = 300;
-
-    /// <summary>How many spots in a region are tried.</summary>
-    const int TriedSpots = 20;
 
     /// <summary>Boats and whales move on circles with this radius, in world units.</summary>
     const float CircleRadius = 6;
     const float UnitsPerSecond = 0.9f;
 
-    /// <summary>Width and height of the regions that have one thing each, in world units.</summary>
-    static readonly Vector2 RegionSize = new(30, 24);
+    /// <summary>Radius of the area in which each thing is alone, in world units.</summary>
+    const float FreeRadius = 11;
 
     static readonly LandmarkPicture[] Pictures =
     [
@@ -77,46 +74,27 @@ public sealed class SeaLandmarksView : Visual
     static IEnumerable<Landmark> PickLandmarks(Vector2[] ground, GroundColours colours)
     {
         var dice = new Dice(9);
-        var sea = Bounds.Of(ground).Grown(VisibleSeaWidth);
-        var (columns, rows) = (sea.Size.X / RegionSize.X, sea.Size.Y / RegionSize.Y);
-        for (var row = 0; row < rows; row++)
-        for (var column = 0; column < columns; column++)
+        var places = new FreePlaces(Bounds.Of(ground).Grown(VisibleSeaWidth), dice);
+        foreach (var (i, place) in places.Find(spacing: 6, FreeRadius, IsVisibleSea).Index())
         {
-            // Neighbouring regions always have different things.
-            var picture = Pictures[(column + 2 * row) % Pictures.Length];
+            var picture = Pictures[i % Pictures.Length];
             var isMoving = picture == SeaPictures.Boat || picture == SeaPictures.Whale;
             var width = picture.Widths.Pick(dice);
             var isMirrored = !isMoving && dice.Chance(0.5f);
-            var radius = width / 2 + (isMoving ? CircleRadius : 0);
-            var corner = sea.Min + new Vector2(column, row) * RegionSize;
-            if (FindSpot(ground, corner, radius, dice) is { } spot)
-                yield return new(
-                    picture.GetOn(colours),
-                    spot,
-                    radius,
-                    new Vector2(isMirrored ? -1 : 1, 1) * (width / LandmarkPicture.Size.X),
-                    isMoving,
-                    dice.Next() * MathF.Tau
-                );
+            yield return new(
+                picture.GetOn(colours),
+                place,
+                width / 2 + CircleRadius,
+                new Vector2(isMirrored ? -1 : 1, 1) * (width / LandmarkPicture.Size.X),
+                isMoving,
+                dice.Next() * MathF.Tau
+            );
         }
-    }
 
-    /// <summary>Returns a spot in a region of the sea, or null if there is none between the surf and the end of the view.</summary>
-    static Vector2? FindSpot(Vector2[] ground, Vector2 regionCorner, float radius, Dice dice)
-    {
-        for (var i = 0; i < TriedSpots; i++)
-        {
-            // Not near the border to the next region, which may have a thing there.
-            var offset = new Vector2(0.2f) + 0.6f * new Vector2(dice.Next(), dice.Next());
-            var spot = regionCorner + offset * RegionSize;
-            if (
-                !MeshUtils.IsPointInside(spot, ground)
-                && !MeshUtils.IsNearOutline(spot, ground, radius + CoastDistance)
-                && MeshUtils.IsNearOutline(spot, ground, radius + VisibleSeaWidth)
-            )
-                return spot;
-        }
-        return null;
+        bool IsVisibleSea(Vector2 place) =>
+            !MeshUtils.IsPointInside(place, ground)
+            && !MeshUtils.IsNearOutline(place, ground, CoastDistance)
+            && MeshUtils.IsNearOutline(place, ground, VisibleSeaWidth);
     }
 
     readonly record struct Landmark(

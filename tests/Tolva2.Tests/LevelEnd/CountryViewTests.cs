@@ -320,7 +320,7 @@ public sealed class CountryViewTests : GameTest
         }
     }
 
-    (CountryOutline Shape, LandPlace Monument) FindMonument(WorldV3CountryModel country)
+    (CountryOutline Shape, FreePlace Monument) FindMonument(WorldV3CountryModel country)
     {
         var shape = new CountryOutline(
             country.Code,

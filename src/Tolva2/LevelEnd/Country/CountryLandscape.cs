@@ -53,17 +53,17 @@ sealed class CountryLandscape
         if (Places is [])
             Places = [.. Find(NarrowSizes).Take(MaxPlaces)];
 
-        IEnumerable<LandPlace> Find(float[] sizes, Func<Vector2, bool>? isSuitable = null) =>
-            places.FindOnLand(sizes, FreeRadius, place =>
+        IEnumerable<FreePlace> Find(float[] sizes, Func<Vector2, bool>? isSuitable = null) =>
+            places.FindForPictures(sizes, FreeRadius, place =>
                 isSuitable?.Invoke(place) is not false && outline.Contains(place * scale)
             );
     }
 
     /// <summary>Place of the country's monument, or null if it has none.</summary>
-    public LandPlace? Monument { get; }
+    public FreePlace? Monument { get; }
 
     /// <summary>Places for everything else, the largest first.</summary>
-    public LandPlace[] Places { get; }
+    public FreePlace[] Places { get; }
 
     /// <summary>Returns the landscape of a country. The first call for each country takes longer.</summary>
     public static CountryLandscape Get(CountryOutline outline)

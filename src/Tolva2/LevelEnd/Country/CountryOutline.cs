@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 
@@ -183,14 +184,14 @@ sealed class CountryOutline
 
     Vector2 FindPointFarthestFromCoast()
     {
-        var (farthestPoint, maxSquaredDistance) = (Size / 2, 0f);
+        var (farthestPoint, maxDistance) = (Size / 2, 0f);
         for (var x = 1; x < GridSteps; x++)
         for (var y = 1; y < GridSteps; y++)
         {
             var place = new Vector2(x, y) / GridSteps * Size;
-            var squaredDistance = Contains(place) ? GetSquaredDistanceToOutline(place) : 0;
-            if (squaredDistance > maxSquaredDistance)
-                (farthestPoint, maxSquaredDistance) = (place, squaredDistance);
+            var distance = Contains(place) ? MeshUtils.GetDistanceToOutline(place, _points) : 0;
+            if (distance > maxDistance)
+                (farthestPoint, maxDistance) = (place, distance);
         }
         return farthestPoint;
     }
@@ -210,25 +211,7 @@ sealed class CountryOutline
         return coasts;
     }
 
-    public bool Contains(Vector2 position)
-    {
-        var isInside = false;
-        for (int i = 0, last = _points.Length - 1; i < _points.Length; last = i++)
-        {
-            var (a, b) = (_points[last], _points[i]);
-            if (a.Y > position.Y != b.Y > position.Y)
-                isInside ^= position.X < a.X + (b.X - a.X) * (position.Y - a.Y) / (b.Y - a.Y);
-        }
-        return isInside;
-    }
-
-    float GetSquaredDistanceToOutline(Vector2 position)
-    {
-        var nearest = float.PositiveInfinity;
-        foreach (var point in _points)
-            nearest = Math.Min(nearest, Vector2.DistanceSquared(point, position));
-        return nearest;
-    }
+    public bool Contains(Vector2 position) => MeshUtils.IsPointInside(position, _points);
 
     void DrawLand(
         DrawingContext drawing,

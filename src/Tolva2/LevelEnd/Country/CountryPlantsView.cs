@@ -95,7 +95,7 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
             DrawPlace(painter, monumentPlace, Monument.Find(outline.Country)!.Picture, null);
     }
 
-    void DrawPlace(Painter painter, LandPlace place, Picture ownPicture, Picture? wildPicture)
+    void DrawPlace(Painter painter, FreePlace place, Picture ownPicture, Picture? wildPicture)
     {
         var (scale, left) = (_outline!.LandscapeScale, place.Foot.X - place.Size / 2);
         var foot = place.Foot * scale;

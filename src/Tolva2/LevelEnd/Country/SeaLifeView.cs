@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 
@@ -13,11 +14,11 @@ sealed class SeaLifeView : Element
     const float FullSizeWidth = 1500;
     const float MinScale = 0.6f;
 
-    /// <summary>How many points are compared along the width and along the height of the box.</summary>
-    const int GridSteps = 18;
+    /// <summary>Distance between the places that are tried, in canvas units.</summary>
+    const float TriedSpacing = 70;
 
-    /// <summary>How far a thing can be from the place that it would like best, as a fraction of the box.</summary>
-    const float MaxDistance = 0.25f;
+    /// <summary>Radius of the area in which a thing is alone, as a multiple of half its width.</summary>
+    const float FreeRadius = 1.6f;
 
     /// <summary>Space between a thing and the percentage of the country. Boats drift, and 100% is wider than 10%.</summary>
     const float SpaceAroundPercentage = 45;
@@ -31,15 +32,13 @@ sealed class SeaLifeView : Element
     static readonly Vector2 SpoutFoot = new(0.36f, 0.42f);
     const float SpoutWidth = 0.42f;
 
-    /// <summary>
-    /// Things with the place that each would like best, as a fraction of the box, and their width. The first ones choose first.
-    /// </summary>
+    /// <summary>Things with their widths. If the country leaves little room, only the first ones are there.</summary>
     static readonly Thing[] Things =
     [
-        new(CoastPictures.Whale, new(0.1f, 0.06f), 250, BlowsWater: true),
-        new(FestivePictures.Boat(Palette.Danger), new(0.94f, 0.05f), 190),
-        new(FestivePictures.Boat(Palette.Gold), new(0.95f, 0.96f), 140),
-        new(CoastPictures.Islet, new(0, 0.66f), 240, DecorationPictures.Palm()),
+        new(CoastPictures.Whale, 250, BlowsWater: true),
+        new(FestivePictures.Boat(Palette.Danger), 190),
+        new(FestivePictures.Boat(Palette.Gold), 140),
+        new(CoastPictures.Islet, 240, DecorationPictures.Palm()),
     ];
 
     readonly CountryView _country;
@@ -73,8 +72,23 @@ sealed class SeaLifeView : Element
             return;
         _isPlaced = true;
         var percentages = _country.GetIndicatorAreas();
+        var sea = new Rect(0, 0, Width * FreeWidthFraction, Height);
+        var places = new FreePlaces(new(Vector2.Zero, sea.Size), new(3));
         for (var i = 0; i < Things.Length; i++)
-            _places[i] = FindPlace(Things[i], percentages);
+        {
+            var radius = Things[i].Width * Scale / 2;
+            _places[i] = places
+                .Find(TriedSpacing, FreeRadius * radius, place => HasRoom(place, radius))
+                .Select(place => (Vector2?)place)
+                .FirstOrDefault();
+        }
+
+        bool HasRoom(Vector2 place, float radius) =>
+            sea.Shrunk(radius).Contains(place)
+            && _country.HasSeaAround(place, radius)
+            && !Array.Exists(percentages, area =>
+                area.Shrunk(-radius - SpaceAroundPercentage).Contains(place)
+            );
     }
 
     protected override void Draw(Painter painter)
@@ -120,35 +134,8 @@ sealed class SeaLifeView : Element
         );
     }
 
-    /// <summary>Returns the free place that is nearest to where a thing would like to be, or null if there is none near.</summary>
-    /// <param name="percentages">Areas that the percentage of the country needs.</param>
-    Vector2? FindPlace(in Thing thing, Rect[] percentages)
-    {
-        Vector2? best = null;
-        var shortestDistance = MaxDistance;
-        var radius = thing.Width * Scale / 2;
-        var freeSize = Size with { X = Size.X * FreeWidthFraction };
-        for (var column = 0; column <= GridSteps; column++)
-        for (var row = 0; row <= GridSteps; row++)
-        {
-            var fraction = new Vector2(column, row) / GridSteps;
-            var distance = Vector2.Distance(fraction, thing.Place);
-            var place = new Vector2(radius) + fraction * (freeSize - new Vector2(2 * radius));
-            if (
-                distance < shortestDistance
-                && _country.HasSeaAround(place, radius)
-                && !Array.Exists(percentages, area =>
-                    area.Shrunk(-radius - SpaceAroundPercentage).Contains(place)
-                )
-            )
-                (best, shortestDistance) = (place, distance);
-        }
-        return best;
-    }
-
     readonly record struct Thing(
         Picture Picture,
-        Vector2 Place,
         float Width,
         Picture? Plant = null,
         bool BlowsWater = false

@@ -14,12 +14,6 @@ sealed class CountryScenery : Visual
     /// <summary>Width of pictures in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
     const float UsualSize = 23;
 
-    /// <summary>How small pictures become to fit into their places, as a fraction of their usual size. Smaller ones are hidden.</summary>
-    const float MinFraction = 0.45f;
-
-    /// <summary>How slowly pictures shrink before they are hidden, as a fraction of their usual size.</summary>
-    const float ShrinkingFraction = 0.05f;
-
     /// <summary>How fast the growth of new scenery spreads from the middle of the country, in world units per second.</summary>
     const float WaveSpeed = 90;
     const float GrowthSeconds = 0.4f;
@@ -102,15 +96,13 @@ sealed class CountryScenery : Visual
         var places = MapPlaces.Get(_country.Shape);
         for (var i = 0; i < places.Length; i++)
         {
-            var foot = places[i].Foot;
-            var size = Math.Min(usualSize, places[i].Size);
-            var growth = Math.Clamp((size / usualSize - MinFraction) / ShrinkingFraction, 0, 1);
-            if (growth == 0)
+            var (foot, size) = (places[i].Foot, places[i].FitPicture(usualSize));
+            if (size == 0)
                 continue;
             var pictures = land.IsFilledAt(foot)
                 ? _ownPictures ??= GetPictures(_country.CountryModel)
                 : otherPictures;
-            DrawAt(list, foot, pictures[i % pictures.Length], size * growth, alpha);
+            DrawAt(list, foot, pictures[i % pictures.Length], size, alpha);
         }
         if (_monument is not null && land.IsOwn)
             DrawMonument(list, _monument);

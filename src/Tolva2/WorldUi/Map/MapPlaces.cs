@@ -18,7 +18,7 @@ static class MapPlaces
     /// <summary>Sizes of places, in world units.</summary>
     static readonly float[] Sizes = [40, 32, 25, 20, 16, 12, 9, 6];
 
-    static readonly Lazy<Dictionary<CountryShape, LandPlace[]>> Countries = new(() =>
+    static readonly Lazy<Dictionary<CountryShape, FreePlace[]>> Countries = new(() =>
         CountryShape
             .All.Zip(WorldAssets.Countries)
             .ToDictionary(pair => pair.First, pair => Find(pair.First, pair.Second))
@@ -30,9 +30,9 @@ static class MapPlaces
     public static void FindAll() => _ = Countries.Value;
 
     /// <summary>Returns all places on a country, the largest first.</summary>
-    public static LandPlace[] Get(CountryShape country) => Countries.Value[country];
+    public static FreePlace[] Get(CountryShape country) => Countries.Value[country];
 
-    static LandPlace[] Find(CountryShape shape, WorldV3CountryModel country)
+    static FreePlace[] Find(CountryShape shape, WorldV3CountryModel country)
     {
         var places = new FreePlaces(shape.Bounds, new((ulong)country.Name.Sum(letter => letter)));
         places.Occupy(country.Position, MarkerRadius);
@@ -41,6 +41,6 @@ static class MapPlaces
                 country.Position + monument.Foot + new Vector2(0, monument.Size / 2),
                 monument.Size / 2
             );
-        return [.. places.FindOnLand(Sizes, FreeRadius, shape.Contains)];
+        return [.. places.FindForPictures(Sizes, FreeRadius, shape.Contains)];
     }
 }
