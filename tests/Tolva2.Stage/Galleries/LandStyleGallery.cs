@@ -66,10 +66,8 @@ static class LandStyleGallery
                 buildings.Church,
                 buildings.Castle,
                 buildings.Mill,
-                Style.Trees.Single,
-                Style.OtherTrees.Single,
-                Style.Trees.Grove,
-                Style.OtherTrees.Grove,
+                Style.Trees,
+                Style.OtherTrees,
                 Style.Lake,
                 Style.Fields,
             ];

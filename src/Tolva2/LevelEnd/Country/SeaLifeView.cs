@@ -18,7 +18,7 @@ sealed class SeaLifeView : Element
     const float TriedSpacing = 70;
 
     /// <summary>Radius of the area in which a thing is alone, as a multiple of half its width.</summary>
-    const float FreeRadius = 1.6f;
+    const float FreeRadius = 1.2f;
 
     /// <summary>Space between a thing and the percentage of the country. Boats drift, and 100% is wider than 10%.</summary>
     const float SpaceAroundPercentage = 45;

@@ -10,90 +10,76 @@ static class LandPlacePictures
     const float ShadowOverhang = 34;
 
     /// <summary>
-    /// Returns what stands on a country, the most common first: some countries have many villages, others mills or forests. The first picture always has houses.
+    /// Returns what stands on a country, the most common first: some countries have many villages, others mills or forests. The
+    /// first picture always has houses.
     /// </summary>
     /// <param name="seed">Any number. It decides which of these the country has.</param>
-    public static Picture[] GetPlaces(LandStyle style, Colour land, int seed) =>
-        (seed % 4) switch
-        {
-            0 => [GetVillage(style, land), GetWood(style, land), GetTown(style, land)],
-            1 => [GetMill(style, land), GetWood(style, land), GetVillage(style, land)],
-            2 => [GetVillage(style, land), GetForest(style, land), GetMill(style, land)],
-            _ => [GetTown(style, land), GetForest(style, land), GetWood(style, land)],
-        };
-
-    static Picture GetVillage(LandStyle style, Colour land) =>
-        Get(
+    public static Picture[] GetPlaces(LandStyle style, Colour land, int seed)
+    {
+        var (house, cottage, _, church, _, mill) = style.Buildings;
+        var (tree, otherTree) = (style.Trees, style.OtherTrees);
+        var village = Get(
             "Village",
             land,
-            [
-                (style.OtherTrees.Single, new(88, 84)),
-                (style.Buildings.House, new(44, 104)),
-                (style.Buildings.Cottage, new(96, 136)),
-            ]
+            (otherTree, 88, 84),
+            (house, 44, 104),
+            (cottage, 96, 136)
         );
-
-    static Picture GetTown(LandStyle style, Colour land) =>
-        Get(
-            "Town",
+        var town = Get("Town", land, (church, 72, 96), (cottage, 34, 122), (house, 98, 138));
+        var farm = Get(
+            "Farm",
             land,
-            [
-                (style.Buildings.Church, new(72, 96)),
-                (style.Buildings.Cottage, new(34, 122)),
-                (style.Buildings.House, new(98, 138)),
-            ]
+            (tree, 80, 92),
+            (tree, 108, 100),
+            (mill, 48, 122),
+            (cottage, 102, 138)
         );
-
-    static Picture GetMill(LandStyle style, Colour land) =>
-        Get(
-            "Mill",
-            land,
-            [
-                (style.Trees.Grove, new(98, 102)),
-                (style.Buildings.Mill, new(48, 122)),
-                (style.Buildings.Cottage, new(102, 138)),
-            ]
-        );
-
-    static Picture GetWood(LandStyle style, Colour land) =>
-        Get(
+        var wood = Get(
             "Wood",
             land,
-            [
-                (style.Trees.Grove, new(46, 100)),
-                (style.OtherTrees.Single, new(98, 112)),
-                (style.Trees.Single, new(70, 138)),
-            ]
+            (tree, 66, 94),
+            (otherTree, 34, 110),
+            (tree, 100, 112),
+            (tree, 66, 138)
         );
-
-    static Picture GetForest(LandStyle style, Colour land) =>
-        Get(
+        var forest = Get(
             "Forest",
             land,
-            [
-                (style.OtherTrees.Grove, new(72, 88)),
-                (style.OtherTrees.Grove, new(40, 116)),
-                (style.Trees.Grove, new(98, 120)),
-                (style.OtherTrees.Single, new(66, 138)),
-            ]
+            (otherTree, 46, 88),
+            (tree, 88, 92),
+            (tree, 26, 112),
+            (otherTree, 66, 114),
+            (otherTree, 108, 116),
+            (tree, 44, 136),
+            (otherTree, 88, 138)
         );
+        return (seed % 4) switch
+        {
+            0 => [village, wood, town],
+            1 => [farm, wood, village],
+            2 => [village, forest, farm],
+            _ => [town, forest, wood],
+        };
+    }
 
     /// <param name="things">What the picture shows, from the back to the front, and where the foot of each thing stands.</param>
-    static Picture Get(string name, Colour land, (PlantPicture Picture, Vector2 Foot)[] things) =>
+    static Picture Get(
+        string name,
+        Colour land,
+        params (PlantPicture Picture, float X, float Y)[] things
+    ) =>
         Picture.GetOrMake(
             $"{name} on {land.ToHex()}: {string.Join(", ", things.Select(thing => thing.Picture.Name))}",
             Size,
             Size,
             drawing =>
             {
-                for (var i = 0; i < things.Length; i++)
+                foreach (var (i, (picture, x, y)) in things.Index())
                 {
-                    var (picture, foot) = things[i];
                     // Neighbours have roofs of different colours.
-                    var usesSecondColour = i % 2 == 1;
-                    drawing.DrawAt(
-                        foot - new Vector2(PlantPicture.Middle, PlantPicture.Size.Y),
-                        () => picture.Draw(drawing, picture.GetColoursOn(land, usesSecondColour))
+                    var colours = picture.GetColoursOn(land, usesSecondCover: i % 2 == 1);
+                    drawing.DrawAt(new(x - PlantPicture.Middle, y - PlantPicture.Size.Y), () =>
+                        picture.Draw(drawing, colours)
                     );
                 }
             },

@@ -118,10 +118,10 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
 
     static Layer[] MakeLayers(LandStyle style)
     {
-        var (trees, buildings) = (style.Trees.Single, style.Buildings);
+        var (trees, buildings) = (style.Trees, style.Buildings);
         var wood = MakeGroup(trees, Wood, TreeScale);
         for (var i = 1; i < wood.Length; i += 3)
-            wood[i] = wood[i] with { Picture = style.OtherTrees.Single };
+            wood[i] = wood[i] with { Picture = style.OtherTrees };
         return
         [
             new(
@@ -181,9 +181,9 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                 3.7f,
                 Spacing: 0,
                 [
-                    MakeGroup(style.Trees.Single, RivalGroup, TreeScale),
+                    MakeGroup(style.Trees, RivalGroup, TreeScale),
                     [new(style.Fields, 0, 0, FieldsScale)],
-                    MakeGroup(style.OtherTrees.Single, RivalGroup, TreeScale),
+                    MakeGroup(style.OtherTrees, RivalGroup, TreeScale),
                     MakeGroup(style.Buildings.House, RivalGroup, HouseScale),
                     [new(LandAreas.GrassMeadow, 0, 0, MeadowScale)],
                     [new(style.OtherFields, 0, 0, FieldsScale)],

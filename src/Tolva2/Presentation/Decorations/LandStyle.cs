@@ -12,8 +12,8 @@ namespace Tolva2.Presentation;
 /// <param name="Countries">Codes of countries that have this style on any ground, with spaces between them.</param>
 sealed record LandStyle(
     BuildingStyle Buildings,
-    TreeKind Trees,
-    TreeKind OtherTrees,
+    PlantPicture Trees,
+    PlantPicture OtherTrees,
     PlantPicture Fields,
     PlantPicture OtherFields,
     string[] Grounds,
@@ -24,8 +24,8 @@ sealed record LandStyle(
 
     static readonly LandStyle Central = new(
         CentralBuildings.All,
-        TreeKind.Leafy,
-        TreeKind.Fir,
+        LandTrees.Leafy,
+        LandTrees.Fir,
         LandAreas.FourFields,
         LandAreas.BroadFields,
         [
@@ -43,8 +43,8 @@ sealed record LandStyle(
     /// <summary>Also the style of most arenas that are no country, because their ground is covered by snow.</summary>
     static readonly LandStyle Northern = new(
         NorthernBuildings.All,
-        TreeKind.SnowyFir,
-        TreeKind.Fir,
+        LandTrees.SnowyFir,
+        LandTrees.Fir,
         LandAreas.LongFields,
         LandAreas.BroadFields,
         ["Snow forests", "Ice", "Thaw"]
@@ -56,8 +56,8 @@ sealed record LandStyle(
     /// <summary>Also the style of land between fields of lava.</summary>
     static readonly LandStyle Mediterranean = new(
         MediterraneanBuildings.All,
-        TreeKind.Leafy,
-        TreeKind.Cypress,
+        LandTrees.Leafy,
+        LandTrees.Cypress,
         LandAreas.LongFields,
         LandAreas.TerracedFields,
         ["Cypress hills", "Blossom land"],
@@ -74,8 +74,8 @@ sealed record LandStyle(
             {
                 Castle = TropicalBuildings.SteppedTemple,
             },
-            TreeKind.Palm,
-            TreeKind.Cactus,
+            LandTrees.Palm,
+            LandTrees.Cactus,
             LandAreas.FourFields,
             LandAreas.RoundFields,
             [],
@@ -83,8 +83,8 @@ sealed record LandStyle(
         ),
         new(
             MediterraneanBuildings.All,
-            TreeKind.Palm,
-            TreeKind.Leafy,
+            LandTrees.Palm,
+            LandTrees.Leafy,
             LandAreas.BroadFields,
             LandAreas.TerracedFields,
             [],
@@ -92,8 +92,8 @@ sealed record LandStyle(
         ),
         new(
             DesertBuildings.All,
-            TreeKind.Palm,
-            TreeKind.Cypress,
+            LandTrees.Palm,
+            LandTrees.Cypress,
             LandAreas.RoundFields,
             LandAreas.RoundFields,
             ["Red rocks", "Cactus land", "Dunes", "Oases"],
@@ -101,8 +101,8 @@ sealed record LandStyle(
         ),
         new(
             EastAsianBuildings.All,
-            TreeKind.Cherry,
-            TreeKind.Fir,
+            LandTrees.Cherry,
+            LandTrees.Fir,
             LandAreas.TerracedFields,
             LandAreas.FourFields,
             [],
@@ -114,8 +114,8 @@ sealed record LandStyle(
                 House = TropicalBuildings.All.House,
                 Mill = TropicalBuildings.All.Mill,
             },
-            TreeKind.Palm,
-            TreeKind.Leafy,
+            LandTrees.Palm,
+            LandTrees.Leafy,
             LandAreas.TerracedFields,
             LandAreas.TerracedFields,
             [],
@@ -123,8 +123,8 @@ sealed record LandStyle(
         ),
         new(
             TropicalBuildings.All,
-            TreeKind.Palm,
-            TreeKind.Leafy,
+            LandTrees.Palm,
+            LandTrees.Leafy,
             LandAreas.TerracedFields,
             LandAreas.RoundFields,
             ["Rice hills", "Jungle", "Temple forest", "Lilac trees", "Palm coast", "Savanna"],
