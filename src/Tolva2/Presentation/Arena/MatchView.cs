@@ -159,7 +159,7 @@ public sealed class MatchView : Component, IService
     {
         _ground.Colours = _playground.Get().GroundColours;
         _groundTiles?.Redraw();
-        _seaLandmarks?.Show(_ground.Polygon.Outline, _ground.Colours);
+        _seaLandmarks?.Show(_ground.Polygon.Outline);
     }
 
     /// <summary>Adds everything that draws a character: its body, trail, shadow, shield and effects.</summary>

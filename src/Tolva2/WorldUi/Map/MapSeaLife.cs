@@ -22,33 +22,14 @@ sealed class MapSeaLife : Visual
     /// <summary>Radius of the empty sea around a place, as a multiple of its size.</summary>
     const float FreeRadius = 1.5f;
 
-    const float RockingRadians = 0.07f;
-    const float RockingSeconds = 3.4f;
-
-    /// <summary>How far boats and whales rise and sink, as a fraction of their width.</summary>
-    const float Bobbing = 0.03f;
-
-    static readonly Picture Islet = CoastPictures.Islet;
-    static readonly Picture Cloud = CoastPictures.WhiteCloud;
-    static readonly Picture CloudShadow = CoastPictures.CloudShadow;
-    static readonly Picture Palm = DecorationPictures.Palm();
-
-    /// <summary>Width of the palm on an islet and its distance from the islet's middle, as fractions of the islet's width.</summary>
-    const float PalmWidth = 0.5f;
-    static readonly Vector2 PalmOffset = new(0.02f, 0.28f);
-
-    /// <summary>Distance of a cloud's shadow from the cloud, as a fraction of the cloud's width.</summary>
-    static readonly Vector2 ShadowOffset = new(0.1f, -0.3f);
-
-    /// <summary>What is on the sea, and its width as a multiple of that of a boat.</summary>
-    static readonly (Picture Picture, float Width)[] Things =
+    static readonly SeaThing[] Things =
     [
-        (FestivePictures.Boat(Palette.Danger), 1),
-        (CoastPictures.Whale, 1.2f),
-        (Cloud, 1.9f),
-        (FestivePictures.Boat(Palette.Gold), 1),
-        (CoastPictures.Whale, 1.2f),
-        (Islet, 1.5f),
+        SeaThing.RedBoat,
+        SeaThing.Whale,
+        SeaThing.Cloud,
+        SeaThing.GoldenBoat,
+        SeaThing.Whale,
+        SeaThing.Islet,
     ];
 
     /// <summary>Places far from all coasts, the largest first.</summary>
@@ -76,36 +57,15 @@ sealed class MapSeaLife : Visual
         for (var i = 0; i < Places.Value.Length; i++)
         {
             var place = Places.Value[i];
-            var (picture, width) = Things[i % Things.Length];
-            width *= place.FitPicture(usualSize);
-            if (width > 0 && view.Contains(place.Centre))
-                DrawThing(list, picture, place.Centre, width);
+            var size = place.FitPicture(usualSize);
+            if (size > 0 && view.Contains(place.Centre))
+                Things[i % Things.Length]
+                    .Draw(
+                        list,
+                        place.Centre.WithZ(MapStyle.Thickness),
+                        size,
+                        MapStyle.SceneryAlpha
+                    );
         }
-    }
-
-    static void DrawThing(DrawList list, Picture picture, Vector2 place, float width)
-    {
-        var rotation = 0f;
-        if (picture == Cloud)
-            Draw(CloudShadow, place + ShadowOffset * width, width);
-        else if (picture != Islet)
-        {
-            // The place makes each begin at another point of the movement.
-            var phase = Clock.Time * MathF.Tau / RockingSeconds + place.X;
-            place.Y += Bobbing * width * MathF.Cos(phase);
-            rotation = RockingRadians * MathF.Sin(phase);
-        }
-        Draw(picture, place, width);
-        if (picture == Islet)
-            Draw(Palm, place + PalmOffset * width, PalmWidth * width);
-
-        void Draw(Picture drawn, Vector2 centre, float drawnWidth) =>
-            list.AddPicture(
-                drawn,
-                drawn.Size * (drawnWidth / drawn.Size.X),
-                Matrix4x4.CreateRotationZ(rotation)
-                    * Matrix4x4.CreateTranslation(centre.WithZ(MapStyle.Thickness)),
-                Colour.White.WithAlpha(MapStyle.SceneryAlpha)
-            );
     }
 }
