@@ -92,7 +92,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         foreach (var (radius, spacing, groups) in _layers)
         {
             var middles = groups.ToDictionary(group => group, _ => new List<Vector2>());
-            foreach (var middle in places.Find(spacing: radius, radius, HasRoom))
+            foreach (var middle in places.Find(spacing: 1.6f * radius, radius, HasRoom))
             {
                 // The group whose nearest copy is farthest away, so that neighbours differ.
                 var group = groups.MaxBy(group => GetDistance(middles[group], middle))!;
