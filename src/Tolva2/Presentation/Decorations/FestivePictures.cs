@@ -77,15 +77,6 @@ static class FestivePictures
             );
         });
 
-    public static Picture AutumnTree() => Draw("Autumn tree", 120, 150, shadowRadius: 50, drawing =>
-        {
-            Colour leaf = "#F08A3C";
-            drawing.Fill(Shape.Box(52, 92, 16, 50, 7), Wood.Darker());
-            drawing.Fill(Shape.Circle(60, 68, 44), leaf.Darker(0.25f));
-            drawing.Fill(Shape.Circle(60, 62, 44), leaf.Lighter(0.3f), leaf);
-            drawing.Fill(Shape.Ellipse(44, 44, 12, 8), Colour.White.WithAlpha(0.4f));
-        });
-
     public static Picture FinishFlag() =>
         Draw("Finish flag", 2 * PoleX, 150, PoleShadowRadius, drawing =>
         {
