@@ -33,7 +33,7 @@ public sealed class LandPlantsTests : PlayerAndBotTest
             .Where(item => item.Picture.CarriesBuildings)
             .ToLookup(item => item.GroupMiddle);
         _house = _plan
-            .Last(item =>
+            .First(item =>
                 item.Picture == style.Buildings.House && !towns.Contains(item.GroupMiddle)
             )
             .Place;
@@ -46,6 +46,9 @@ public sealed class LandPlantsTests : PlayerAndBotTest
     [Fact]
     public void A_house_on_the_players_land_fades_when_a_bot_stands_in_front_of_it()
     {
+        // Nothing but the village has room on this land.
+        Local.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(_house, 4));
+        RunFrames(2 * Second);
         var contrast = MeasureContrastOfHouse();
         Assert.InRange(contrast, 0.2f, 1);
 

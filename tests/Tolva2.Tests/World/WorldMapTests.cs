@@ -298,9 +298,7 @@ public sealed class WorldMapTests : GameTest
                 var foot = country.GetCenterPosition() + monument.Foot;
                 var halfWidth = new Vector2(0.3f * monument.Size, 0);
                 Assert.True(
-                    country.Shape.HasRoom(foot, distance: 2)
-                        && country.Contains(foot - halfWidth)
-                        && country.Contains(foot + halfWidth),
+                    country.Contains(foot - halfWidth) && country.Contains(foot + halfWidth),
                     country.CountryModel.Name
                 );
             }

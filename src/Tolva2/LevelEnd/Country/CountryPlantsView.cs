@@ -97,14 +97,14 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
 
     void DrawPlace(Painter painter, FreePlace place, Picture ownPicture, Picture? wildPicture)
     {
-        var (scale, left) = (_outline!.LandscapeScale, place.Foot.X - place.Size / 2);
-        var foot = place.Foot * scale;
-        var width = place.Size * scale;
+        var scale = _outline!.LandscapeScale;
+        var (foot, width) = (place.Foot * scale, place.Size * scale);
         var growth = GetGrowth(foot, width);
         var picture = growth > 0 ? ownPicture : wildPicture;
         if (picture is null)
             return;
-        width *= growth > 0 ? growth : Math.Clamp((left * scale - PaintEnd) / GrowDistance, 0, 1);
+        var distanceToPaint = foot.X - width / 2 - PaintEnd;
+        width *= growth > 0 ? growth : Math.Clamp(distanceToPaint / GrowDistance, 0, 1);
         painter.Add(
             picture,
             new(

@@ -92,7 +92,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         foreach (var (radius, spacing, groups) in _layers)
         {
             var middles = groups.ToDictionary(group => group, _ => new List<Vector2>());
-            foreach (var middle in places.Find(spacing: 1.6f * radius, radius, HasRoom))
+            foreach (var middle in places.Find(spacing: 1.25f * radius, radius, HasRoom))
             {
                 // The group whose nearest copy is farthest away, so that neighbours differ.
                 var group = groups.MaxBy(group => GetDistance(middles[group], middle))!;
@@ -136,8 +136,8 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                     [
                         new(TownGrounds.Moat, 0, 0, GroundScale),
                         new(buildings.Castle, 0, -1, CastleScale),
-                        new(LandPlants.Flag, -3.2f, -0.7f, FlagScale),
-                        new(LandPlants.Flag, 3.6f, -0.7f, FlagScale),
+                        new(TownGrounds.Flag, -3.2f, -0.7f, FlagScale),
+                        new(TownGrounds.Flag, 3.6f, -0.7f, FlagScale),
                     ],
                     [new(style.Lake, 0, 0, GroundScale)],
                     [

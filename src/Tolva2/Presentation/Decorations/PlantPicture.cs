@@ -240,27 +240,6 @@ sealed record PlantPicture(
         {
             DrawShadow = drawShadow,
         };
-
-    /// <summary>Makes a small plant or flag with a round foot in the middle of the picture.</summary>
-    public static PlantPicture MakeSmall(
-        string name,
-        float radius,
-        float height,
-        Action<DrawingContext, float> draw,
-        string? stem = null
-    ) =>
-        MakeStanding(
-            name,
-            drawing =>
-                SlantedShadow.Draw(
-                    drawing,
-                    Shape.Ellipse(Middle, Size.Y - 10, radius, radius * 0.45f),
-                    height,
-                    Colour.White
-                ),
-            draw,
-            stem
-        );
 }
 
 /// <summary>Colours of the layers of a <see cref="PlantPicture"/>.</summary>

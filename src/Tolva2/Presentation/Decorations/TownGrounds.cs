@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Grounds on which the houses of a town or a castle stand on the player's land.</summary>
+/// <summary>Grounds on which the houses of a town or a castle stand on the player's land, and the flags of castles.</summary>
 static class TownGrounds
 {
     static readonly Colour Stone = "#F3E3C4";
@@ -50,6 +50,18 @@ static class TownGrounds
             drawing.Fill(Shape.Box(37.5f, 52, 9, 20, 1), StoneSide);
             drawing.Fill(Shape.Box(38.5f, 46, 7, 26, 1), Stone);
         }
+    );
+
+    public static readonly PlantPicture Flag = PlantPicture.MakeStanding(
+        "Flag",
+        drawing =>
+            SlantedShadow.Draw(drawing, Shape.Ellipse(42, 86, 6, 2.7f), height: 70, Colour.White),
+        (drawing, y) =>
+            drawing.Fill(
+                Shape.Parse("M 33 20 Q 50 12 72 30 Q 54 36 33 52 Z").Transformed(0, y),
+                Colour.White
+            ),
+        "M 30 88 V 22"
     );
 
     static PlantPicture Make(string name, Shape top, Action<DrawingContext> draw) =>

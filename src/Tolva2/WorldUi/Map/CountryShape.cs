@@ -107,14 +107,6 @@ public sealed class CountryShape : IDisposable
         && IsInsideAny(Lands, position)
         && !IsInsideAny(_enclaves, position);
 
-    /// <summary>Whether something can stand here, so far from the border that it does not reach beyond the land.</summary>
-    /// <param name="distance">How far the land must reach to the north, south, east and west, in world units.</param>
-    public bool HasRoom(Vector2 position, float distance) =>
-        Contains(position + new Vector2(distance, 0))
-        && Contains(position - new Vector2(distance, 0))
-        && Contains(position + new Vector2(0, distance))
-        && Contains(position - new Vector2(0, distance));
-
     public void Dispose()
     {
         TopMesh.Dispose();
