@@ -68,7 +68,6 @@ static class LandStyleGallery
                 buildings.Mill,
                 Style.Trees,
                 Style.OtherTrees,
-                Style.Lake,
                 Style.Fields,
             ];
             DrawHalf(list, pictures, Land, -pictures.Length * Spacing);

@@ -59,7 +59,7 @@ public class LandPlanTests
     }
 
     [Fact]
-    public void No_circle_10_units_wide_is_empty_on_the_players_land_in_any_country()
+    public void No_circle_14_units_wide_is_empty_on_the_players_land_in_any_country()
     {
         foreach (var style in LandStyle.All)
         {
@@ -67,45 +67,8 @@ public class LandPlanTests
             for (var x = -50; x <= 50; x += 2)
             for (var y = -50; y <= 50; y += 2)
                 Assert.Contains(plan, item =>
-                    Vector2.Distance(item.Place, new(x, y)) < 5 + 0.6f * item.Scale
+                    Vector2.Distance(item.Place, new(x, y)) < 7 + 0.6f * item.Scale
                 );
-        }
-    }
-
-    [Fact]
-    public void Equal_gardens_are_at_least_40_units_apart_in_any_country()
-    {
-        foreach (var style in LandStyle.All)
-        {
-            var gardens = new LandPlan(style)
-                .Make(new(new(-150, -150), new(150, 150)))
-                .FindAll(item => item.Picture.IsGarden);
-
-            Assert.InRange(gardens.Count, 60, 400);
-            Assert.All(gardens.GroupBy(garden => garden.Picture), equalGardens =>
-                Assert.InRange(GetSmallestDistance([.. equalGardens]), 40, 300)
-            );
-        }
-
-        static float GetSmallestDistance(LandPlanItem[] items) =>
-            items.Min(item =>
-                items
-                    .Where(other => other != item)
-                    .Min(other => Vector2.Distance(item.Place, other.Place))
-            );
-    }
-
-    [Fact]
-    public void No_tree_stands_on_the_market_place_of_a_town_or_on_the_bridge_of_a_castle()
-    {
-        foreach (var style in LandStyle.All)
-        {
-            var plan = new LandPlan(style).Make(new(new(-150, -150), new(150, 150)));
-            var trees = plan.FindAll(item => item.Picture.IsPlant);
-
-            Assert.All(plan.Where(item => item.Picture.CarriesBuildings), ground =>
-                Assert.DoesNotContain(trees, tree => Vector2.Distance(tree.Place, ground.Place) < 4)
-            );
         }
     }
 }

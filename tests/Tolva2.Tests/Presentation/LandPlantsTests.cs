@@ -30,7 +30,9 @@ public sealed class LandPlantsTests : PlayerAndBotTest
         var style = LandStyle.GetFor(arena.Country, arena.GroundColours);
         _plan = new LandPlan(style).Make(arena.Bounds, view.Ground.RiverCourses);
         var towns = _plan
-            .Where(item => item.Picture.CarriesBuildings)
+            .Where(item =>
+                item.Picture == style.Buildings.Church || item.Picture == style.Buildings.Tower
+            )
             .ToLookup(item => item.GroupMiddle);
         _house = _plan
             .First(item =>
@@ -55,48 +57,7 @@ public sealed class LandPlantsTests : PlayerAndBotTest
         PlaceAt(Bot, _house);
         RunFrames();
 
-        Assert.InRange(MeasureContrastOfHouse(), 0, contrast / 2);
-    }
-
-    [Fact]
-    public void The_raised_ground_of_a_town_vanishes_when_a_rival_wins_a_diagonal_strip_of_it()
-    {
-        var hill = _plan.First(item => item.Picture == TownGrounds.Hill);
-        var land = Local.PlayerZone!;
-        Vector2[] square = [new(-20, -20), new(20, -20), new(20, 20), new(-20, 20)];
-        land.GenerateZoneMesh(Array.ConvertAll(square, point => point + hill.Place));
-        Assert.True(hill.HasRoomOn(land));
-
-        Vector2[] rest =
-        [
-            .. square[..2],
-            new(20, 16),
-            new(-1, -5),
-            new(-5, -1),
-            new(16, 20),
-            square[3],
-        ];
-        land.GenerateZoneMesh(Array.ConvertAll(rest, point => point + hill.Place));
-
-        Assert.False(hill.HasRoomOn(land));
-    }
-
-    [Fact]
-    public void A_castle_with_its_flags_and_moat_stands_as_a_whole_or_not_at_all()
-    {
-        var moat = _plan.First(item => item.Picture == TownGrounds.Moat);
-        var others = _plan.FindAll(item => item != moat && item.GroupMiddle == moat.GroupMiddle);
-        Assert.Equal(3, others.Count);
-        var land = Local.PlayerZone!;
-        var standing = 0;
-        for (var distance = 0f; distance < 12; distance += 0.25f)
-        {
-            var middle = moat.Place + Maths.Direction(distance * 50) * distance;
-            land.GenerateZoneMesh(Circles.MakeOutline(middle, 12));
-            Assert.All(others, item => Assert.Equal(moat.HasRoomOn(land), item.HasRoomOn(land)));
-            standing += moat.HasRoomOn(land) ? 1 : 0;
-        }
-        Assert.InRange(standing, 5, 40);
+        Assert.InRange(MeasureContrastOfHouse(), 0, 0.65f * contrast);
     }
 
     [Fact]

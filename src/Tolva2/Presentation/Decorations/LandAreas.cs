@@ -3,14 +3,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Fields, lakes and other areas that lie flat on the player's land.</summary>
+/// <summary>Fields and meadows, which lie flat on land.</summary>
 static class LandAreas
 {
-    static readonly Colour Water = "#4FD8D4";
-    static readonly Colour DeepWater = "#35C3CC";
-    static readonly Colour Ice = "#B5ECF2";
-    static readonly Colour ThickIce = "#CDF4F7";
-
     const float FieldRounding = 5;
     const float RidgeSpacing = 5.5f;
     const float RidgeWidth = 3.3f;
@@ -73,25 +68,6 @@ static class LandAreas
         [(46, 46)]
     );
 
-    /// <summary>Size of a lake, relative to its picture on ground that nobody owns.</summary>
-    const float LakeScale = 0.345f;
-
-    /// <summary>Width of the line along the shore whose outer half is the beach.</summary>
-    const float BeachWidth = 22;
-
-    /// <summary>The same for the wet sand at the water.</summary>
-    const float WetSandWidth = 8;
-    static readonly Colour Sand = "#FFE7B0";
-    static readonly Colour WetSand = "#DDB377";
-
-    public static readonly PlantPicture Lake = MakeLake("Lake", (drawing, outline) =>
-        WildPlacePictures.DrawLakeWater(drawing, outline, Water, DeepWater)
-    );
-
-    public static readonly PlantPicture FrozenLake = MakeLake("Frozen lake", (drawing, outline) =>
-        WildPlacePictures.DrawLakeIce(drawing, outline, Ice, ThickIce)
-    );
-
     /// <summary>Makes a meadow without an edge, which looks like a part of the land.</summary>
     /// <param name="tufts">Feet of tufts of grass.</param>
     /// <param name="flowers">Middles of flowers, which are lighter than the grass.</param>
@@ -120,31 +96,6 @@ static class LandAreas
         {
             IsFlat = true,
         };
-
-    /// <summary>Makes a lake with a beach, so that it does not look like a hole through which the sea shows.</summary>
-    static PlantPicture MakeLake(string name, Action<DrawingContext, Shape> drawWater) =>
-        new(
-            name,
-            drawing => DrawLakeShore(drawing, BeachWidth),
-            drawing => DrawLakeShore(drawing, WetSandWidth)
-        )
-        {
-            IsFlat = true,
-            OwnColours = (Sand, WetSand),
-            DrawCover = drawing => DrawLake(drawing, outline => drawWater(drawing, outline)),
-            CoverColours = [Colour.White],
-        };
-
-    static void DrawLakeShore(DrawingContext drawing, float width) =>
-        DrawLake(drawing, outline => drawing.Stroke(outline, Colour.White, width));
-
-    /// <param name="draw">Draws a part of the lake with the given outline.</param>
-    static void DrawLake(DrawingContext drawing, Action<Shape> draw) =>
-        drawing.DrawAt(
-            (PlantPicture.Size - LakeScale * LandmarkPicture.Size) / 2,
-            () => draw(WildPlacePictures.LakeOutline),
-            LakeScale
-        );
 
     static PlantPicture MakeFields(string name, params Field[] fields)
     {

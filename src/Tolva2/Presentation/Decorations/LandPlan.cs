@@ -4,8 +4,8 @@ using Tolva2.Scenery;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Plans what can stand on land: towns, castles and gardens far from each other, woods and fields between them, and single trees and
-/// meadows in the gaps. An arena always gets the same plan.
+/// Plans what can stand on land: towns and castles far from each other, woods and fields between them, and single trees and meadows in
+/// the gaps. An arena always gets the same plan.
 /// </summary>
 /// <param name="isForRivals">
 /// Whether the plan is for land of rivals, which has only fields, meadows and small groups of trees and houses.
@@ -16,14 +16,9 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
     public const float HouseScale = 1.2f;
     const float LandmarkScale = 2.5f;
     const float CastleScale = 2.9f;
-    const float FlagScale = 1.3f;
     const float TreeScale = 1.5f;
     const float FieldsScale = 4.6f;
-    const float GardenScale = 5;
     const float MeadowScale = 2.6f;
-
-    /// <summary>Scale of lakes, and of the grounds on which towns and castles stand.</summary>
-    const float GroundScale = 8;
 
     const float SecondCoverColourShare = 0.25f;
 
@@ -37,15 +32,6 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
         .. MakeRow(0.2f, -4.2f, -2.6f, 2.6f, 4.2f),
         .. MakeRow(-0.9f, -4.7f, -3.1f, -1.6f, 0, 1.6f, 3.1f, 4.7f),
         .. MakeRow(-2.1f, -2.4f, -0.8f, 0.8f, 2.4f),
-    ];
-
-    /// <summary>Places of the houses around a market place.</summary>
-    static readonly Vector2[] MarketHouses =
-    [
-        .. MakeRow(2.3f, -4.1f, -2.5f, 2.5f, 4.1f),
-        .. MakeRow(1, -4.8f, -3.2f, 3.2f, 4.8f),
-        .. MakeRow(-0.4f, -4.8f, 4.8f),
-        .. MakeRow(-1.6f, -4.2f, 4.2f),
     ];
 
     /// <summary>Places of the houses in a small village.</summary>
@@ -129,28 +115,15 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
                 Spacing: 26,
                 [
                     [
-                        new(TownGrounds.Hill, 0, 0.4f, GroundScale),
                         new(buildings.Church, 0, 0.5f, LandmarkScale),
                         .. MakeHouses(buildings, TownHouses),
                     ],
+                    [new(buildings.Castle, 0, -1, CastleScale)],
                     [
-                        new(TownGrounds.Moat, 0, 0, GroundScale),
-                        new(buildings.Castle, 0, -1, CastleScale),
-                        new(TownGrounds.Flag, -3.2f, -0.7f, FlagScale),
-                        new(TownGrounds.Flag, 3.6f, -0.7f, FlagScale),
-                    ],
-                    [new(style.Lake, 0, 0, GroundScale)],
-                    [
-                        new(TownGrounds.Market, 0, 0, GroundScale),
-                        new(buildings.Tower, 0, 1, LandmarkScale),
-                        .. MakeHouses(buildings, MarketHouses),
+                        new(buildings.Tower, 0, 0.5f, LandmarkScale),
+                        .. MakeHouses(buildings, TownHouses),
                     ],
                 ]
-            ),
-            new(
-                4,
-                Spacing: 26,
-                [.. LandGardens.All.Select(garden => (Thing[])[new(garden, 0, 0, GardenScale)])]
             ),
             new(
                 4.2f,
@@ -220,7 +193,7 @@ sealed class LandPlan(LandStyle style, bool isForRivals = false)
             scale,
             middle,
             HasSecondCoverColour: scale == HouseScale && dice.Chance(SecondCoverColourShare),
-            IsMirrored: picture is { IsFlat: true, CarriesBuildings: false } && dice.Chance(0.5f)
+            IsMirrored: picture.IsFlat && dice.Chance(0.5f)
         );
     }
 

@@ -33,7 +33,7 @@ readonly record struct LandPlanItem(
     public Bounds Body =>
         new(Place - Size * new Vector2(0.35f, 0), Place + Size * new Vector2(0.35f, 0.9f));
 
-    /// <summary>Whether this is a church, windmill or castle, or the flag of a castle.</summary>
+    /// <summary>Whether this is a church, windmill or castle.</summary>
     bool IsLandmark => Picture is { IsFlat: false, IsPlant: false } && Scale > LandPlan.HouseScale;
 
     /// <summary>Returns the height of something that grows on new land, as a fraction of its full height.</summary>
@@ -50,11 +50,11 @@ readonly record struct LandPlanItem(
         * Matrix4x4.CreateScale(IsMirrored ? -1 : 1, height, 1)
         * Matrix4x4.CreateTranslation(Place.WithZ(0));
 
-    /// <summary>Whether the land around its place is large enough. A castle always stands together with the ground below it.</summary>
+    /// <summary>Whether the land around its place is large enough.</summary>
     public bool HasRoomOn(ZoneBase land)
     {
         var groupDistance =
-            Picture.CarriesBuildings || IsLandmark ? TownEdgeDistance
+            IsLandmark ? TownEdgeDistance
             : Picture.IsFlat ? Scale
             : EdgeDistance;
         return IsInside(land, GroupMiddle, groupDistance) && IsInside(land, Place, EdgeDistance);

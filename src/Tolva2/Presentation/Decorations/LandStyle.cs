@@ -3,7 +3,7 @@ using Tolva2.World;
 
 namespace Tolva2.Presentation;
 
-/// <summary>How buildings, trees, fields and lakes on the player's land look. It depends on the country.</summary>
+/// <summary>How buildings, trees and fields on the player's land look. It depends on the country.</summary>
 /// <param name="Trees">The most common trees.</param>
 /// <param name="OtherTrees">Trees that grow between them.</param>
 /// <param name="Fields">The most common fields.</param>
@@ -20,8 +20,6 @@ sealed record LandStyle(
     string Countries = ""
 )
 {
-    public PlantPicture Lake { get; init; } = LandAreas.Lake;
-
     static readonly LandStyle Central = new(
         CentralBuildings.All,
         LandTrees.Leafy,
@@ -48,10 +46,7 @@ sealed record LandStyle(
         LandAreas.LongFields,
         LandAreas.BroadFields,
         ["Snow forests", "Ice", "Thaw"]
-    )
-    {
-        Lake = LandAreas.FrozenLake,
-    };
+    );
 
     /// <summary>Also the style of land between fields of lava.</summary>
     static readonly LandStyle Mediterranean = new(

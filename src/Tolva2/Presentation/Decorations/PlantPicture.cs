@@ -68,7 +68,7 @@ sealed record PlantPicture(
     /// <summary>Colour of the top on land that looks like <see cref="Colour"/>.</summary>
     public Colour SecondColour { get; init; } = Colour.White;
 
-    /// <summary>Draws the shadow on the ground in white, or null if there is none, as for fields and lakes.</summary>
+    /// <summary>Draws the shadow on the ground in white, or null if there is none, as for fields.</summary>
     public Action<DrawingContext>? DrawShadow { get; init; }
 
     /// <summary>Draws the roof of a building, the leaves of a palm or the snow on a fir, or null if there is no such layer.</summary>
@@ -77,23 +77,11 @@ sealed record PlantPicture(
     /// <summary>Colours that the cover can have, the usual one first.</summary>
     public Colour[] CoverColours { get; init; } = [];
 
-    /// <summary>Whether this is a plant, not a flag or building.</summary>
+    /// <summary>Whether this is a plant, not a building.</summary>
     public bool IsPlant { get; init; }
 
-    /// <summary>Whether this lies on the land. Usually, it has lighter and darker tones of the land.</summary>
+    /// <summary>Whether this lies on the land, in lighter and darker tones of its colour.</summary>
     public bool IsFlat { get; init; }
-
-    /// <summary>
-    /// Colours of something flat that has no tones of the land, such as a beach, or null. In blue, beaches and paved hills would make
-    /// blue land look like a sea with islands.
-    /// </summary>
-    public (Colour Sides, Colour Top)? OwnColours { get; init; }
-
-    /// <summary>Whether this lies flat, and a town or castle stands on it.</summary>
-    public bool CarriesBuildings { get; init; }
-
-    /// <summary>Whether this is a garden. It lies flat, but has fine details, which need the full resolution.</summary>
-    public bool IsGarden { get; init; }
 
     /// <summary>Whether the lower layer is a strong, darker tone of the land, as in dark fields.</summary>
     public bool HasDarkSides { get; init; }
@@ -123,9 +111,8 @@ sealed record PlantPicture(
     {
         var (firstCover, secondCover) = CoverColours is [] ? default : GetCoverColoursOn(land);
         var top = (Colour.IsSimilarTo(land) ? SecondColour : Colour).Mix(land, LandShare);
-        var (sides, ownTop) =
-            OwnColours is { } own ? own
-            : !IsFlat ? (top.Darker(SideDarkness), top)
+        var (sides, ownTop) = !IsFlat
+            ? (top.Darker(SideDarkness), top)
             : (
                 HasDarkSides
                     ? land.Mix(land * land, SlopeStrength).Darker(SlopeDarkness)
@@ -214,7 +201,7 @@ sealed record PlantPicture(
             Size.X,
             Size.Y,
             draw,
-            resolutionScale: IsFlat && !IsGarden ? FlatResolution : 1
+            resolutionScale: IsFlat ? FlatResolution : 1
         );
 
     /// <summary>Makes something that stands on the land.</summary>

@@ -9,7 +9,6 @@ namespace Tolva2.WorldUi;
 /// </summary>
 public sealed class CountryShape : IDisposable
 {
-
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Make)]
     );
