@@ -32,6 +32,9 @@ public abstract class BreakTimePopupView : UIPopupView
         IGameModeController.Current?.PauseGame();
         EventBus.FireBreakTimePopUp(opened: true);
         base.Open(useTransition, transitionParams);
+        // The popup may have been closing after an earlier offer, with its buttons disabled.
+        Popup.IsInteractive = true;
+        _noThanks.ShowWithDefaultDelay();
         Feedback.Play("IngamePopup");
     }
 

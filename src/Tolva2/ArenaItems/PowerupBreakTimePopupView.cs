@@ -36,7 +36,7 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
 
     public void Show(BonusBase bonus)
     {
-        _bonus = bonus;
+        (_bonus, _isClaimed) = (bonus, false);
         _title.TranslationKey = bonus.TitleTranslationKey;
         _icon.Picture = bonus.Icon;
         _icon.PopIn().Delay(IconDelay);

@@ -61,6 +61,25 @@ public sealed class PickupTests : FullGameTest
         Assert.NotEqual(place, Player.Position);
     }
 
+    [Theory]
+    [InlineData(OfferAnswer.NoThanks)]
+    [InlineData(OfferAnswer.StopWaiting)]
+    public void A_power_up_touched_right_after_another_was_declined_can_be_declined_too(
+        OfferAnswer firstAnswer
+    )
+    {
+        SpawnAt(VisualBonusItem.MakePowerUpTemplate(PowerUps.Get(PowerUpType.Fever)), Player);
+        RunFrames(2 * Second);
+        SpawnAt(VisualBonusItem.MakePowerUpTemplate(PowerUps.Get(PowerUpType.Defend)), Player);
+        GiveAnswer(firstAnswer);
+        RunFrames(2 * Second);
+        Assert.IsType<PowerupBreakTimePopupView>(Ui!.CurrentPopup);
+
+        Tap("NoThanks");
+
+        Assert.Null(Ui.CurrentPopup);
+    }
+
     [Fact]
     public void A_power_up_needed_for_a_quest_is_free_and_the_only_one_that_spawns()
     {
