@@ -134,9 +134,13 @@ public static class Input
 
     internal static void MarkPadUsed() => _wasPadUsed = true;
 
-    /// <summary>Releases all keys, the pointer and the stick. Called while the window is in the background.</summary>
+    /// <summary>
+    /// Releases all keys, the pointer and the stick, without a click. Called while the window is in the background.
+    /// </summary>
     internal static void ReleaseAllInput()
     {
+        PointerRouter.CancelPress();
+        MenuFocus.CancelPress();
         QueuedKeyEvents.Clear();
         foreach (var key in HeldKeys)
             QueuedKeyEvents.Add((key, false));

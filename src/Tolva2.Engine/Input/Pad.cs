@@ -40,6 +40,7 @@ public static class Pad
 
     internal static void HandleDisconnect()
     {
+        MenuFocus.CancelPress();
         FeedState(Vector2.Zero);
         if (Input.LastDevice == InputDevice.Pad)
             Safely.Raise(Disconnected);

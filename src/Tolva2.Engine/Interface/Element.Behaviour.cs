@@ -114,7 +114,10 @@ public partial class Element
     /// <summary>Called when the pointer moves while it presses the element, with the distance since the last frame.</summary>
     protected internal virtual void OnDrag(Vector2 canvasPosition, Vector2 movement) { }
 
-    /// <summary>Called instead of <see cref="OnPointerUp"/> if a parent takes over the drag or the element is disabled.</summary>
+    /// <summary>
+    /// Called instead of <see cref="OnPointerUp"/> if a parent takes over the drag, the element is disabled or the window loses
+    /// the focus.
+    /// </summary>
     protected internal virtual void OnPointerCancelled() { }
 
     /// <summary>Whether the element handles a drag that began on it or on a child. Inner elements are asked first.</summary>

@@ -190,11 +190,16 @@ public static class MenuFocus
             if (_pressed == FocusedElement)
                 PointerRouter.InvokeSafely(_pressed, static element => element.OnEnter(false));
             else
-                PointerRouter.InvokeSafely(_pressed, static element =>
-                    element.OnPointerCancelled()
-                );
+                CancelPress();
             _pressed = null;
         }
+    }
+
+    /// <summary>Releases the element that Enter or gamepad A is pressing, without clicking it.</summary>
+    internal static void CancelPress()
+    {
+        PointerRouter.InvokeSafely(_pressed, static element => element.OnPointerCancelled());
+        _pressed = null;
     }
 
     static void MoveFocus(Vector2 direction)

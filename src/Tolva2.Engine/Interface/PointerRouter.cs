@@ -114,10 +114,16 @@ public static class PointerRouter
     static void CancelOutdatedPress()
     {
         if (
-            PressedElement is not { } holder
-            || (holder.IsActiveAndEnabled && IsInteractiveInHierarchy(holder))
+            PressedElement is { } holder
+            && !(holder.IsActiveAndEnabled && IsInteractiveInHierarchy(holder))
         )
-            return;
+            CancelPress();
+    }
+
+    /// <summary>Releases the pressed or dragged element without clicking it.</summary>
+    internal static void CancelPress()
+    {
+        var holder = PressedElement;
         Reset();
         InvokeSafely(holder, static element => element.OnPointerCancelled());
     }

@@ -201,6 +201,34 @@ public sealed class PointerTests : InterfaceTest
         Assert.Equal(["down", "up"], _notes);
     }
 
+    [Theory]
+    [InlineData(InputDevice.Pointer)]
+    [InlineData(InputDevice.Keys)]
+    [InlineData(InputDevice.Pad)]
+    public void A_held_button_is_not_clicked_if_the_window_loses_focus_or_the_gamepad_is_unplugged(
+        InputDevice device
+    )
+    {
+        var button = AddElement(Canvas, new Button("Button"), 100, 100, 200, 100);
+        RecordButtonEvents(button);
+        MenuFocus.SetDefaultFocus(button);
+        if (device == InputDevice.Pointer)
+            Input.FeedPointer(button.CanvasCentre, isDown: true);
+        else if (device == InputDevice.Keys)
+            Input.FeedKey(Key.Enter, isDown: true);
+        else
+            Pad.FeedState(Vector2.Zero, Key.PadA);
+        RunFrames();
+
+        if (device == InputDevice.Pad)
+            Pad.HandleDisconnect();
+        else
+            GameLoop.RunBackgroundFrame(FrameSeconds);
+        RunFrames();
+
+        Assert.Equal(["down", "up"], _notes);
+    }
+
     [Fact]
     public void A_button_that_shrinks_when_pressed_can_still_be_clicked_at_its_edge()
     {
