@@ -42,7 +42,7 @@ public sealed class XPRoadController : IHomeScreenInterrupter, IDisposable
         );
 
     public int CurrentXpBalance =>
-        (int)Math.Min(CurrenciesController.GetCurrency(Currency.XP), int.MaxValue);
+        (int)Math.Clamp(CurrenciesController.GetCurrency(Currency.XP), 0, int.MaxValue);
 
     public XPRoadStepModel CurrentStep => Model.GetStepAt(CurrentXpBalance);
 

@@ -36,6 +36,7 @@ public sealed class XPRoadTests : GameTest
     }
 
     [Theory]
+    [InlineData(-5, 0, 0f, 0f)] // from a damaged save
     [InlineData(0, 0, 0f, 0f)]
     [InlineData(719, 0, 0.9986f, 0.037f)]
     [InlineData(720, 1, 0f, 0.037f)]
