@@ -13,15 +13,13 @@ public sealed record FeastColours(Colour Top, Colour Bottom, Colour Light)
 }
 
 /// <summary>
-/// The sea during a great celebration, seen from above. What the player has won lights up the water, and fireworks are reflected
-/// in it.
+/// The sea during a great celebration, seen from above. What the player has won lights up the water, and fireworks burst over it.
 /// </summary>
 public sealed class FeastSeaBackground : SeaBackground
 {
     const float NightfallSeconds = 0.35f;
 
     readonly FeastLightView _light;
-    readonly FireworksView _fireworks;
 
     /// <param name="prize">Element that shows what the player has won. The light spreads from its middle.</param>
     public FeastSeaBackground(Element prize, FeastColours colours)
@@ -32,21 +30,14 @@ public sealed class FeastSeaBackground : SeaBackground
         Add(light);
         light.FillParent();
         _light = light.Object.Add(new FeastLightView(this, prize, colours.Light));
-        _fireworks = new FireworksView(prize);
-        Add(new FireworkReflectionsView(_fireworks));
-        Add(_fireworks);
-        FireworkLight = new FireworkLightView(_fireworks);
+        Add(new FireworksView());
     }
 
-    /// <summary>Light of the fireworks. Add it to the screen in front of everything on which it falls.</summary>
-    public FireworkLightView FireworkLight { get; }
-
-    /// <summary>Starts the light and the fireworks without a nightfall, for a celebration that opens at night.</summary>
+    /// <summary>Starts the light without a nightfall, for a celebration that opens at night.</summary>
     public void ShowAtOnce()
     {
         Object.IsActive = true;
         _light.Restart();
-        _fireworks.Restart();
     }
 
     /// <summary>Turns day into night.</summary>

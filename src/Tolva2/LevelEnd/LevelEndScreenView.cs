@@ -156,8 +156,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
                     _headline,
                     .. TextsPrizesAndButtons.Except([Title, Subtitle, Paint, Prizes]),
                 ]
-            ),
-            _nightSea.FireworkLight
+            )
         );
         SplitView.LayoutChanged += () => PlaceHeadline();
         PlaceHeadline();

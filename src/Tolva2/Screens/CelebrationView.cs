@@ -62,7 +62,6 @@ public abstract class CelebrationView : UIPopupView
         var screen = new UnclippedCanvasElement("Stage");
         screen.Add(_sea);
         screen.Add(Scene);
-        screen.Add(_sea.FireworkLight);
         SetContent(screen);
     }
 

@@ -91,7 +91,6 @@ public sealed class TeamBattleVictoryPanel : Element
         Add(_nightSea = new FeastSeaBackground(_island, FeastColours.Night));
         Add(kit.FullWidthLayers(enlarged));
         enlarged.FillParent();
-        Add(_nightSea.FireworkLight);
     }
 
     public void Show()
