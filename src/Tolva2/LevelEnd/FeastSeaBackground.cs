@@ -50,7 +50,8 @@ public sealed class FeastSeaBackground : SeaBackground
 }
 
 /// <summary>Draws the light of the prize on the water: a glow, and a ring that spreads once.</summary>
-sealed class FeastLightView(Element sea, Element prize, Colour lightColour) : WindowVisual(sea)
+sealed class FeastLightView(Element sea, Element prize, Colour lightColour)
+    : WindowVisual(sea, Light)
 {
     /// <summary>
     /// In this code, "uv" is the distance from the middle of the prize. "feast" holds half the size of the lit area, and the
@@ -75,13 +76,6 @@ sealed class FeastLightView(Element sea, Element prize, Colour lightColour) : Wi
     float _startTime;
 
     public void Restart() => _startTime = Clock.UnscaledTime;
-
-    protected override void OnCreated()
-    {
-        Material = Light;
-        // The first frame is drawn with these values only if they exist before it.
-        MaterialOverrides.Clear();
-    }
 
     protected override void Draw(DrawList list)
     {

@@ -61,7 +61,7 @@ public sealed class PaintWaveView : FullWidthElement
         Screen.Alpha = 1;
     }
 
-    sealed class Surface(PaintWaveView wave) : WindowVisual(wave)
+    sealed class Surface(PaintWaveView wave) : WindowVisual(wave, Wave)
     {
         /// <summary>"wave" holds the radius of the paint, the height of its surface, and a number that moves the ripples.</summary>
         const string Paint = """
@@ -88,13 +88,6 @@ public sealed class PaintWaveView : FullWidthElement
         const float RippleTravel = 5;
 
         static readonly Material Wave = new(Paint);
-
-        protected override void OnCreated()
-        {
-            Material = Wave;
-            // The first frame is drawn with these values only if they exist before it.
-            MaterialOverrides.Clear();
-        }
 
         protected override void Draw(DrawList list)
         {

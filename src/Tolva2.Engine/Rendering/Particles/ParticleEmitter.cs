@@ -87,6 +87,8 @@ public sealed class ParticleEmitter : Visual
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        if (ParticleSettings.IsAdditive)
+            Material ??= AdditiveMaterial;
         if (PlaysWhenEnabled)
             StartEmission();
     }
@@ -114,12 +116,8 @@ public sealed class ParticleEmitter : Visual
         );
     }
 
-    protected internal override void Draw(DrawList list)
-    {
-        if (ParticleSettings.IsAdditive)
-            Material ??= AdditiveMaterial;
+    protected internal override void Draw(DrawList list) =>
         _cloud.Draw(list, ParticleSettings, Tint, Position.Z, Object.WorldScale.X);
-    }
 
     void StartEmission()
     {

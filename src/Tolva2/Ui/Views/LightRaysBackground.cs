@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Background with rays of light, as wide as the window. Used when the player wins something.</summary>
-public sealed class LightRaysBackground(string? name = null) : FullWidthElement(name)
+public sealed class LightRaysBackground(string? name = null) : FullCanvasElement(name)
 {
     const int RayCount = 12;
 
@@ -57,10 +57,6 @@ public sealed class LightRaysBackground(string? name = null) : FullWidthElement(
         (CentreColour, BottomColour) = Themes[0].Centre.IsSimilarTo(playerColour)
             ? Themes.MaxBy(theme => theme.Centre.DistanceTo(playerColour))
             : Themes[0];
-
-    /// <summary>Makes the background as high as the canvas, whatever the height of its parent.</summary>
-    protected override void OnExtraWidthChanged(float extraPerSide) =>
-        SetSize(Camera.CanvasSize + new Vector2(2 * extraPerSide, 0));
 
     protected override void Draw(Painter painter)
     {

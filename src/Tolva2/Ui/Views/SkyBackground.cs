@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 /// Background for the great moments of the game, as large as the window: sky and sea, with a light behind whatever the player has
 /// won. New colours spread from that light.
 /// </summary>
-public sealed class SkyBackground : FullWidthElement
+public sealed class SkyBackground : FullCanvasElement
 {
     /// <summary>Time after which new colours have reached the edges of any window.</summary>
     const float MaxSpreadSeconds = 1.2f;
@@ -80,10 +80,6 @@ public sealed class SkyBackground : FullWidthElement
             _latest = null;
     }
 
-    /// <summary>Makes the background as high as the canvas, whatever the height of its parent.</summary>
-    protected override void OnExtraWidthChanged(float extraPerSide) =>
-        SetSize(Camera.CanvasSize + new Vector2(2 * extraPerSide, 0));
-
     SkyView AddView(string name)
     {
         var element = new Element(name);
@@ -99,7 +95,7 @@ public sealed class SkyBackground : FullWidthElement
 }
 
 /// <summary>Draws sky and sea in one set of colours, up to a circle that grows around the light.</summary>
-sealed class SkyView(SkyBackground background) : WindowVisual(background)
+sealed class SkyView(SkyBackground background) : WindowVisual(background, Sky)
 {
     /// <summary>
     /// In this code, "uv" is the distance from the middle of the horizon, in thousands of canvas units. "sun" holds the position of
@@ -197,13 +193,6 @@ sealed class SkyView(SkyBackground background) : WindowVisual(background)
     public float SpreadSeconds => Clock.UnscaledTime - _startTime;
 
     public void StartSpreading() => _startTime = Clock.UnscaledTime;
-
-    protected override void OnCreated()
-    {
-        Material = Sky;
-        // The first frame is drawn with these values only if they exist before it.
-        MaterialOverrides.Clear();
-    }
 
     protected override void Draw(DrawList list)
     {

@@ -3,7 +3,7 @@ namespace Tolva2.Ui;
 /// <summary>
 /// Background in the colours of a screen, as large as the window: a soft light, darker corners, and a faint pattern of icons.
 /// </summary>
-public sealed class ThemedBackground : FullWidthElement
+public sealed class ThemedBackground : FullCanvasElement
 {
     /// <summary>How far the icons continue above and below the canvas, for windows that are taller. In canvas units.</summary>
     const float ExtraHeight = 1200;
@@ -24,10 +24,6 @@ public sealed class ThemedBackground : FullWidthElement
 
     /// <summary>Element behind which the light is. If it is null, the light is above the middle of the window.</summary>
     public Element? LightSource { get; init; }
-
-    /// <summary>Makes the background as high as the canvas, whatever the height of its parent.</summary>
-    protected override void OnExtraWidthChanged(float extraPerSide) =>
-        SetSize(Camera.CanvasSize + new Vector2(2 * extraPerSide, 0));
 
     Element AddLayer(Element layer)
     {
@@ -68,7 +64,7 @@ public sealed class ThemedBackground : FullWidthElement
 }
 
 /// <summary>Draws the colours of a <see cref="ThemedBackground"/>.</summary>
-sealed class ThemedLightView(ThemedBackground background) : WindowVisual(background)
+sealed class ThemedLightView(ThemedBackground background) : WindowVisual(background, Light)
 {
     /// <summary>
     /// In this code, "uv" is the distance from the middle of the canvas, in thousands of canvas units. "place" holds half the size of
@@ -92,13 +88,6 @@ sealed class ThemedLightView(ThemedBackground background) : WindowVisual(backgro
     const float LightY = 350;
 
     static readonly Material Light = new(Paint);
-
-    protected override void OnCreated()
-    {
-        Material = Light;
-        // The first frame is drawn with these values only if they exist before it.
-        MaterialOverrides.Clear();
-    }
 
     protected override void Draw(DrawList list)
     {

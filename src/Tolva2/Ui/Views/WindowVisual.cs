@@ -5,7 +5,7 @@ namespace Tolva2.Ui;
 /// is the distance from a chosen point, in thousands of canvas units.
 /// </summary>
 /// <param name="element">Element as large as the canvas, to which the visual belongs.</param>
-abstract class WindowVisual(Element element) : Visual
+abstract class WindowVisual(Element element, Material material) : Visual
 {
     protected const float CanvasUnitsPerUv = 1000;
 
@@ -24,6 +24,13 @@ abstract class WindowVisual(Element element) : Visual
     Vector2 LowerLeft => new(Area.X, Area.Y - ExtraHeight);
 
     Vector2 UpperRight => new(Area.Right, Area.Top + ExtraHeight);
+
+    protected override void OnCreated()
+    {
+        Material = material;
+        // The first frame is drawn with the values that subclasses set only if the collection exists before it.
+        MaterialOverrides.Clear();
+    }
 
     /// <summary>Fills the window.</summary>
     /// <param name="origin">Point on the canvas at which "uv" is zero.</param>

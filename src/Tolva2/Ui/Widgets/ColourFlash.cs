@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 /// Lights up everything behind it in the whole window for a moment, for example the sky when a chest bursts open. Put it behind
 /// whatever the player should look at.
 /// </summary>
-public sealed class ColourFlash : FullWidthElement
+public sealed class ColourFlash : FullCanvasElement
 {
     /// <summary>Short enough that the player takes it for light, not for fog.</summary>
     const float Seconds = 0.15f;
@@ -23,10 +23,6 @@ public sealed class ColourFlash : FullWidthElement
         Alpha = strength;
         _ = this.FadeTo(0, Seconds);
     }
-
-    /// <summary>Covers the canvas and the window beside it, even if the parent is smaller.</summary>
-    protected override void OnExtraWidthChanged(float extraPerSide) =>
-        SetSize(Camera.CanvasSize + new Vector2(2 * extraPerSide, 0));
 
     protected override void Draw(Painter painter) => painter.Fill(LocalArea, _colour);
 }
