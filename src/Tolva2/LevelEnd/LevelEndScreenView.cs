@@ -1,6 +1,7 @@
 using Tolva2.EconomyUi;
 using Tolva2.Presentation;
 using Tolva2.Scenery;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
 using static Tolva2.Ui.ElementLayout;
@@ -352,12 +353,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         SplitView.LowerDetails(DropWithoutButton);
         MakeRoomForPrizes();
         Tweens.Kill(_headline, complete: true);
-        // The name of the country has a small line of its own, so that "All yours!" can be huge.
-        // Signs and particles that join both are left out.
-        var title = Translate("LevelEnd_Conquered", "COUNTRY", "")
-            .Replace("¡ ", "¡")
-            .Trim(' ', '\u00A0', '\u200B', ':', 'を');
-        _headline.ShowConquest(title, Model.CountryModel.LocalizedName);
+        _headline.ShowConquest(
+            LocalizationManager.GetTranslation("LevelEnd_Conquered"),
+            Model.CountryModel.LocalizedName
+        );
     }
 
     /// <summary>Empties the bar of the paint that does not fit into the country, and shows how it becomes coins.</summary>

@@ -101,7 +101,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         WorldDataModel.Instance.CurrentCountryProgressInt = 82;
         EventBus.FireCoreMatchFinished(40);
         RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
-        RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == "all yours!"));
+        RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == "All yours!"));
 
         for (var i = 0; i < Second / 3; i++)
         {
