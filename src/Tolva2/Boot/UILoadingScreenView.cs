@@ -20,10 +20,9 @@ public sealed class UILoadingScreenView(Element titleAndBar, ProgressBar bar) : 
     {
         var kit = new UiKit();
         var canvas = UserInterface.AddCanvas("Loading", order: CanvasOrder);
-        var sea = new SeaBackground();
+        var sea = new IslandSea();
         sea.IsPointerTarget = true;
         canvas.Add(sea);
-        canvas.Add(new IsletsView { HasControlsBetween = false });
         var title = kit.Icon(GameTitle.Picture, 0).At(Middle, y: 105);
         title.SetSize(GameTitle.Picture.Size);
         var bar = kit.ProgressBar("Progress", Palette.Amber, 620).At(Middle, y: -205);

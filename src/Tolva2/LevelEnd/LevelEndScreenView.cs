@@ -82,11 +82,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Scale of a conquered country while it is shown alone.</summary>
     const float ConquestScale = 1.1f;
 
-    /// <summary>
-    /// How far the islands in the corners are moved out of the window. The left one must not touch the country's name or percentage.
-    /// </summary>
-    static readonly (float Left, float Right) IslandOffsets = (490, 250);
-
     static readonly Vector2 CountrySize = new(960, 760);
     static readonly Layout WithoutPrizes = new(
         HeadlineScale: 0.88f,
@@ -113,7 +108,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>Background that replaces the sea of the day when the country is complete.</summary>
     readonly FeastSeaBackground _nightSea;
-    readonly IsletsView _islets = new() { OutwardOffsets = IslandOffsets, HasBoats = true };
+    readonly IslandSea _daySea = new();
 
     readonly ResultHeadlineView _headline;
 
@@ -121,7 +116,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     readonly ParticleEmitter _spray;
     readonly CountryView _country;
     readonly CountryNameView _name;
-    readonly SeaLifeView _seaLife;
     Layout _layout = WithoutPrizes;
 
     /// <summary>Share of the country that was filled before the match, from 0 to 1.</summary>
@@ -138,13 +132,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _spray = new SceneObject("Spray", _country.AttractorTarget.Object).Add(MakeSprayEmitter());
         _nightSea = new FeastSeaBackground(_country, FeastColours.Night);
         _headline = new ResultHeadlineView(kit, Title, Subtitle, Paint);
-        _seaLife = new SeaLifeView(_country);
-        var picture = kit.Layers(_seaLife, _country);
+        var picture = kit.Layers(_country);
         picture.SetSize(CountrySize);
         _country.FillParent();
         var screen = kit.Layers(
-            new SeaBackground(),
-            _islets,
+            _daySea,
             _nightSea,
             _headline.Rays,
             BuildTapAnywhereButton(),
@@ -201,8 +193,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         // The headline must be gone before the screen becomes transparent, because it would look like a ghost on the next one.
         _headline.HideRecord(seconds / 2);
         _headline.ShrinkResult(seconds / 2);
-        // The islands of the day would shine through the night.
-        _islets.Object.IsActive = !_nightSea.Object.IsActive;
+        // The island of the day would shine through the night.
+        _daySea.Object.IsActive = !_nightSea.Object.IsActive;
         return Tweens
             .FromTo(0, 1, seconds, MoveTowardsNext)
             .Ease(Ease.OutCubic)
@@ -330,7 +322,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         SplitView.IsPictureAlone = true;
         _headline.ShrinkResult(ClearSeconds);
         _ = Prizes.FadeTo(0, ClearSeconds);
-        _ = _seaLife.FadeTo(0, ClearSeconds);
         _nightSea.Show();
         _country.FlashAllLand();
         _ = _country.GrowTo(ConquestScale, ZoomSeconds);
@@ -453,7 +444,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Arrange(WithoutPrizes);
         _country.IndicatorView.IsEnabled = true;
         _nightSea.Object.IsActive = false;
-        _islets.Object.IsActive = true;
+        _daySea.Object.IsActive = true;
         Wave.Colour = PaintColour;
         _spray.RandomStartColours = new(PaintColour, PaintColour.Lighter(0.3f));
         _spray.ParticlesPerSecond = Model.IsCountryCompleted
@@ -476,9 +467,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.HighlightGainedLandFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);
         _name.MoveBelowLand();
-        _seaLife.Alpha = 1;
-        _seaLife.FreeWidthFraction = (1 + SplitView.UsedPictureFraction) / 2;
-        _seaLife.PlaceAroundCountry();
         _country.SetEnabled(false);
     }
 

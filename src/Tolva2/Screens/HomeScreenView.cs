@@ -54,7 +54,6 @@ public sealed class HomeScreenView : UIScreenView
     readonly Element _blocker;
 
     readonly RaisedButton _playButton;
-    readonly SeaLifeView _seaLife;
     readonly StackPanel _sideButtonColumn;
     readonly SplitView _splitView;
 
@@ -82,7 +81,6 @@ public sealed class HomeScreenView : UIScreenView
             HasCoast = true,
             CharacterEnlargement = HeroEnlargement,
         };
-        _seaLife = new SeaLifeView(CountryView);
         _splitView = kit.SplitView(
             CountryContainer = MakeCountryContainer(kit),
             pictureY: 205,
@@ -104,12 +102,8 @@ public sealed class HomeScreenView : UIScreenView
         _sideButtonColumn = kit.Column();
         _sideButtonColumn.Spacing = SideButtonSpacing;
         var screen = kit.Layers(
-            JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
+            JourneyController.IsEnabled ? new Element("Planet") : new IslandSea(),
             _splitView,
-            // The islands are nearer than the country. Its shallow water must not cover them.
-            JourneyController.IsEnabled
-                ? new Element("Islets")
-                : new IsletsView(),
             _edgeFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240, _sideButtonColumn),
             _blocker
         );
@@ -156,7 +150,6 @@ public sealed class HomeScreenView : UIScreenView
             CountryView.ShowWholeWorld();
         CountryView.SetSkin(model.SkinModel);
         CountryView.SetProgress(model.Fill, instantly: true);
-        _seaLife.PlaceAroundCountry();
         CountryProgressBar.SetEnabled(true, instant: true);
         CountryProgressBar.SetCountryData(
             model.CountryModel,
@@ -238,9 +231,8 @@ public sealed class HomeScreenView : UIScreenView
     /// </summary>
     Element MakeCountryContainer(UiKit kit)
     {
-        _seaLife.Object.IsActive = !JourneyController.IsEnabled;
         CountryView.SetEnabled(!JourneyController.IsEnabled);
-        var place = kit.Layers(_seaLife, CountryView);
+        var place = kit.Layers(CountryView);
         place.SetSize(CountrySize);
         CountryView.FillParent();
         if (FeatureManager.Configuration.CharacterPowers.IsEnabled)

@@ -98,28 +98,6 @@ public sealed class CountryViewTests : GameTest
         Assert.InRange(coastY - place.Y, 0, 150);
     }
 
-    [Fact]
-    public void The_sea_around_a_country_stays_empty_wherever_the_painted_percentage_can_be()
-    {
-        const float toleratedDistance = 45;
-        foreach (var country in WorldAssets.Countries)
-        {
-            _view.SetCountry(country, showFlag: true);
-            _view.SetProgress(0.5f, instantly: true);
-            var areas = _view.GetIndicatorAreas();
-            var corner = (_view.Size - new CountryOutline("", country.Points, _view.Size).Size) / 2;
-            for (var percent = 10; percent < 100; percent += 5)
-            {
-                _view.SetProgress(percent / 100f, instantly: true);
-                var place = corner + _view.IndicatorView.AnchoredPosition;
-                Assert.True(
-                    Array.Exists(areas, area => area.Shrunk(-toleratedDistance).Contains(place)),
-                    $"{country.Code} at {percent}%"
-                );
-            }
-        }
-    }
-
     [Theory]
     [InlineData("us", true)]
     [InlineData("au", true)]

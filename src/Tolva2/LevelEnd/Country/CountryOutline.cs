@@ -110,9 +110,6 @@ sealed class CountryOutline
     /// <summary>Scale of <see cref="CountryLandscape"/> on this outline.</summary>
     public float LandscapeScale => Math.Max(Size.X, Size.Y) / CountryLandscape.CountrySize;
 
-    /// <summary>How far the shallow water around the country reaches, in canvas units.</summary>
-    public float ShallowsWidth => OuterCoastWidth / 2 * DetailScale;
-
     /// <summary>Whether everything inside the outline is land, as on a country. A globe also has sea.</summary>
     public bool IsAllLand => _lands is [];
 

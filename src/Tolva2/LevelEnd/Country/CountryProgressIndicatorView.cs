@@ -71,13 +71,6 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
     /// <summary>Height of the bubble's lower edge, in canvas units. While the bubble glides down, it is the height at the end.</summary>
     public float BottomY => Math.Min(AnchoredPosition.Y, _target.Y) - BubbleHeight / 2 * _scale;
 
-    /// <summary>Returns the area that the bubble covers when it stands below a point of the coast.</summary>
-    public Rect GetAreaBelow(Vector2 coast) =>
-        Rect.Around(
-            coast - new Vector2(0, GetDistanceToCoast()),
-            new(2 * HalfWidth, (BubbleHeight + 2 * TailHeight) * _scale)
-        );
-
     /// <summary>Whether a text below the country would touch the bubble if it were at the same height.</summary>
     /// <param name="x">Middle of the text.</param>
     public bool IsShownNear(float x, float halfWidth) =>

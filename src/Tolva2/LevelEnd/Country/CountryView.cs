@@ -37,13 +37,9 @@ public sealed partial class CountryView : Element
     static readonly Vector2 DefaultSize = new(960, 760);
 
     const float GlidePerSecond = 6.3f;
-    const float SpaceAroundFlag = 30;
 
     /// <summary>Height of the area below the coast in which the percentage moves.</summary>
     const float SpaceForPercentage = 200;
-
-    /// <summary>How many places of the percentage are returned, from an empty to a full country.</summary>
-    const int IndicatorAreas = 100;
 
     /// <summary>Height of the sea between the percentage and the coast above it from which on the percentage moves aside.</summary>
     const float MaxGapAboveIndicator = 30;
@@ -133,46 +129,6 @@ public sealed partial class CountryView : Element
             var size = Size / DefaultSize;
             return Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
         }
-    }
-
-    /// <summary>
-    /// Returns whether a circle on this element touches neither land, nor the shallow water around it, nor the flag, nor the islet
-    /// of the character. The place of the name below the country is not free either.
-    /// </summary>
-    /// <param name="centre">Middle of the circle, measured from the lower left corner of this element.</param>
-    public bool HasSeaAround(Vector2 centre, float radius)
-    {
-        var position = centre - (Size - _shape.Size) / 2;
-        var cloth = FlagView.ClothArea.Shrunk(-radius - SpaceAroundFlag);
-        var isBehindFlag =
-            FlagView.Object.IsActive && cloth.Contains(position - FlagView.AnchoredPosition);
-        var isAtIslet =
-            SkinDisplayView.IsOnIslet && GetAreaOfIslet().Shrunk(-radius).Contains(position);
-        return !isBehindFlag
-            && !isAtIslet
-            && !(IndicatorView.IsEnabled && IsNearName(position, radius))
-            && !_shape.Contains(position)
-            && !MeshUtils.IsNearOutline(position, _shape.Points, radius + _shape.ShallowsWidth);
-    }
-
-    /// <summary>
-    /// Returns all areas that the percentage can cover while the country fills, measured from the lower left corner of this element.
-    /// </summary>
-    public Rect[] GetIndicatorAreas()
-    {
-        if (!IndicatorView.IsEnabled)
-            return [];
-        var corner = (Size - _shape.Size) / 2;
-        var areas = new List<Rect>();
-        for (var i = 0; i <= IndicatorAreas; i++)
-        {
-            var end = LastEdge * i / IndicatorAreas;
-            if (FindLandEdges(end, searchesRight: true) is not var (lower, _))
-                continue;
-            var place = FindIndicatorPlace(new(end * _shape.Size.X, lower));
-            areas.Add(IndicatorView.GetAreaBelow(corner + place));
-        }
-        return [.. areas];
     }
 
     /// <summary>Returns where a text below the middle of the country can begin without covering land or the percentage.</summary>
@@ -483,11 +439,6 @@ public sealed partial class CountryView : Element
         var y = GetIndicatorTop(x, coast.Y);
         return (new(x, y), GetYBelowCharacter(coast.X, coast.Y) - y);
     }
-
-    /// <summary>Returns whether a circle is where the name of the country can be, or at the left of it.</summary>
-    bool IsNearName(Vector2 centre, float radius) =>
-        centre.Y < _shape.Size.Y / 2
-        && centre.X - radius < _shape.Size.X / 2 + CountryNameView.MaxWidth / 2;
 
     /// <summary>Returns a height below which the percentage covers neither land, nor the character, nor the flag.</summary>
     float GetIndicatorTop(float x, float edgeY) =>

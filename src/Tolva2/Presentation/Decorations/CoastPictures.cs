@@ -53,39 +53,6 @@ static class CoastPictures
             overhang: IsletOverhang
         );
 
-    /// <summary>Striped lighthouse, which stands on the middle of its lower edge.</summary>
-    public static Picture Lighthouse => Picture.GetOrMake("Lighthouse", 160, 330, drawing =>
-        {
-            drawing.FillRadialGradient(
-                Shape.Ellipse(88, 318, 74, 14),
-                Palette.Ink.WithAlpha(0.45f),
-                Palette.Ink.WithAlpha(0)
-            );
-            var tower = Shape.Parse("M 52 96 H 108 L 124 308 Q 80 330 36 308 Z");
-            drawing.Fill(tower, Colour.White);
-            drawing.DrawInside(tower, () =>
-            {
-                foreach (var y in (float[])[128, 208, 288])
-                    drawing.Stroke(
-                        Shape.Parse($"M 20 {y} Q 80 {y + 22} 140 {y}"),
-                        Palette.Danger,
-                        40
-                    );
-                drawing.Fill(
-                    Shape.Parse("M 90 90 H 130 V 330 H 96 Z"),
-                    Palette.Ink.WithAlpha(0.14f)
-                );
-            });
-            drawing.Fill(Shape.Box(58, 50, 44, 46, 6), "#FFE27A", Palette.Gold);
-            drawing.Fill(Shape.Box(40, 90, 80, 16, 8), Palette.Ink.Lighter(0.35f));
-            drawing.Fill(
-                Shape.Parse("M 46 56 Q 50 18 80 14 Q 110 18 114 56 Q 80 66 46 56 Z"),
-                Palette.Danger.Lighter(0.15f),
-                Palette.Danger.Darker(0.15f)
-            );
-            drawing.Fill(Shape.Circle(80, 12, 8), Palette.Gold);
-        });
-
     /// <summary>Whale that shows its back and its tail above the water.</summary>
     public static Picture Whale => Picture.GetOrMake("Coast whale", 260, 150, drawing =>
         {
@@ -111,18 +78,6 @@ static class CoastPictures
                 drawing.Fill(Shape.Circle(62, 91, 6), Palette.Ink);
                 drawing.Fill(Shape.Ellipse(92, 56, 22, 7), Colour.White.WithAlpha(0.4f));
             });
-        });
-
-    /// <summary>Fountain that a whale blows into the air.</summary>
-    public static Picture Spout => Picture.GetOrMake("Spout", 110, 100, drawing =>
-        {
-            foreach (var jet in (string[])["M 55 98 Q 52 40 20 34", "M 55 98 Q 58 40 90 34"])
-                drawing.Stroke(Shape.Parse(jet), Colour.White, 13);
-            foreach (
-                var (x, y, radius) in ((float, float, float)[])
-                    [(16, 50, 8), (94, 50, 8), (55, 26, 9), (36, 16, 6), (76, 14, 6)]
-            )
-                drawing.Fill(Shape.Circle(x, y, radius), Colour.White);
         });
 
     public static Picture WhiteCloud => Picture.GetOrMake("Coast cloud", 520, 210, drawing =>

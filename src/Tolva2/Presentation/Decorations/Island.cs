@@ -53,6 +53,16 @@ public sealed record Island(
             (Palm(), new(-390, 10), 1.7f)
         );
 
+    /// <summary>Small island with palms, for the corner of a screen.</summary>
+    public static Island Beach =>
+        new(
+            CoastPictures.LargeIsland,
+            (Palm(), new(-170, 60), 2.1f),
+            (Tree(), new(40, 70), 1.2f),
+            (Palm(), new(170, 30), 1.6f),
+            (Bush(), new(-60, 20), 1)
+        );
+
     /// <summary>Race track with flags, for the race for the most kills.</summary>
     public static Island RaceTrack =>
         new(

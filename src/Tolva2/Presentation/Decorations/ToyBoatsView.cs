@@ -18,30 +18,32 @@ public sealed class ToyBoatsView : Element
     /// </summary>
     static readonly (Vector2 Place, float Width, Colour Colour)[] All =
     [
-        (new(0.97f, 0.83f), 70, Palette.Green),
-        (new(0.02f, 0.86f), 84, Palette.Gold),
         (new(0.005f, 0.05f), 125, Violet),
         (new(0.96f, 0.01f), 140, Palette.Gold),
+        (new(0.97f, 0.83f), 70, Palette.Green),
+        (new(0.02f, 0.86f), 84, Palette.Gold),
     ];
 
-    readonly Picture[] _pictures = Array.ConvertAll(All, boat => FestivePictures.Boat(boat.Colour));
+    readonly Picture[] _pictures;
 
-    public ToyBoatsView()
-        : base("Boats") => FillParent();
-
-    /// <summary>Returns how far the waves have moved a boat or whale from its place at a time, in canvas units.</summary>
-    /// <param name="time">Time in seconds. Different offsets keep neighbours from moving together.</param>
-    public static Vector2 GetDrift(float time) =>
-        MaxDrift * new Vector2(MathF.Sin(time * 0.5f), MathF.Sin(time * 1.6f));
+    /// <param name="count">Number of boats, up to 4. The first one is in the lower left corner.</param>
+    public ToyBoatsView(int count = 4)
+        : base("Boats")
+    {
+        _pictures = [.. All.Take(count).Select(boat => FestivePictures.Boat(boat.Colour))];
+        FillParent();
+    }
 
     protected override void Draw(Painter painter)
     {
-        for (var i = 0; i < All.Length; i++)
+        for (var i = 0; i < _pictures.Length; i++)
         {
             var (place, width, _) = All[i];
             width *= FullWidthElement.GetWideWindowScale(MaxScale);
-            var position =
-                place * new Vector2(Width - width, Height) + GetDrift(Clock.UnscaledTime + i);
+            // Boats do not move together.
+            var time = Clock.UnscaledTime + i;
+            var drift = MaxDrift * new Vector2(MathF.Sin(time * 0.5f), MathF.Sin(time * 1.6f));
+            var position = place * new Vector2(Width - width, Height) + drift;
             painter.Add(
                 _pictures[i],
                 new(LocalArea.X + position.X, LocalArea.Y + position.Y, width, width),
