@@ -77,12 +77,12 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
     public void UpdateEnemyCount(bool animate) =>
         ShowPlayerCount(_characters.Get().Enemies.Count, isOurTeam: false, animate);
 
-    public void OnPlayerDie(TeamBattlePlayer player, TeamBattlePlayer? killer)
+    public void OnPlayerDie(TeamBattlePlayer player)
     {
         if (IsEnded)
             return;
         TrackPlayerKilled(player);
-        DelayedCall.After(GameplayController.ReviveDelay, () => OfferRevive(killer), owner: this);
+        DelayedCall.After(GameplayController.ReviveDelay, OfferRevive, owner: this);
     }
 
     /// <summary>Saves the player's point for the victory, and then ends the match.</summary>
@@ -133,14 +133,12 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
             _view?.Progress.SetPlayerCount(count, isOurTeam, animate);
     }
 
-    void OfferRevive(TeamBattlePlayer? killer)
+    void OfferRevive()
     {
         if (!IsEnded)
             _revives
                 .Get()
-                .Show(
-                    new(TotalReviveCount, OnRevive, OnReviveDeclined, GameMode.TeamBattle, killer)
-                );
+                .Show(new(TotalReviveCount, OnRevive, OnReviveDeclined, GameMode.TeamBattle));
     }
 
     void OnRevive(CurrencyAmount cost)

@@ -56,7 +56,7 @@ public sealed partial class TeamBattlePlayer
         RaiseDiedWithEffect();
         _characters.Get().Remove(this);
         if (IsLocalPlayer)
-            _match.Get().OnPlayerDie(this, victor);
+            _match.Get().OnPlayerDie(this);
         Object.Destroy();
     }
 

@@ -86,9 +86,7 @@ public sealed class TeamMatchTests : TeamMatchTest
         EventBus.GameFinishedAllModes += _ => finished++;
         Local.Die(killer: Enemy);
         RunFrames(2 * Second);
-        var offer = Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
-        var killer = offer.Object.GetInChildren<RevivePopupPlayerView>()!;
-        Assert.Contains(killer.Object.GetAll<Image>(), part => part.Tint == Enemy.LandColour);
+        Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
 
         foreach (var enemy in Characters.Enemies.ToArray())
             enemy.Die();
