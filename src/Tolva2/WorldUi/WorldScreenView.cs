@@ -104,7 +104,7 @@ public sealed class WorldScreenView : UIScreenView
         );
         UpgradePanel.Object.IsActive = false;
         _promptBox = kit.Icon(ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.9f), 44), 0);
-        _promptText = kit.Headline("");
+        _promptText = kit.Headline("WhereNext");
         _promptText.Height = ChoicePromptHeight;
         _choicePrompt = kit.Layers(_promptBox, _promptText).On(Top, y: -200);
         _skipArea = new Button("Anywhere");
@@ -131,6 +131,9 @@ public sealed class WorldScreenView : UIScreenView
         UIController.TopmostView is WorldScreenView or WorldActivityLogPopupView;
 
     WorldActivityLogPopupView? Log => UIController.CurrentPopup as WorldActivityLogPopupView;
+
+    /// <summary>Whether the player must click on the next country.</summary>
+    bool AsksForNextCountry => !_hasNavBar && !_continentCard.Object.IsActive;
 
     bool HasUnseenAttacks => _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
 
@@ -176,17 +179,13 @@ public sealed class WorldScreenView : UIScreenView
     /// Shows only the question which country comes next. The player's shields are hidden, because the opponents' shields matter
     /// now.
     /// </summary>
-    /// <param name="onlyChoice">The next country if the player has no choice. The map then names it instead of asking.</param>
-    public void ShowForCountryChoice(WorldV3CountryModel? onlyChoice)
+    /// <param name="hasChoice">False if the order of the countries is fixed. The question is hidden then.</param>
+    public void ShowForCountryChoice(bool hasChoice)
     {
         ArrangeLayout(hasNavBar: false, hasContinentCard: false);
-        if (onlyChoice is null)
-            _promptText.TranslationKey = "WhereNext";
-        else
-            _promptText.Text =
-                $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>{onlyChoice.LocalizedName}";
         _promptBox.SetSize(_promptText.TextSize + PromptBoxPadding);
-        _choicePrompt.PopIn();
+        if (hasChoice)
+            _choicePrompt.PopIn();
     }
 
     public void HideCountryChoicePrompt() => _choicePrompt.ShrinkAndHide();
@@ -231,7 +230,7 @@ public sealed class WorldScreenView : UIScreenView
         if (_layoutWidths == (FullWidthElement.WindowWidth, NavBarWidth))
             return;
         PlaceBottomCards();
-        if (_choicePrompt.Object.IsActive)
+        if (AsksForNextCountry)
             _map.Get().SetCameraToLastFocus();
     }
 
@@ -263,14 +262,14 @@ public sealed class WorldScreenView : UIScreenView
         var isWide = SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
         ShieldPanel.AnchoredPosition = new(-CornerMargin, isWide ? BesideHeader : BelowHeader);
         var cardsTop = isWide ? PlaceCardsInCornersAndGetTop() : PlaceCardsAboveNavBarAndGetTop();
-        if (_hasNavBar || _continentCard.Object.IsActive)
+        if (AsksForNextCountry)
+            _map.Get().SetIndicatorScreenMargins(CornerMargin, TopMarginBelowPrompt);
+        else
             _map.Get()
                 .SetIndicatorScreenMargins(
                     cardsTop,
                     isWide ? TopMarginBelowWallet : TopMarginBelowShields
                 );
-        else
-            _map.Get().SetIndicatorScreenMargins(CornerMargin, TopMarginBelowPrompt);
     }
 
     float PlaceCardsInCornersAndGetTop()

@@ -314,9 +314,8 @@ public sealed partial class WorldUiController : Component, IService
             () => _camera.Get().SetMobileTouchEnabled(!HasFixedCountryOrder, allowTap: true),
             "Letting the player click the map"
         );
-        var only = HasFixedCountryOrder ? _visit.ChoosableCountries[0] : null;
         Safely.Run(
-            () => _screen.ShowForCountryChoice(only),
+            () => _screen.ShowForCountryChoice(!HasFixedCountryOrder),
             "Asking the player for the next country"
         );
         if (HasFixedCountryOrder && WorldFixedOrderController.Config.AutoNavigate)
