@@ -1,7 +1,6 @@
 using Tolva2.Chests;
 using Tolva2.Match;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
@@ -26,7 +25,6 @@ static class ArenaSpawnees
             FirstTimeAppearance = GetMatchCountBeforeSpawn(Features.ColorPumpBuilding.Config),
             IsUnlocked = () => Difficulty is null or { IsColorpumpUnlocked: true },
             RepositionIfInZone = true,
-            IsWanted = static () => IsRequiredByQuest(WorldMapQuestTasks.UseXTimesColorPump),
         };
 
     /// <summary>Power-ups in the arena. None spawn if the match has prizes for owning land: some prizes are power-ups.</summary>
@@ -43,12 +41,6 @@ static class ArenaSpawnees
                 && Difficulty is null or { IsPowerupsUnlocked: true },
             GetTemplateOverride = () => VisualBonusItem.QuestPowerUpTemplate,
             Respawnable = true,
-            IsWanted = static () =>
-                IsRequiredByQuest(
-                    WorldMapQuestTasks.FindAndUseAFeverPowerup,
-                    WorldMapQuestTasks.FindAndUseADefencePowerup,
-                    WorldMapQuestTasks.FindAndUseAEaglePowerup
-                ),
         };
 
     /// <summary>Keys for the chest room (a screen with prizes). None spawn in the arena if that room is disabled.</summary>
@@ -73,11 +65,6 @@ static class ArenaSpawnees
     /// <summary>Returns how many matches the player must have started before objects with this config can spawn.</summary>
     static int GetMatchCountBeforeSpawn(OptionalFeatureConfig config) =>
         Features.DynamicLevels.Config.IsEnabled ? 0 : config.FirstTimeAppearance;
-
-    static bool IsRequiredByQuest(params ReadOnlySpan<WorldMapQuestTasks> tasks) =>
-        ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask
-            is { IsCompleted: false } active
-        && tasks.Contains(active.Task);
 
     static bool IsChestroomEnabled => Features.ChestroomV2.Config.IsEnabled;
 }

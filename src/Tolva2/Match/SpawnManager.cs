@@ -125,13 +125,10 @@ public sealed class SpawnManager : Component, IService
             if (AnalyticsHelper.GetGameCount() >= kind.FirstTimeAppearance && kind.IsUnlocked())
                 _spawnQueue.AddRange(Enumerable.Repeat(kind, kind.TakeCount()));
         Dice.Game.Shuffle(_spawnQueue);
-        // The end of the queue is placed first: objects with a position from the last match, while it is still free, and then those
-        // that the player looks for, because a narrow country has room for only a few objects.
+        // The end of the queue is placed first: objects with a position from the last match, while it is still free.
         _spawnQueue.Sort(
             static (a, b) =>
-                (a.PositionFromLastMatch.HasValue, a.IsWanted()).CompareTo(
-                    (b.PositionFromLastMatch.HasValue, b.IsWanted())
-                )
+                a.PositionFromLastMatch.HasValue.CompareTo(b.PositionFromLastMatch.HasValue)
         );
     }
 
@@ -211,12 +208,7 @@ public sealed class SpawnManager : Component, IService
         if (thing.Spawnee is not { } kind)
             return;
         kind.Collected++;
-        if (!_spawnees.Contains(kind))
-            return;
-        // Bots may take what the player looks for, so there must be another one soon.
-        if (kind.IsWanted())
-            _spawnQueue.Add(kind);
-        else if (kind.Respawnable)
+        if (kind.Respawnable && _spawnees.Contains(kind))
             _spawnQueue.Insert(Dice.Game.Next(_spawnQueue.Count + 1), kind);
     }
 

@@ -29,9 +29,6 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     /// <summary>Icon that marks the object on the minimap, or null if players must find it themselves.</summary>
     public Picture? MinimapIcon { get; init; }
 
-    /// <summary>Returns whether the player looks for such an object, for example because the quest asks for it.</summary>
-    public Func<bool> IsWanted { get; init; } = static () => false;
-
     /// <summary>Returns the prefab to use instead of a random one, or null for a random one.</summary>
     public Func<Template?> GetTemplateOverride { get; init; } = static () => null;
 

@@ -94,21 +94,22 @@ public sealed class PickupSpawnTests : SquareArenaTest
     }
 
     [Fact]
-    public void In_a_country_with_room_for_one_object_the_kind_that_a_quest_asks_for_spawns_again_after_a_bot_took_it()
+    public void Only_pickups_of_a_respawnable_kind_spawn_again_after_a_character_has_taken_them()
     {
-        Features.SpawnBalance.Config.MinimumDistance = 300;
-        Features.SpawnBalance.Config.KeysPerGame = 5;
+        Features.SpawnBalance.Config.KeysPerGame = 1;
         StartMatchAndGetPickups();
         _spawnManager!.RegisterSpawnee(
-            new("wanted", KeyCollectable.Template) { CountPerLevel = 1, IsWanted = () => true }
+            new("respawnable", KeyCollectable.Template) { CountPerLevel = 1, Respawnable = true }
         );
+        var pickups = StartMatchAndGetPickups(3);
+        Assert.Equal(2, pickups.Count);
 
-        var first = Assert.Single(StartMatchAndGetPickups(3));
-        first.Position = Characters.MainPlayer!.Position;
+        foreach (var pickup in pickups)
+            pickup.Position = Characters.MainPlayer!.Position;
         RunFrames(FramesUntilSpawned);
 
-        Assert.Equal("wanted", first.Spawnee?.Id);
-        Assert.Equal("wanted", Assert.Single(_spawnManager.SpawnedObjects).Spawnee?.Id);
+        Assert.Equal("respawnable", Assert.Single(_spawnManager.SpawnedObjects).Spawnee?.Id);
+        Assert.All(pickups, pickup => Assert.False(pickup.IsAlive()));
     }
 
     [Fact]

@@ -180,7 +180,6 @@ public sealed class CollectToWinController : HomeScreenEventController
                 CountPerLevel = Rules.CollectiblesPerGame,
                 AnalyticsKey = $"{CurrentTheme.Id.ToLowerInvariant()}_collectible_count",
                 RepositionIfInZone = true,
-                IsWanted = () => Count == 0,
             }
         );
         Button.Initialize(EndDate);
