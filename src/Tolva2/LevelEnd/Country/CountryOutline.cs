@@ -168,13 +168,6 @@ sealed class CountryOutline
     public (float Lower, float Upper)? GetEdgesAt(float xFraction) =>
         FindCoastYsAt(xFraction) is [var lower, .., var upper] ? (lower, upper) : null;
 
-    /// <summary>Returns whether the land reaches as far as "room" from a point in all four directions.</summary>
-    public bool HasLandAround(Vector2 position, float room) =>
-        Contains(position - new Vector2(room, 0))
-        && Contains(position + new Vector2(room, 0))
-        && Contains(position - new Vector2(0, room))
-        && Contains(position + new Vector2(0, room));
-
     /// <summary>The point inside the country that is farthest from the coast, where a character has most space.</summary>
     public Vector2 PointFarthestFromCoast =>
         _pointFarthestFromCoast ??= FindPointFarthestFromCoast();

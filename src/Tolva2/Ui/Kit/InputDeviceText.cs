@@ -34,13 +34,6 @@ public sealed class InputDeviceText : Component
         : Input.LastDevice == InputDevice.Pad ? variants.Pad
         : variants.Keys;
 
-    /// <summary>Returns the translated text for the device that the player has used last.</summary>
-    public static string Translate(string translationKey)
-    {
-        SetKeyName();
-        return LocalizationManager.GetTranslation(Find(translationKey));
-    }
-
     protected override void OnUpdate()
     {
         var label = Get<Label>()!;
