@@ -4,7 +4,7 @@ namespace Tolva2.Skins;
 static class Crown
 {
     const int PointCount = 5;
-    const int StepsInPoint = 12;
+    const int StepsInPoint = 6;
     const float Radius = 14;
     const float Thickness = 2;
     const float BandHeight = 6;

@@ -35,10 +35,13 @@ sealed class FigureOutline
         _triangles = [.. model.Triangles];
     }
 
-    public static Mesh Make(Mesh model, float width)
+    /// <summary>Makes the outline of a model.</summary>
+    /// <param name="hasSharpCorners">Whether the model has points like ears. Rounding their outline takes many triangles.</param>
+    public static Mesh Make(Mesh model, float width, bool hasSharpCorners = true)
     {
         var outline = new FigureOutline(model, width);
-        outline.RoundOffSharpCorners();
+        if (hasSharpCorners)
+            outline.RoundOffSharpCorners();
         var mesh = new Mesh();
         mesh.Set([.. outline._vertices], [.. outline._triangles]);
         return mesh;

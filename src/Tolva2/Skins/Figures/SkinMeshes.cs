@@ -43,10 +43,15 @@ public sealed class SkinMeshes
     public static readonly Mesh Cube = MakeMesh(CharacterCube.AddTo);
 
     static readonly Mesh CubeOutline = FigureOutline.Make(Cube, OutlineWidth);
-    static readonly Mesh CrownEdge = FigureOutline.Make(Crown.Mesh, Crown.EdgeWidth);
+    static readonly Mesh CrownEdge = FigureOutline.Make(
+        Crown.Mesh,
+        Crown.EdgeWidth,
+        hasSharpCorners: false
+    );
     static readonly Mesh CrownOutline = FigureOutline.Make(
         Crown.Mesh,
-        Crown.EdgeWidth + OutlineWidth
+        Crown.EdgeWidth + OutlineWidth,
+        hasSharpCorners: false
     );
 
     public static readonly Mesh Pupils = MakeMesh(builder =>

@@ -35,7 +35,7 @@ sealed class CharacterCube : SkinShape3D
     /// <summary>The y coordinate of the ground below the legs.</summary>
     public static readonly float GroundY = Middle.Y + HalfSize.Y + LegHeight;
 
-    const int CellsInSide = 26;
+    const int CellsInSide = 14;
     static readonly Colour BottomShade = "#B4BEEC";
 
     /// <summary>Depth of the white of the eyes. It is flat, so that pupils stay on it wherever they look.</summary>
@@ -113,17 +113,24 @@ sealed class CharacterCube : SkinShape3D
         var colours = new Colour[Rows + 1];
         for (var i = 0; i <= Rows; i++)
         {
-            var height = -MathF.Cos(MathF.PI * i / Rows);
-            colours[i] = Colour.White.Mix(BottomShade, Math.Max(0, height));
-            var width = MathF.Sqrt(Math.Max(0, 1 - height * height));
+            var profile = MoveTowardsEdges(Maths.Direction(i * 180f / Rows - 90));
+            colours[i] = Colour.White.Mix(BottomShade, Math.Max(0, Vector2.Normalize(profile).Y));
             rings[i] = new Vector3[CellsInSide * 4];
             for (var k = 0; k < rings[i].Length; k++)
             {
-                var around = Maths.Direction(k * 360f / rings[i].Length) * width;
-                rings[i][k] = GetCubeSurfacePoint(new(around.X, height, around.Y));
+                var around = MoveTowardsEdges(Maths.Direction(k * 360f / rings[i].Length));
+                around *= profile.X;
+                rings[i][k] = GetCubeSurfacePoint(new(around.X, profile.Y, around.Y));
             }
         }
         builder.AddClosedSurface(rings, colours);
+
+        // Moves vertices from the sides of the cube, which are nearly flat, to its round edges.
+        static Vector2 MoveTowardsEdges(Vector2 direction) =>
+            new(
+                MathF.CopySign(MathF.Sqrt(MathF.Abs(direction.X)), direction.X),
+                MathF.CopySign(MathF.Sqrt(MathF.Abs(direction.Y)), direction.Y)
+            );
     }
 }
 
