@@ -42,9 +42,7 @@ public static class StartupPreloader
     {
         var circle = Circles.MakeOutline(Vector2.Zero, radius: 2, spacing: 0.5f);
         TolvaClipper.Intersection(circle, circle);
-        // The light around a marked country uses other parts of the clipper. The map would stop for a moment if they were new.
-        _ = CountryShape.All[0].LightMesh;
-        _ = CoastTexture.World;
-        _ = CoastTexture.WorldShallows;
+        _ = CountryShape.All;
+        _ = WorldSeaView.Coasts;
     }
 }

@@ -21,9 +21,6 @@ public static class TolvaClipper
     /// <summary>How far a simplified outline may deviate from the original, in world units.</summary>
     const double SimplificationTolerance = 0.05;
 
-    /// <summary>How far an outline that was joined across gaps may deviate, as a fraction of the widest gap.</summary>
-    const double GapTolerance = 0.01;
-
     static Clipper64 _engine = new();
     static PathBuffer _subjects = new();
     static PathBuffer _clips = new();
@@ -112,51 +109,16 @@ public static class TolvaClipper
         return parts.ConvertAll(static part => part.ToOutline());
     }
 
-    /// <summary>
-    /// Joins outlines that lie close together, and fills their holes, and their inlets up to a width of <paramref name="maxGap"/>. Fills
-    /// nothing that belongs to <paramref name="others"/>, unless it is enclosed. The results are simplified.
-    /// </summary>
-    public static List<Vector2[]> JoinAcrossGaps(
-        ReadOnlySpan<IReadOnlyList<Vector2>> outlines,
-        ReadOnlySpan<IReadOnlyList<Vector2>> others,
-        float maxGap
-    )
-    {
-        CopyOutlines(outlines, _subjects);
-        CopyOutlines(others, _clips);
-        var tolerance = maxGap * GapTolerance;
-        var widened = Resize(_subjects.Paths, maxGap / 2);
-        widened.RemoveAll(IsHole);
-        var joined = Clipper.Difference(
-            Resize(widened, -maxGap / 2),
-            _clips.Paths,
-            FillRule.NonZero
-        );
-        // Narrow bridges between the outlines would look like knots. This removes them.
-        joined = Resize(Resize(joined, -maxGap / 4), maxGap / 4);
-        joined = Clipper.Union(joined, _subjects.Paths, FillRule.NonZero);
-        joined.RemoveAll(IsHole);
-        return Simplify(joined, tolerance).ConvertAll(static ring => ring.ToOutline());
-
-        Paths64 Resize(Paths64 paths, float distance) =>
-            ChangeSize(Simplify(paths, tolerance), distance, JoinType.Round, tolerance);
-    }
-
     static Paths64 Simplify(Paths64 outlines, double tolerance) =>
         Clipper.SimplifyPaths(outlines, tolerance * ClipperGrid.Scale);
 
-    static Paths64 ChangeSize(
-        Paths64 outlines,
-        float distance,
-        JoinType corners,
-        double tolerance = SimplificationTolerance
-    ) =>
+    static Paths64 ChangeSize(Paths64 outlines, float distance, JoinType corners) =>
         Clipper.InflatePaths(
             outlines,
             distance * ClipperGrid.Scale,
             corners,
             EndType.Polygon,
-            arcTolerance: tolerance * ClipperGrid.Scale
+            arcTolerance: SimplificationTolerance * ClipperGrid.Scale
         );
 
     /// <summary>Frees the memory that was needed for large outlines.</summary>

@@ -22,24 +22,19 @@ public sealed class JourneyBackgroundView : Component, IService
     /// <summary>Each country is scaled so that it fits into this size, in world units.</summary>
     static readonly Vector2 MaxCountrySize = new(84, 70);
 
-    const float CoastPixelsPerUnit = 2;
-    const float CoastMargin = 20;
-
     static readonly Colour Lost = Palette.Danger.Lighter(0.3f);
 
     readonly CachedService<SkinController> _skins = new();
 
     readonly Camera _camera;
-    readonly WorldSeaView _sea;
     readonly WorldPlayerSkinView _player;
     MapLandView? _land;
-    CoastTexture? _coastTexture;
     WorldV3CountryModel? _country;
-    Colour _landColour = Palette.FreeLand;
+    Colour _landColour = MapStyle.FreeLand;
     float _progress;
 
-    JourneyBackgroundView(Camera camera, WorldSeaView sea, WorldPlayerSkinView player) =>
-        (_camera, _sea, _player) = (camera, sea, player);
+    JourneyBackgroundView(Camera camera, WorldPlayerSkinView player) =>
+        (_camera, _player) = (camera, player);
 
     /// <summary>
     /// Element of the open screen that marks where the country appears, and how wide. If it is null, the country appears in the
@@ -63,16 +58,16 @@ public sealed class JourneyBackgroundView : Component, IService
                 Order = CameraOrderAboveMatch,
             }
         );
-        var sea = new SceneObject("Sea", planet).Add(
-            new WorldSeaView { Camera = camera, RepeatsCoasts = false }
+        new SceneObject("Sea", planet).Add(new GlobeSeaView { Camera = camera });
+        var player = new SceneObject("Player", planet).Add(
+            new WorldPlayerSkinView { Camera = camera }
         );
-        var player = WorldPlayerSkinView.AddToMap(planet, camera);
         new SceneObject("Air", planet).Add(new GlobeAtmosphere { Camera = camera });
         new SceneObject("Light", planet).Add(new GlobeShading { Camera = camera });
         planet.SetLayerRecursively(Layer);
         SkyView.Add(planet, camera);
         planet.IsActive = false;
-        return planet.Add(new JourneyBackgroundView(camera, sea, player));
+        return planet.Add(new JourneyBackgroundView(camera, player));
     }
 
     public void SetEnabled(bool isEnabled)
@@ -91,16 +86,9 @@ public sealed class JourneyBackgroundView : Component, IService
         _country = country;
         _land?.Object.Destroy();
         _land?.Shape.Dispose();
-        _coastTexture?.Texture.Dispose();
         var island = new CountryOutline(country.Code, country.Points, MaxCountrySize);
         var outline = Array.ConvertAll(island.Points, point => point - island.Size / 2);
-        _land = new(
-            new SceneObject(country.Name, Object) { Layer = Layer },
-            new([LandOutline.Make(outline, isCoast: true)], []),
-            country.Ground
-        );
-        _coastTexture = new([outline], _land.Shape.Bounds.Grown(CoastMargin), CoastPixelsPerUnit);
-        _sea.Coasts = _coastTexture;
+        _land = new(new SceneObject(country.Name, Object) { Layer = Layer }, new([outline], []));
         _player.Position = (island.PointFarthestFromCoast - island.Size / 2).WithZ(0);
         ShowLandProgress();
     }
@@ -116,7 +104,7 @@ public sealed class JourneyBackgroundView : Component, IService
 
     public void SetIsOwnedByEnemy(bool isOwnedByEnemy)
     {
-        _landColour = isOwnedByEnemy ? Lost : Palette.FreeLand;
+        _landColour = isOwnedByEnemy ? Lost : MapStyle.FreeLand;
         ShowLandProgress();
     }
 
@@ -155,7 +143,7 @@ public sealed class JourneyBackgroundView : Component, IService
         var half = MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
         var distance = MaxCountrySize.X / width * Camera.CanvasSize.Y / 2 / half;
         _camera.Position = -distance * Vector3.Transform(Vector3.UnitZ, _camera.Object.Rotation);
-        MapStyle.ScaleToCameraHeight(distance);
+        MapStyle.ScaleBorders(distance);
     }
 
     /// <summary>Shows the new skin at once if the player changes it while the planet is visible.</summary>

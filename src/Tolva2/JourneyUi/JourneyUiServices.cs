@@ -7,10 +7,7 @@ static class JourneyUiServices
         ServiceFactories = { [ServiceControllerIds.SceneJourney] = BuildGlobeServices },
     };
 
-    static object[] BuildGlobeServices()
-    {
-        new SceneObject("Globe Preparation").Add(new GlobeWarmUp());
-        return
+    static object[] BuildGlobeServices() =>
         [
             .. JourneyMapScene.BuildMapAndGetServices(),
             JourneyBackgroundView.AddToScene(),
@@ -18,5 +15,4 @@ static class JourneyUiServices
             new JourneyFlowController(),
             new JourneyDebugController(),
         ];
-    }
 }

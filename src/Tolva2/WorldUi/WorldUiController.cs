@@ -75,24 +75,17 @@ public sealed partial class WorldUiController : Component, IService
             CloseUpgradePanel();
     }
 
-    /// <summary>Prepares the map while the player is on the home screen, in many small steps, so that it opens fast.</summary>
+    /// <summary>Prepares the map while the player is on the home screen, so that it opens fast.</summary>
     IEnumerator<Wait> PrepareFirstMapVisit()
     {
         yield return Wait.Until(() => _ui.Get().CurrentScreen is HomeScreenView);
         yield return Wait.NextFrame;
         EnsureScreenInitialized();
-        StartRoutine(MapWarmUp.Play());
-        Task.Run(MapPlaces.FindAll).Forget("Finding places for woods and villages on the map");
-        Task.Run(OwnLandTones.AssignAll).Forget("Picking tones for the player's land");
         // Copied below, because the player can win or lose countries before all pictures are drawn.
         var flags = _simulation
             .Get()
             .LocalPlayer.Countries.Select(WorldUpgradeIndicatorView.GetFlagPicture);
         StartRoutine(Atlas.PredrawPictures([.. flags], WorldUpgradeIndicatorView.PoleHeight));
-        var places = _simulation.Get().LocalPlayer.Countries.SelectMany(CountryScenery.GetPictures);
-        StartRoutine(
-            Atlas.PredrawPictures([.. places.Distinct()], CountryScenery.UsualSizeOnCanvas)
-        );
     }
 
     /// <summary>Shows the current state of the world. Stops an animation that is still playing.</summary>
@@ -358,7 +351,6 @@ public sealed partial class WorldUiController : Component, IService
 
     async Task AddToProgressBar(WorldV3CountryModel country)
     {
-        _map.Get().ConquestFlag.Hide();
         await _show.WaitFor(
             _screen.ContinentHudView.AnimateProgressTo(
                 _visit.UnlockContinent?.CurrentCount

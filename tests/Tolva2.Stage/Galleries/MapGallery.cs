@@ -31,7 +31,6 @@ static class MapGallery
                 OpenMap(() => Camera.SetLookAt(GetCountryPosition("fr"), level))
             );
         Scenes.Register("MapWorld", OpenZoomedOut);
-        Scenes.Register("MapMonuments", () => OpenMap(ConquerAllMonuments));
         Scenes.Register("MapChoice", () => OpenMap(ShowCountryChoice, WorldWorldOpenTypes.Choose));
         Scenes.Register("MapConquest", () =>
             OpenMap(
@@ -106,17 +105,6 @@ static class MapGallery
             foreach (var code in countryCodes.Split(' '))
                 simulation.SetCountryOwner(FindCountry(code), owner);
         }
-    }
-
-    static void ConquerAllMonuments()
-    {
-        var simulation = ServiceController.Get<WorldSimulationController>();
-        foreach (var country in WorldAssets.Countries)
-            if (Monument.Find(country.Code) is not null)
-                simulation.SetCountryOwner(country, simulation.LocalPlayer);
-        Map.Clear();
-        Map.UpdateView();
-        Camera.SetLookAt(GetCountryPosition("it"), WorldCameraZoomLevels.Mid);
     }
 
     static void ShowCountryChoice()

@@ -81,28 +81,6 @@ public class TerritoryTests
     }
 
     [Fact]
-    public void Islands_are_joined_across_narrow_straits_but_not_over_the_land_of_a_neighbour()
-    {
-        var (island, nearIsland, farIsland, neighbour) = (
-            TestShapes.Land("M 0 0 H 10 V 10 H 0"),
-            TestShapes.Land("M 12 0 H 22 V 10 H 12"),
-            TestShapes.Land("M 30 0 H 40 V 10 H 30"),
-            TestShapes.Land("M 10.5 7 H 11.5 V 20 H 10.5")
-        );
-
-        var joined = TolvaClipper.JoinAcrossGaps(
-            [island, nearIsland, farIsland],
-            [neighbour],
-            maxGap: 4
-        );
-
-        Assert.Equal([100, 214], joined.Select(MathUtils.GetPolygonSurface).Order(), IsSimilar);
-        Assert.All(joined, land => Assert.False(MeshUtils.IsPointInside(new(11, 9), land)));
-
-        static bool IsSimilar(float expected, float actual) => MathF.Abs(expected - actual) < 3;
-    }
-
-    [Fact]
     public void A_trail_of_one_step_along_the_border_wins_only_a_tiny_piece_of_land()
     {
         const float Radius = 10;

@@ -31,20 +31,6 @@ public sealed class MapColoursTests : GameTest
     }
 
     [Fact]
-    public void Neighbouring_countries_of_the_player_have_different_tones()
-    {
-        var neighbours = OwnLandTones.FindNeighbours();
-
-        Assert.NotEmpty(neighbours);
-        Assert.All(neighbours, country =>
-            Assert.DoesNotContain(
-                OwnLandTones.GetTone(country.Key),
-                country.Value.Select(OwnLandTones.GetTone)
-            )
-        );
-    }
-
-    [Fact]
     public void Opponents_share_a_colour_on_the_map_only_if_there_are_many_and_neighbours_differ_in_hue()
     {
         StartServices(new EconomyController(), new SkinController());

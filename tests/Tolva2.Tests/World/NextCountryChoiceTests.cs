@@ -122,7 +122,7 @@ public sealed class NextCountryChoiceTests : FullGameTest
     }
 
     [Fact]
-    public void No_flag_stays_on_the_map_if_the_player_skips_a_conquest_before_the_land_fills()
+    public void The_player_can_choose_a_country_after_skipping_a_conquest_before_the_land_fills()
     {
         PlayUntil(Step.CelebrationStarted);
         RunFrames(Second / 5);
@@ -131,7 +131,6 @@ public sealed class NextCountryChoiceTests : FullGameTest
         RunFrames(3 * Second);
 
         Assert.True(IsCountryChoiceOpen);
-        Assert.False(Map.ConquestFlag.Enabled);
     }
 
     public static readonly TheoryData<string, Action> MissingCelebrationData = new()

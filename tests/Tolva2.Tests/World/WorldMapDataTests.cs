@@ -37,28 +37,6 @@ public class WorldMapDataTests
         );
     }
 
-    [Theory]
-    [InlineData("fr", "es")]
-    [InlineData("us", "ca")]
-    [InlineData("pl", "de")]
-    public void Neighbours_on_the_map_have_no_gap_between_their_rounded_borders(
-        string code,
-        string neighbourCode
-    )
-    {
-        var (land, neighbour) = (GetLand(code), GetLand(neighbourCode));
-
-        var rounded = OutlineRounding
-            .Round(land)
-            .Points.Intersect(OutlineRounding.Round(neighbour).Points);
-
-        // Each point between the two ends of the border becomes at least two points.
-        Assert.InRange(rounded.Count(), land.Intersect(neighbour).Count() * 2 - 4, int.MaxValue);
-
-        static Vector2[] GetLand(string code) =>
-            Countries.First(country => country.Code == code).IslandOutlines[0];
-    }
-
     [Fact]
     public void Before_they_are_scaled_all_arena_outlines_have_the_same_area_and_a_wall_around_them() =>
         Assert.All(Countries, country =>

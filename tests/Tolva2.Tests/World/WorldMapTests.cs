@@ -77,21 +77,6 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void A_small_country_covers_the_side_of_a_neighbour_only_while_that_is_raised()
-    {
-        var belize = _map.GetCountryView(Country("bz"))!.MapLand;
-        _map.WorldOpenModel = new() { CurrentFillingCountry = Country("mx") };
-
-        _map.MarkCurrentCountry();
-        RunFrames(1);
-        Assert.True(belize.IsInFront);
-
-        _map.Clear();
-        RunFrames(1);
-        Assert.False(belize.IsInFront);
-    }
-
-    [Fact]
     public void The_camera_is_lower_over_a_tiny_current_country_but_not_on_the_next_visit_to_the_map()
     {
         var usualHeight = GetCameraHeight();
@@ -111,13 +96,12 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Theory]
-    [InlineData(0, false, false)]
-    [InlineData(40, true, false)]
-    [InlineData(99, true, false)] // some land always looks free until the country is conquered
+    [InlineData(0, 0)]
+    [InlineData(40, 0.4f)]
+    [InlineData(99, 0.86f)] // some land always looks free until the country is conquered
     public void The_current_country_has_the_colour_of_the_player_in_the_west_as_far_as_it_is_filled(
         int percent,
-        bool isWestFilled,
-        bool isEastFilled
+        float filledFraction
     )
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = percent;
@@ -126,9 +110,7 @@ public sealed class WorldMapTests : GameTest
 
         _map.MarkCurrentCountry();
 
-        var land = country.Shape.MainlandBounds;
-        Assert.Equal(isWestFilled, country.MapLand.IsFilledAt(land.Min + 0.1f * land.Size));
-        Assert.Equal(isEastFilled, country.MapLand.IsFilledAt(land.Max - 0.1f * land.Size));
+        Assert.Equal(filledFraction, country.MapLand.FilledFraction);
     }
 
     [Fact]
@@ -290,22 +272,7 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void The_monument_of_a_country_stands_on_it_with_its_whole_foot()
-    {
-        foreach (var country in _map.AllCountries)
-            if (Monument.Find(country.CountryModel.Code) is { } monument)
-            {
-                var foot = country.GetCenterPosition() + monument.Foot;
-                var halfWidth = new Vector2(0.3f * monument.Size, 0);
-                Assert.True(
-                    country.Contains(foot - halfWidth) && country.Contains(foot + halfWidth),
-                    country.CountryModel.Name
-                );
-            }
-    }
-
-    [Fact]
-    public void A_world_map_at_rest_allocates_no_memory_even_if_its_monuments_are_near_the_current_country()
+    public void A_world_map_at_rest_allocates_no_memory()
     {
         foreach (var country in WorldAssets.Countries)
             if (country.Code != "ru")
@@ -356,7 +323,7 @@ public sealed class WorldMapTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_country_of_a_quest_is_raised_until_the_quest_is_over_or_longer_if_it_is_the_current_country(
+    public void The_country_of_a_quest_is_marked_until_the_quest_is_over_or_longer_if_it_is_the_current_country(
         bool isCurrentCountry
     )
     {
@@ -372,33 +339,12 @@ public sealed class WorldMapTests : GameTest
         _map.MarkCurrentCountry();
         _map.MarkQuestCountry(quest);
         RunFrames(2);
-        Assert.True(land.IsRaised);
+        Assert.True(land.IsMarked);
 
         quest.IsCompleted = true;
         RunFrames(2);
 
-        Assert.Equal(isCurrentCountry, land.IsRaised);
-    }
-
-    [Fact]
-    public void The_outline_around_the_players_land_has_the_colour_of_their_new_skin_on_the_next_visit()
-    {
-        var skins = ServiceController.Get<SkinController>();
-        var land = _map.GetCountryView(Country("br"))!.MapLand;
-        land.ShowAsOwn();
-        var blueOutline = GetOutlineColour();
-
-        skins.SetCurrentSkin(skins.GetSkinById("CUBE_RED"));
-        land.ShowAsOwn();
-
-        Assert.NotEqual(blueOutline, GetOutlineColour());
-
-        Vector4 GetOutlineColour() =>
-            land
-                .Object.GetAll<CountrySurface>()
-                .Single(surface => surface.RenderQueue == MapRenderQueues.OwnOutlines)
-                .MaterialOverrides.Values["edgeColour"]
-                .Numbers;
+        Assert.Equal(isCurrentCountry, land.IsMarked);
     }
 
     static IEnumerable<Image> GetShieldIcons(Element marker) =>

@@ -6,23 +6,15 @@ using Tolva2.WorldUi;
 namespace Tolva2.JourneyUi;
 
 /// <summary>A country on the globe. It has a flag if the player owns it, or the face of the opponent who owns it.</summary>
-public sealed class JourneyCountryView : MapCountry
+public sealed class JourneyCountryView(MapCountryPlace place) : MapCountry(place)
 {
-    readonly CountryScenery _scenery;
     JourneyOwnerModel _owner = JourneyOwnerModel.Nobody;
-    Colour _landColour = Palette.FreeLand;
+    Colour _landColour = MapStyle.FreeLand;
     WorldUpgradeIndicatorView? _flag;
     WorldOpponentProfileView? _face;
     JourneyCountryNameView? _name;
     bool _isCurrent;
     bool _isPreparedForArrival;
-
-    /// <param name="camera">The camera that shows the globe.</param>
-    public JourneyCountryView(MapCountryPlace place, Camera camera)
-        : base(place)
-    {
-        _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
-    }
 
     public override Picture? OwnerProfilePicture => _owner.Profile?.ProfilePicture;
 
@@ -44,10 +36,7 @@ public sealed class JourneyCountryView : MapCountry
         );
         if (isSame)
             return;
-        if (owner.Type == JourneyOwnerTypes.Player)
-            MapLand.ShowAsOwn();
-        else
-            MapLand.Show(landColour);
+        MapLand.Show(landColour);
         SetNameVisible(false);
         var isOwnedByPlayer = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
         var isOwnedByOpponent = owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent;
@@ -56,14 +45,14 @@ public sealed class JourneyCountryView : MapCountry
         if (progress is not { } filled)
             return;
         MapLand.ShowPartlyFilled(filled);
-        MapLand.RaiseOrLower(true);
+        MapLand.Mark(Palette.Gold);
     }
 
-    /// <summary>Raises the country and hides its flag or face, because the player's character is about to arrive.</summary>
+    /// <summary>Marks the country and hides its flag or face, because the player's character is about to arrive.</summary>
     public void PrepareForPlayerArrival()
     {
         _isPreparedForArrival = true;
-        MapLand.RaiseOrLower(true);
+        MapLand.Mark(Palette.Gold);
         SetMarkersVisible(false);
     }
 
@@ -86,16 +75,13 @@ public sealed class JourneyCountryView : MapCountry
         if (isSelected == _name is not null)
             return;
         SetNameVisible(isSelected);
-        MapLand.RaiseOrLower(isSelected);
+        MapLand.Mark(isSelected ? Palette.Gold : default(Colour?));
         if (isSelected)
             Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
-    /// <summary>Lowers the country after the celebration of its conquest. The next country will be raised instead.</summary>
-    public void LowerLand() => MapLand.RaiseOrLower(false);
-
-    /// <summary>Lets trees and houses grow after a conquest.</summary>
-    public void GrowScenery() => _scenery.Grow();
+    /// <summary>Removes the mark after the celebration of the conquest. The next country will be marked instead.</summary>
+    public void RemoveMark() => MapLand.Mark(null);
 
     /// <summary>Plays the animation that plants the player's flag after a conquest.</summary>
     public Task PlantFlag()
@@ -120,7 +106,7 @@ public sealed class JourneyCountryView : MapCountry
         {
             { Type: JourneyOwnerTypes.Player } => MapStyle.Own,
             { Profile: { } enemy } => MapStyle.GetOpponentColour(enemy.Name.Sum(letter => letter)),
-            _ => Palette.FreeLand,
+            _ => MapStyle.FreeLand,
         };
 
     void ReplaceMarker<T>(ref T? marker, T? newMarker)

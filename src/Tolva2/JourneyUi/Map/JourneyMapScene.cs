@@ -22,10 +22,10 @@ public static class JourneyMapScene
     public static object[] BuildMapAndGetServices()
     {
         var builder = new MapBuilder("Journey Map", GlobeRadius);
-        var countries = builder.AddCountries(place => new JourneyCountryView(
-            place,
-            builder.Camera.Camera
-        ));
+        new SceneObject("Sea", builder.RootObject).Add(
+            new GlobeSeaView { Camera = builder.Camera.Camera }
+        );
+        var countries = builder.AddCountries(place => new JourneyCountryView(place));
         var world = builder.RootObject.Add(new JourneyWrappedWorldView { Camera = builder.Camera });
         foreach (var country in countries)
             world.Add(country.Object, country.Shape.Bounds.Centre);

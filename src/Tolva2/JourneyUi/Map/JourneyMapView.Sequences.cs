@@ -75,7 +75,7 @@ public sealed partial class JourneyMapView
             await IntroduceEnemies(sequence);
         else if (TapRequired)
             await WaitForTap();
-        country.LowerLand();
+        country.RemoveMark();
     }
 
     async Task ShowConquest(JourneyCountryView country, JourneyCompletionSequenceModel sequence)
@@ -91,7 +91,6 @@ public sealed partial class JourneyMapView
         await Show.WaitFor(country.PlantFlag());
         Confetti.PlayConquestEffects(country, _camera.Get());
         Player.Cheer();
-        country.GrowScenery();
         await Show.Pause(0.8f);
         if (Math.Max(country.Shape.Bounds.Size.X, country.Shape.Bounds.Size.Y) > LargeCountrySize)
             await Show.WaitFor(_camera.Get().FlyToFit(country, FlightSeconds));

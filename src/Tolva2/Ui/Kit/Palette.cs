@@ -19,9 +19,6 @@ public static class Palette
     public static readonly Colour GroundSide = "#B9C4DE";
     public static readonly Colour GroundMark = "#DDE4F2";
 
-    /// <summary>Stands for land on the world map that nobody owns. The map shows it in the colours of its climate.</summary>
-    public static readonly Colour FreeLand = "#FBF8F0";
-
     public static readonly Colour PlayerBlue = "#3D7BFF";
     public static readonly Colour Danger = "#FF5B6E";
 

@@ -22,7 +22,16 @@ public sealed class ConquestConfetti
             new ParticleEmitter
             {
                 RenderQueue = MapRenderQueues.Effects,
-                ParticleSettings = MakeSettings(1),
+                ParticleSettings = new(PersistentConfettiView.PiecePicture)
+                {
+                    LifetimeSeconds = (0.9f, 1.8f),
+                    Size = (3, 5.6f),
+                    Speed = (25, 130),
+                    StartAngleDegrees = (0, 360),
+                    SpinDegreesPerSecond = (-500, 500),
+                    Gravity = new(0, -70),
+                    Drag = 0.9f,
+                },
                 RandomStartColours = PersistentConfettiView.Colours,
                 PlaysWhenEnabled = false,
             }
@@ -31,9 +40,6 @@ public sealed class ConquestConfetti
     /// <summary>Celebrates a conquest with confetti, sounds, vibration and a shake of the camera.</summary>
     public void PlayConquestEffects(MapCountry country, WorldCameraController camera)
     {
-        _pieces.ParticleSettings = MakeSettings(
-            -camera.Position.Z / MapStyle.ReferenceCameraHeight
-        );
         Play(country);
         camera.PlayShakeAnimation();
         Feedback.Play(HapticGroups.Confetti);
@@ -49,18 +55,4 @@ public sealed class ConquestConfetti
         _pieces.ParticlesPerBurst = (int)(MinPieces * (1 + more));
         _pieces.Play();
     }
-
-    /// <summary>Makes confetti that is smaller and slower the nearer the camera is to the ground.</summary>
-    /// <param name="scale">Height of the camera as a fraction of <see cref="MapStyle.ReferenceCameraHeight"/>.</param>
-    static ParticleSettings MakeSettings(float scale) =>
-        new(PersistentConfettiView.PiecePicture)
-        {
-            LifetimeSeconds = (0.9f, 1.8f),
-            Size = (3 * scale, 5.6f * scale),
-            Speed = (25 * scale, 130 * scale),
-            StartAngleDegrees = (0, 360),
-            SpinDegreesPerSecond = (-500, 500),
-            Gravity = new(0, -70 * scale),
-            Drag = 0.9f,
-        };
 }

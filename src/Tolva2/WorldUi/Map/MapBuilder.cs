@@ -1,4 +1,3 @@
-using Tolva2.Scenery;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;
@@ -24,9 +23,6 @@ sealed class MapBuilder
     /// <summary>Camera heights above the globe. They are larger, so that the player sees that it is round.</summary>
     static readonly (float Close, float Mid) GlobeHeights = (190, 470);
 
-    /// <summary>Y position north of which land that nobody can own is covered with ice, in world units.</summary>
-    const float IceLatitude = 330;
-
     /// <summary>Creates everything on the map except for its land.</summary>
     /// <param name="globeRadius">Radius of the globe, or 0 for a flat map.</param>
     public MapBuilder(string name, float globeRadius = 0)
@@ -37,10 +33,9 @@ sealed class MapBuilder
         if (globeRadius == 0)
             MapInput.PanLimits = CountryShape.World;
         Camera = AddCamera(globeRadius);
-        new SceneObject("Sea", RootObject).Add(new WorldSeaView { Camera = Camera.Camera });
-        if (globeRadius == 0)
-            new SceneObject("Sea life", RootObject).Add(new MapSeaLife(Camera.Camera));
-        Player = WorldPlayerSkinView.AddToMap(RootObject, Camera.Camera);
+        Player = new SceneObject("Player", RootObject).Add(
+            new WorldPlayerSkinView { Camera = Camera.Camera }
+        );
         MapInput.PinFreeArea = () => Player.FaceBoundsOnMap;
         PlayerBubble = MapInput.Add(new WorldPlayerBubbleIndicatorView(Player.Object));
         PlayerBubble.Click += () =>
@@ -67,8 +62,6 @@ sealed class MapBuilder
     {
         T[] countries = [.. WorldAssets.Countries.Zip(CountryShape.All, AddCountry)];
         MapInput.Countries = countries;
-        foreach (var country in countries.Where(SmallLand.IsSmall))
-            country.Object.Add(new SmallLand(country.MapLand, FindNearLands(country)));
         return countries;
 
         T AddCountry(WorldV3CountryModel country, CountryShape shape)
@@ -78,64 +71,20 @@ sealed class MapBuilder
         }
     }
 
-    /// <summary>
-    /// Adds land that nobody can own, grouped by the nearest continent. Call this after <see cref="AddCountries"/>. The land is
-    /// added while the caller enumerates the result, so enumerate it only once.
-    /// </summary>
-    public IEnumerable<(WorldV3ContinentModel Continent, MapLandView Land)> AddUnplayableLand()
-    {
-        var lands = WorldAssets.UnplayableLand.ToLookup(land =>
-            TinyLand.IsTiny(OutlineRounding.Round(land))
-        );
-        foreach (
-            var group in lands[false]
-                .GroupBy(land => (Continent: FindNearestContinent(land), Ground: GetGround(land)))
-        )
-            yield return (
-                group.Key.Continent,
-                MakeUnplayableLand("Other land", [.. group], group.Key.Ground)
-            );
-        foreach (var outline in lands[true])
-        {
-            var land = MakeUnplayableLand("Tiny land", [outline], GetGround(outline));
-            land.Object.Add(new TinyLand(land, FindNeighbours(outline)));
-            yield return (FindNearestContinent(outline), land);
-        }
-    }
-
-    MapLandView MakeUnplayableLand(string name, Vector2[][] outlines, GroundColours ground) =>
-        new(
-            new SceneObject(name, RootObject),
-            new([.. outlines.Select(OutlineRounding.Round)], []),
-            ground
-        );
-
-    static GroundColours GetGround(Vector2[] unplayableLand) =>
-        Bounds.Of(unplayableLand).Centre.Y > IceLatitude ? MapStyle.Ice : MapStyle.UnplayableLand;
-
-    /// <summary>Returns all countries that can hide parts of a country while they are raised.</summary>
-    MapLandView[] FindNearLands(MapCountry country) =>
+    /// <summary>Adds land that nobody can own, grouped by the nearest continent.</summary>
+    public IReadOnlyList<(WorldV3ContinentModel Continent, MapLandView Land)> AddUnplayableLand() =>
         [
-            .. MapInput
-                .Countries.Where(other =>
-                    other != country
-                    && other
-                        .Shape.Bounds.Grown(MapStyle.MaxThickness)
-                        .Overlaps(country.Shape.Bounds)
-                )
-                .Select(other => other.MapLand),
-        ];
-
-    /// <summary>Returns the countries that share a border with the land.</summary>
-    MapLandView[] FindNeighbours(Vector2[] outline) =>
-        [
-            .. MapInput
-                .Countries.Where(country =>
-                    country.CountryModel.IslandOutlines.Any(island =>
-                        island.Intersect(outline).Any()
+            .. WorldAssets
+                .UnplayableLand.GroupBy(FindNearestContinent)
+                .Select(lands =>
+                    (
+                        lands.Key,
+                        new MapLandView(
+                            new SceneObject("Other land", RootObject),
+                            new([.. lands], [])
+                        )
                     )
-                )
-                .Select(country => country.MapLand),
+                ),
         ];
 
     /// <summary>Hides the map until the player opens it. Call this last.</summary>

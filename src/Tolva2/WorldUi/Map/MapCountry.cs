@@ -22,8 +22,7 @@ public abstract class MapCountry : Component
     protected MapCountry(MapCountryPlace place)
     {
         (CountryModel, _mapInput) = (place.CountryModel, place.MapInput);
-        Ground = CountryModel.Ground;
-        MapLand = new(place.SceneObject, place.Shape, MapStyle.GetMapGround(Ground));
+        MapLand = new(place.SceneObject, place.Shape);
         _centre = new("Centre", place.SceneObject)
         {
             LocalPosition = CountryModel.Position.WithZ(0),
@@ -31,9 +30,6 @@ public abstract class MapCountry : Component
     }
 
     public WorldV3CountryModel CountryModel { get; }
-
-    /// <summary>Colours of the ground while nobody owns the country. Matches in the country have the same.</summary>
-    public GroundColours Ground { get; }
 
     public CountryShape Shape => MapLand.Shape;
 
@@ -47,8 +43,6 @@ public abstract class MapCountry : Component
 
     public bool Contains(Vector2 position) => Shape.Contains(position - Position.XY());
 
-    public void SetPressed(bool isPressed) => MapLand.SetPressed(isPressed);
-
     /// <summary>Highlights the country while the pointer is over its land, or while one of its markers is highlighted.</summary>
     public void SetHovered(bool isHovered) => MapLand.SetHovered(isHovered);
 
@@ -58,7 +52,6 @@ public abstract class MapCountry : Component
     {
         marker.Target = _centre;
         marker.Click += () => _mapInput.ClickCountry(this);
-        marker.Pressed += SetPressed;
         marker.HighlightChanged += SetHovered;
         return _mapInput.Add(marker);
     }

@@ -198,7 +198,7 @@ public sealed class WorldCameraController : Component, IService
     {
         MapInput.AllowsPanAndZoom = _isTouchEnabled && !IsAnimating;
         MapInput.IsTappable = IsMobileTouchEnabled;
-        MapStyle.ScaleToCameraHeight(Height);
+        MapStyle.ScaleBorders(Height);
     }
 
     float GetHeight(WorldCameraZoomLevels? zoomLevel) =>

@@ -40,7 +40,7 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var (continent, land) in _unplayableLands)
         {
             if (unlocked.Contains(continent))
-                land.Show(Palette.FreeLand);
+                land.Show(MapStyle.FreeLand);
             else
                 land.ShowLocked();
         }
@@ -101,7 +101,7 @@ public sealed class WorldContinentMapView : Component, IService
         }
         foreach (var (continent, land) in _unplayableLands)
             if (continent == pending.Continent)
-                land.Unlock(Palette.FreeLand).Forget("The animation of unlocked land");
+                land.Unlock(MapStyle.FreeLand).Forget("The animation of unlocked land");
         await Wait.Seconds(delay + 0.4f);
 
         static float GetSquaredDistanceToAnimationCentre(WorldV3CountryModel country) =>

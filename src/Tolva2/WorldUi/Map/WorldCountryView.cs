@@ -4,7 +4,7 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>A country on the flat world map. Its colour and its markers show who owns it.</summary>
-public sealed class WorldCountryView : MapCountry
+public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
 {
     const float SecondsBetweenPicks = 0.09f;
 
@@ -13,21 +13,13 @@ public sealed class WorldCountryView : MapCountry
     /// </summary>
     const float MaxShownProgress = 0.86f;
 
-    readonly CountryScenery _scenery;
     WorldPickableCountryIndicatorView? _pick;
     DelayedCall? _appearing;
     WorldOpponentProfileView? _profile;
     WorldUpgradeIndicatorView? _upgrade;
-    Colour _landColour = Palette.FreeLand;
+    Colour _landColour = MapStyle.FreeLand;
     bool _isLocked;
     bool _isQuestMarked;
-
-    /// <param name="camera">The camera that shows the map.</param>
-    public WorldCountryView(MapCountryPlace place, Camera camera)
-        : base(place)
-    {
-        _scenery = place.SceneObject.Add(new CountryScenery(this, camera));
-    }
 
     public WorldV3PlayerModel? Owner { get; private set; }
 
@@ -52,15 +44,14 @@ public sealed class WorldCountryView : MapCountry
             UpdateView();
             return;
         }
-        if (await MapLand.Unlock(_landColour))
-            _scenery.Grow();
+        await MapLand.Unlock(_landColour);
     }
 
     /// <summary>Marks the country as the one that the player is conquering.</summary>
     /// <param name="progress">How much of the country is filled, from 0 to 1.</param>
     public void MarkAsCurrent(float progress)
     {
-        MapLand.MarkAsCurrent();
+        MapLand.Mark(Palette.Gold);
         if (Owner is not { IsLocalPlayer: true })
             MapLand.ShowPartlyFilled(Math.Min(progress, MaxShownProgress));
     }
@@ -68,9 +59,9 @@ public sealed class WorldCountryView : MapCountry
     /// <summary>Marks the country as that of the active quest, unless it already is the current country.</summary>
     public void MarkAsQuest()
     {
-        if (MapLand.IsRaised)
+        if (MapLand.IsMarked)
             return;
-        MapLand.MarkAsQuest();
+        MapLand.Mark(Palette.Danger);
         _isQuestMarked = true;
     }
 
@@ -81,22 +72,10 @@ public sealed class WorldCountryView : MapCountry
     }
 
     /// <summary>Shows the country as free, before <see cref="PlayFillAnimation"/> fills it with the player's colour.</summary>
-    public void PrepareFillAnimation()
-    {
-        MapLand.Show(Palette.FreeLand);
-        _scenery.Enabled = false;
-    }
+    public void PrepareFillAnimation() => MapLand.Show(MapStyle.FreeLand);
 
-    /// <summary>
-    /// Fills the country with the player's colour, then lets trees and houses grow on it. Returns false if interrupted.
-    /// </summary>
-    public async Task<bool> PlayFillAnimation()
-    {
-        if (!await MapLand.Fill())
-            return false;
-        _scenery.Grow();
-        return true;
-    }
+    /// <summary>Fills the country with the player's colour. Returns false if interrupted.</summary>
+    public Task<bool> PlayFillAnimation() => MapLand.Fill();
 
     /// <summary>
     /// Marks the country as one that the player can choose. Countries with a higher index are marked later. If the country is
@@ -118,14 +97,14 @@ public sealed class WorldCountryView : MapCountry
 
         void Appear()
         {
-            MapLand.MarkAsChoice();
+            MapLand.Mark(Palette.Gold);
             _pick?.SetVisible(true);
             _pick?.StartIdleAnimation();
         }
     }
 
     /// <summary>Hides the marker of a country that the player could choose.</summary>
-    /// <param name="isChosen">Whether the player has chosen this country. Its land then stays raised.</param>
+    /// <param name="isChosen">Whether the player has chosen this country. Its land then stays marked.</param>
     public void HidePickIndicator(bool isChosen = false)
     {
         if (_pick is null)
@@ -133,7 +112,7 @@ public sealed class WorldCountryView : MapCountry
         _appearing?.Cancel();
         _pick.SetVisible(false);
         if (!isChosen)
-            MapLand.RaiseOrLower(false);
+            MapLand.Mark(null);
     }
 
     /// <summary>Shows or hides the face of the opponent who owns the country. The leader's newest country has a crown.</summary>
@@ -170,17 +149,14 @@ public sealed class WorldCountryView : MapCountry
         foreach (var marker in (ReadOnlySpan<MapPin?>)[_pick, _profile, _upgrade])
             marker?.Object.Destroy();
         (_pick, _profile, _upgrade) = (null, null, null);
-        SetOwner(null, Palette.FreeLand);
+        SetOwner(null, MapStyle.FreeLand);
     }
 
     void UpdateView()
     {
         _isQuestMarked = false;
-        _scenery.Enabled = !_isLocked;
         if (_isLocked)
             MapLand.ShowLocked();
-        else if (Owner is { IsLocalPlayer: true })
-            MapLand.ShowAsOwn();
         else
             MapLand.Show(_landColour);
     }

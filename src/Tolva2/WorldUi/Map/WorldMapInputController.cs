@@ -9,7 +9,6 @@ public readonly record struct MapTap(Vector2 Position, MapCountry? Country);
 /// </summary>
 public sealed class WorldMapInputController : MapCameraController, IService
 {
-    MapCountry? _pressed;
     MapCountry? _hovered;
 
     public WorldMapInputController()
@@ -22,7 +21,7 @@ public sealed class WorldMapInputController : MapCameraController, IService
 
     /// <summary>Returns whether a click on the country has an effect. If not, the pointer does not highlight it.</summary>
     public Predicate<MapCountry> IsCountryClickable { get; set; } =
-        static country => country.MapLand.IsRaised;
+        static country => country.MapLand.IsMarked;
 
     /// <summary>The countries that the pointer can hit.</summary>
     public IReadOnlyList<MapCountry> Countries { get; set; } = [];
@@ -51,51 +50,21 @@ public sealed class WorldMapInputController : MapCameraController, IService
         _hovered = country;
     }
 
-    protected override void OnPointerDown(Vector2 canvasPosition)
-    {
-        base.OnPointerDown(canvasPosition);
-        if (IsTapPending)
-            SetPressedCountry(Find(Camera!.CanvasToWorld(canvasPosition, MapZ).XY()));
-    }
-
     protected override void OnDrag(Vector2 canvasPosition, Vector2 movement)
     {
         var wasTap = IsTapPending;
         base.OnDrag(canvasPosition, movement);
-        if (IsTapPending)
-            return;
-        SetPressedCountry(null);
-        if (wasTap)
+        if (wasTap && !IsTapPending)
             Safely.Raise(DragBegan);
     }
 
-    protected override void OnPointerUp(Vector2 canvasPosition, bool isInside)
-    {
-        SetPressedCountry(null);
-        base.OnPointerUp(canvasPosition, isInside);
-    }
-
-    protected override void OnPointerCancelled()
-    {
-        SetPressedCountry(null);
-        base.OnPointerCancelled();
-    }
-
-    /// <summary>Returns the country at this position, or null. Raised land comes first, because it covers its neighbours.</summary>
+    /// <summary>Returns the country at this position, or null.</summary>
     MapCountry? Find(Vector2 mapPosition)
     {
-        MapCountry? found = null;
         foreach (var country in Countries)
-            if (country.Contains(mapPosition) && (found is null || country.MapLand.IsRaised))
-                found = country;
-        return found;
-    }
-
-    void SetPressedCountry(MapCountry? country)
-    {
-        _pressed?.SetPressed(false);
-        country?.SetPressed(true);
-        _pressed = country;
+            if (country.Contains(mapPosition))
+                return country;
+        return null;
     }
 
     void OnTapped(Vector2 mapPosition) => RaiseClick(new(mapPosition, Find(mapPosition)));

@@ -10,9 +10,6 @@ public sealed class WorldMapView : Component, IService
 
     const float BubbleMargin = 24;
 
-    /// <summary>Place of the current country in the drawing order, so that the country of the quest can be below or above it.</summary>
-    const int CurrentCountryRank = 1;
-
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
@@ -30,11 +27,6 @@ public sealed class WorldMapView : Component, IService
     public required WorldQuestIndicatorView QuestIndicatorView { get; init; }
 
     public required ConquestConfetti Confetti { get; init; }
-
-    public required MapHaze Haze { get; init; }
-
-    /// <summary>Flag of the country that was just conquered. It stands until the progress bar counts the country.</summary>
-    public required ConquestFlag ConquestFlag { get; init; }
 
     /// <summary>Why the map was opened, for example to choose a country. Set this before <see cref="UpdateView"/>.</summary>
     public WorldOpenModel WorldOpenModel { get; set; } = new();
@@ -65,8 +57,6 @@ public sealed class WorldMapView : Component, IService
         foreach (var country in AllCountries)
             country.Clear();
         PlayerSkinView.SetEnabled(false);
-        Haze.Hide();
-        ConquestFlag.Hide();
         QuestIndicatorView.Hide();
     }
 
@@ -92,13 +82,12 @@ public sealed class WorldMapView : Component, IService
     }
 
     /// <summary>
-    /// Raises the country that the player is conquering, gives it a golden border, and fills it as far as the player has got. The
-    /// camera will come closer if it is small.
+    /// Marks the country that the player is conquering, and fills it as far as the player has got. The camera will come closer if it
+    /// is small.
     /// </summary>
     public void MarkCurrentCountry()
     {
         var country = GetCountryView(WorldOpenModel.CurrentFillingCountry);
-        country?.MapLand.RaisedCountriesBehind = CurrentCountryRank;
         country?.MarkAsCurrent(WorldController.CurrentPlayerFillingProgressInt / 100f);
         _camera.Get().AdaptMidZoomTo(country);
     }
@@ -111,16 +100,6 @@ public sealed class WorldMapView : Component, IService
         QuestIndicatorView.Hide();
         if (quest is not { IsOver: false } || GetCountryView(quest.Country) is not { } country)
             return;
-        // If the country is a neighbour of the current one, the outline of the smaller one stays complete.
-        if (
-            GetCountryView(WorldOpenModel.CurrentFillingCountry) is { } current
-            && current != country
-        )
-            country.MapLand.RaisedCountriesBehind =
-                country.Shape.MainlandBounds.Size.Length()
-                < current.Shape.MainlandBounds.Size.Length()
-                    ? CurrentCountryRank + 1
-                    : CurrentCountryRank - 1;
         QuestIndicatorView.Show(country);
         country.SetProfilePictureEnabled(false);
     }
@@ -191,20 +170,12 @@ public sealed class WorldMapView : Component, IService
     /// </param>
     public void ShowChoosableCountriesPickIndicators(bool isOnlyChoice = false)
     {
-        Haze.FadeIn();
         for (var i = 0; i < _choosable.Count; i++)
-        {
-            var country = _choosable[i];
-            country.MapLand.RaisedCountriesBehind = _choosable.Count(other =>
-                other.GetCenterPosition().Y > country.GetCenterPosition().Y
-            );
-            country.ShowPickIndicator(i, isOnlyChoice);
-        }
+            _choosable[i].ShowPickIndicator(i, isOnlyChoice);
     }
 
     public void HidePickIndicatorsExceptFor(WorldV3CountryModel newCountry)
     {
-        Haze.FadeOut();
         foreach (var country in _choosable)
             if (country.CountryModel != newCountry || _choosable.Count <= 1)
                 country.HidePickIndicator();
@@ -230,22 +201,18 @@ public sealed class WorldMapView : Component, IService
     public Vector2 GetCurrentCountryCameraPosition() =>
         GetCountryView(WorldOpenModel.CurrentFillingCountry)?.GetCenterPosition() ?? default;
 
-    /// <summary>Fills a conquered country with the player's colour, then celebrates with its flag and confetti.</summary>
+    /// <summary>Fills a conquered country with the player's colour, then celebrates with confetti.</summary>
     public async Task PlayCountryUnlockAnimation(WorldV3CountryModel country)
     {
         if (GetCountryView(country) is not { } view)
             return;
         view.PrepareFillAnimation();
-        PlayerSkinView.JumpHigh();
-        PlayerSkinView.SetCelebrating(true);
         await Wait.Seconds(0.4f);
         // If the player has skipped the celebration meanwhile, the land already has the player's colour.
-        if (view.MapLand.Colour != Palette.FreeLand || !await view.PlayFillAnimation())
+        if (view.MapLand.Colour != MapStyle.FreeLand || !await view.PlayFillAnimation())
             return;
-        await ConquestFlag.Plant(view);
         Confetti.PlayConquestEffects(view, _camera.Get());
         await Wait.Seconds(1);
-        PlayerSkinView.SetCelebrating(false);
     }
 
     /// <summary>Lets the player's character hop to the next country. The camera follows.</summary>

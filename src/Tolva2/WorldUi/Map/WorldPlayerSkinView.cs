@@ -1,11 +1,28 @@
 using Tolva2.Audio;
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.WorldUi;
 
 /// <summary>The player's character on the map. It stands on the country that the player conquers, and hops to the next.</summary>
-public sealed class WorldPlayerSkinView : Component
+public sealed class WorldPlayerSkinView : Visual
 {
+    /// <summary>Size in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
+    const float Size = 13.5f;
+
+    /// <summary>How much the character grows when the camera rises, to stay easy to find. At 0, its size is fixed.</summary>
+    const float SizeExponent = 0.65f;
+
+    const float Tilt = -12 - WorldCameraController.Tilt;
+
+    const float Breath = 0.02f;
+    const float BreathSeconds = 2.4f;
+
+    /// <summary>Height above the ground at which the character's shadow would disappear, in world units.</summary>
+    const float ShadowHeight = 28;
+
+    static readonly Vector3 Foot = new(0, -0.45f, 0);
+
     /// <summary>The jumps to the next country: the fraction of the way where a jump ends, its height, and its duration.</summary>
     static readonly (float Until, float Height, float Seconds)[] Jumps =
     [
@@ -17,13 +34,6 @@ public sealed class WorldPlayerSkinView : Component
     const int Cheers = 3;
     const float CheerHeight = 9;
     const float CheerSeconds = 0.34f;
-
-    const float LeapHeight = 27;
-    const float LeapSeconds = 1.25f;
-
-    /// <summary>Size of the character while it celebrates a conquest, as a multiple of its usual size.</summary>
-    const float CelebrationScale = 1.55f;
-    const float GrowthSeconds = 0.35f;
 
     /// <summary>Steps of the animation that squashes and stretches the character while it hops. 1 is the usual size.</summary>
     static readonly (float Width, float Height, float Seconds, Ease Ease)[] Stretches =
@@ -44,36 +54,46 @@ public sealed class WorldPlayerSkinView : Component
 
     readonly CachedService<SkinController> _skins = new();
 
-    readonly WorldPlayerFigure _figure;
+    bool _hasCrown;
 
-    WorldPlayerSkinView(WorldPlayerFigure figure) => _figure = figure;
+    /// <summary>How high the character is jumping, in world units.</summary>
+    float _heightAboveGround;
+
+    /// <summary>Rotation about the vertical axis. At 0, the character faces the camera.</summary>
+    float _facingDegrees;
+
+    /// <summary>Width and height of the character, as multiples of its usual size. They change while it jumps.</summary>
+    Vector2 _stretch = Vector2.One;
+
+    public WorldPlayerSkinView() => RenderQueue = MapRenderQueues.Player;
+
+    /// <summary>The camera that shows the map.</summary>
+    public required Camera Camera { get; init; }
 
     /// <summary>Skin of the character, or null while the character is hidden.</summary>
-    public SkinModel? Skin => _figure.Skin;
+    public SkinModel? Skin { get; private set; }
 
-    /// <summary>Area of the map that the character's face covers, or null if the character is hidden.</summary>
-    public Bounds? FaceBoundsOnMap => _figure.FaceBoundsOnMap;
+    public override Bounds Bounds =>
+        Bounds.Around(Position.XY(), 4 * CurrentSize + _heightAboveGround);
 
-    /// <summary>Adds the flag that is planted beside the character.</summary>
-    public ConquestFlag AddFlagToMap(SceneObject map) =>
-        new SceneObject("Flag", map).Add(new ConquestFlag(_figure));
+    /// <summary>Area of the map that the character's face and crown cover, or null if the character is hidden.</summary>
+    public Bounds? FaceBoundsOnMap =>
+        Skin is null
+            ? null
+            : Bounds.Around(Position.XY() + new Vector2(0, 0.7f * CurrentSize), 0.8f * CurrentSize);
 
-    public static WorldPlayerSkinView AddToMap(SceneObject map, Camera camera)
-    {
-        var player = new SceneObject("Player", map);
-        var figure = player.Add(new WorldPlayerFigure { Camera = camera });
-        return player.Add(new WorldPlayerSkinView(figure));
-    }
+    /// <summary>Size in world units.</summary>
+    float CurrentSize =>
+        Size * MathF.Pow(-Camera.Position.Z / MapStyle.ReferenceCameraHeight, SizeExponent);
 
     /// <summary>Shows the character in the skin that the player has selected, or hides it.</summary>
     public void SetEnabled(bool isEnabled)
     {
         Tweens.Kill(this, complete: true);
-        _figure.Scale = 1;
-        _figure.Skin = isEnabled ? _skins.Get().GetCurrentSkin() : null;
+        Skin = isEnabled ? _skins.Get().GetCurrentSkin() : null;
     }
 
-    public void SetCrownEnabled(bool isEnabled) => _figure.HasCrown = isEnabled;
+    public void SetCrownEnabled(bool isEnabled) => _hasCrown = isEnabled;
 
     /// <summary>Whether a marker on this country would cover the character's face.</summary>
     public bool WouldBeCoveredByMarkerOf(MapCountry country) =>
@@ -81,21 +101,10 @@ public sealed class WorldPlayerSkinView : Component
 
     public void SetCountry(MapCountry country) => Position = country.GetCenterPosition().WithZ(0);
 
-    public void Cheer() => JumpInPlace(Cheers, CheerHeight, CheerSeconds);
-
-    /// <summary>Makes the character jump once, so high that the player sees the land below while it fills with colour.</summary>
-    public void JumpHigh() => JumpInPlace(1, LeapHeight, LeapSeconds);
-
-    /// <summary>Lets the character grow while the player celebrates a conquest, or shrink afterwards.</summary>
-    public void SetCelebrating(bool isCelebrating) =>
+    public void Cheer() =>
         Tweens
-            .To(
-                () => _figure.Scale,
-                scale => _figure.Scale = scale,
-                isCelebrating ? CelebrationScale : 1,
-                GrowthSeconds
-            )
-            .Ease(Ease.OutBack)
+            .FromTo(0, Cheers, Cheers * CheerSeconds, time => SetJumpHeight(CheerHeight, time % 1))
+            .Ease(Ease.Linear)
             .WithTarget(this);
 
     public void CheerIfSkinChanged()
@@ -108,27 +117,52 @@ public sealed class WorldPlayerSkinView : Component
 
     public async Task AnimateHopSkinTo(MapCountry nextCountry)
     {
-        if (_figure.Skin is null)
+        if (Skin is null)
             return;
         Tweens.Kill(this, complete: true);
         PlayStretchAnimation();
         Feedback.Play("FlagSwoosh");
         _ = Tweens
-            .FromTo(0, 360, 1, turned => _figure.FacingDegrees = turned % 360)
+            .FromTo(0, 360, 1, turned => _facingDegrees = turned % 360)
             .Ease(Ease.InOutCubic)
             .WithTarget(this);
         await PlayJumps(Position, nextCountry.GetCenterPosition().WithZ(0));
     }
 
-    void JumpInPlace(int times, float height, float secondsPerJump) =>
-        Tweens
-            .FromTo(0, times, times * secondsPerJump, time =>
-            {
-                var share = time % 1;
-                _figure.HeightAboveGround = 4 * height * share * (1 - share);
-            })
-            .Ease(Ease.Linear)
-            .WithTarget(this);
+    protected override void Draw(DrawList list)
+    {
+        if (Skin is not { } skin)
+            return;
+        var breath = Breath * MathF.Sin(Clock.Time * MathF.Tau / BreathSeconds);
+        var ground = Matrix4x4.CreateScale(CurrentSize) * Matrix4x4.CreateTranslation(Position);
+        list.AddPicture(
+            Shadow,
+            new Vector2(1.5f, 0.62f) * (1 - _heightAboveGround / ShadowHeight),
+            Matrix4x4.CreateTranslation(0.06f, -0.04f, 0) * ground,
+            Colour.White
+        );
+        var pose =
+            Matrix4x4.CreateTranslation(-Foot)
+            * Matrix4x4.CreateScale(_stretch.X - breath, _stretch.Y + breath, _stretch.X - breath)
+            * Matrix4x4.CreateFromQuaternion(
+                Maths.EulerRotation(Tilt, 0, 0) * Maths.EulerRotation(0, _facingDegrees, 0)
+            )
+            * ground
+            * Matrix4x4.CreateTranslation(0, _heightAboveGround, 0);
+        SkinMeshes.DrawCharacter(
+            list,
+            skin.Pictures.Meshes,
+            pose,
+            skin.SkinColor,
+            outlineColour: Colour.White,
+            pupilOffset: Vector2.Zero,
+            _hasCrown ? skin.Pictures.Crown : null
+        );
+    }
+
+    /// <param name="progress">How much of the jump is over, from 0 to 1.</param>
+    void SetJumpHeight(float maxHeight, float progress) =>
+        _heightAboveGround = 4 * maxHeight * progress * (1 - progress);
 
     Sequence PlayJumps(Vector3 start, Vector3 end)
     {
@@ -147,7 +181,7 @@ public sealed class WorldPlayerSkinView : Component
             void SetJumpProgress(float fraction)
             {
                 Position = Vector3.Lerp(start, end, Maths.Lerp(begin, until, fraction));
-                _figure.HeightAboveGround = 4 * height * fraction * (1 - fraction);
+                SetJumpHeight(height, fraction);
             }
         }
         return sequence;
@@ -160,12 +194,17 @@ public sealed class WorldPlayerSkinView : Component
             stretch.Append(
                 Tweens
                     .To(
-                        () => _figure.Stretch,
-                        value => _figure.Stretch = value,
+                        () => _stretch,
+                        value => _stretch = value,
                         new Vector2(width, height),
                         seconds
                     )
                     .Ease(ease)
             );
     }
+
+    static Picture Shadow =>
+        Picture.GetOrMake("Shadow on the map", 120, 50, drawing =>
+            drawing.DrawShadow(Shape.Ellipse(60, 25, 44, 13), Palette.Ink.WithAlpha(0.42f), 6, 0)
+        );
 }

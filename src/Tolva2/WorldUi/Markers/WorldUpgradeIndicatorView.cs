@@ -11,24 +11,21 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 
     /// <summary>How many times larger the flag becomes while the player sees the upgrades of its country.</summary>
     const float HighlightScale = 1.5f;
-    internal const float PoleHeight = 104;
+    public const float PoleHeight = 104;
 
     static readonly Vector2 FlagSize = new(96, 64);
     static readonly Vector2 ShadowSize = new(34, 12);
 
     /// <summary>Middle of the shadow, measured from the lower left corner of the flag's picture.</summary>
-    internal static readonly Vector2 ShadowPosition = new(8, 3);
+    static readonly Vector2 ShadowPosition = new(8, 3);
 
     /// <summary>Scale of the shadow while the flag is still high in the sky.</summary>
-    internal const float MinShadowScale = 0.3f;
+    const float MinShadowScale = 0.3f;
 
     const float FallHeight = 600;
     const float FallSeconds = 0.28f;
 
     const float LevelIconSize = 58;
-
-    /// <summary>How far east or west of the flag a monument stands that the flag makes room for, in world units.</summary>
-    const float MonumentDistance = 5;
 
     readonly CachedService<WorldEventBus> _worldEvents = new();
 
@@ -49,7 +46,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
         _flag = new Image("Flag");
         _flag.Picture = GetFlagPicture(country.CountryModel);
         _flag.SetSize(new(FlagSize.X, PoleHeight));
-        Pivot = GetPivot(country.CountryModel);
+        Pivot = ElementLayout.Middle;
         Add(_flag.On(ElementLayout.Middle));
     }
 
@@ -103,7 +100,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     }
 
     /// <summary>Shadow at the foot of a flag. It is a picture of its own, because it stays on the ground while the flag falls.</summary>
-    internal static Picture FlagShadow =>
+    static Picture FlagShadow =>
         Picture.GetOrMake(
             "Shadow of a planted flag",
             ShadowSize.X,
@@ -122,15 +119,6 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
                 ),
             overhang: 9
         );
-
-    /// <summary>Returns the pivot that moves the flag away from a monument beside it.</summary>
-    internal static Vector2 GetPivot(WorldV3CountryModel country) =>
-        Monument.Find(country.Code)?.Foot.X switch
-        {
-            > MonumentDistance => new(1, 0.5f),
-            < -MonumentDistance => new(0, 0.5f),
-            _ => ElementLayout.Middle,
-        };
 
     internal static Picture GetFlagPicture(WorldV3CountryModel country) =>
         Picture.GetOrMake(

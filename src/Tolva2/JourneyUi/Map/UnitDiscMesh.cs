@@ -1,4 +1,4 @@
-namespace Tolva2.WorldUi;
+namespace Tolva2.JourneyUi;
 
 /// <summary>A disc of radius 1, with enough triangles to look round when it is bent around a globe.</summary>
 static class UnitDiscMesh
