@@ -70,7 +70,7 @@ public sealed partial class PowerupController
             },
             bonus.TrackingIds.Pickup,
             source,
-            bonus.Tip
+            bonus.TipTranslationKey
         );
 
     static void ShowPowerUpOffer(BonusBase bonus)

@@ -35,7 +35,7 @@ public sealed partial class PowerupController : IService
                 Upgrade,
                 bonus.TrackingIds.Upgrade,
                 source,
-                bonus.Tip
+                bonus.TipTranslationKey
             );
         else if (
             bonus.NextUpgradePrice is { } price
@@ -77,7 +77,7 @@ public sealed partial class PowerupController : IService
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
             bonus.TrackingIds.Start,
-            tip: bonus.Tip
+            tipTranslationKey: bonus.TipTranslationKey
         );
     }
 
@@ -91,9 +91,6 @@ public sealed partial class PowerupController : IService
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
             Placement.start_bigger,
-            tip: PowerUps.Get(PowerUpType.BonusTerritory).Tip with
-            {
-                TranslationKey = "Tip/BiggerStart",
-            }
+            tipTranslationKey: "Tip/BiggerStart"
         );
 }

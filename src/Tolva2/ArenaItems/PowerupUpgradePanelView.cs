@@ -281,7 +281,7 @@ public sealed class PowerupUpgradePanelView : Element
         var words = kit.Column(
             kit.Text(_bonus.TitleTranslationKey, TitleStyle with { Align = align }, TextWidth),
             kit.Text(
-                _bonus.Tip.TranslationKey,
+                _bonus.TipTranslationKey,
                 TipStyle with
                 {
                     Align = align,

@@ -2,7 +2,6 @@ using Tolva2.Audio;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Engagement;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -64,12 +63,12 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     /// <summary>Spends a ticket if the player has one. Otherwise makes the player wait a few seconds for the reward.</summary>
     /// <param name="onComplete">Called once, with true if the player has earned the reward.</param>
     /// <param name="source">Element from which the spent ticket rises, or null for the last clicked button.</param>
-    /// <param name="tip">The tip that the player can read while waiting, or null for a random one.</param>
+    /// <param name="tipTranslationKey">The tip that the player can read while waiting, or null for a random one.</param>
     public void ShowRVOrConsumeSkipIts(
         Action<bool>? onComplete,
         Placement placement,
         Element? source = null,
-        GameplayTip? tip = null
+        string? tipTranslationKey = null
     )
     {
         if (HasTicket)
@@ -78,14 +77,14 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
             onComplete?.Invoke(true);
         }
         else
-            StartRewardedBreak(onComplete, placement, tip);
+            StartRewardedBreak(onComplete, placement, tipTranslationKey);
     }
 
     /// <summary>Makes the player wait a few seconds for a reward, even if they have a ticket.</summary>
     public static void StartRewardedBreak(
         Action<bool>? onComplete,
         Placement placement,
-        GameplayTip? tip = null
+        string? tipTranslationKey = null
     )
     {
         Feedback.Play("RV");
@@ -99,7 +98,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
                 onComplete?.Invoke(isEarned);
             },
             $"{placement}",
-            tip
+            tipTranslationKey
         );
     }
 

@@ -1,4 +1,3 @@
-using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
 
@@ -46,7 +45,7 @@ public static partial class ZandorHalvex
     public static void ShowRewardedVideo(
         Action<bool>? onComplete,
         string rewardedType,
-        GameplayTip? tip = null
+        string? tipTranslationKey = null
     )
     {
         LogCrashReportingMessage($"Break for {rewardedType}");
@@ -54,7 +53,7 @@ public static partial class ZandorHalvex
             IsRewardedVideoAvailable
             && ServiceController.Get<UIController>().GetPopupSync<RewardedBreakView>() is { } pause
         )
-            pause.Show(onComplete, tip);
+            pause.Show(onComplete, tipTranslationKey);
         else
             onComplete?.Invoke(false);
     }

@@ -17,10 +17,6 @@ public sealed class SkinShopDemoView : Element
     const float ResolutionScale = 1.5f;
 
     const float WorldHeight = 8;
-    const float RunSeconds = 3.6f;
-
-    /// <summary>Makes the skin more prominent than the trail.</summary>
-    const float BodyScale = 1.25f;
 
     /// <summary>
     /// Outline of the island in world units. A bit above the centre of the picture, because the side of the island is visible
@@ -36,30 +32,12 @@ public sealed class SkinShopDemoView : Element
             )),
     ];
 
-    /// <summary>
-    /// Path of the character in world units. It is a wide loop, so that the character does not cover its own trail. It is highest
-    /// at the right, where tall hats fit beside the header and the name of the skin.
-    /// </summary>
-    static readonly Vector2[] PathPoints =
-    [
-        new(-2.8f, 0.3f),
-        new(-1.4f, 0.9f),
-        new(0, 0.95f),
-        new(2, 1.25f),
-        new(3.3f, 0.85f),
-        new(3.4f, -0.45f),
-        new(2.1f, -1),
-        new(0, -1),
-        new(-1.6f, -0.9f),
-        new(-2.8f, -0.2f),
-    ];
-
     readonly RenderTarget _renderTarget = new(
         (int)(DemoSize.X * ResolutionScale),
         (int)(DemoSize.Y * ResolutionScale)
     );
 
-    ArenaDemo? _demo;
+    SkinDemo? _demo;
 
     public SkinShopDemoView()
         : base("Preview")
@@ -75,23 +53,8 @@ public sealed class SkinShopDemoView : Element
     /// <summary>Changes the skin of the running character. The first call also starts the preview.</summary>
     public void SetSkin(SkinModel skin)
     {
-        if (_demo is null)
-            _demo = ArenaDemo.Show(
-                [
-                    new(skin.Colour, PathPoints)
-                    {
-                        Skin = skin,
-                        BodyScale = BodyScale,
-                        StartLandRadius = 1.5f,
-                        StartLandStretch = 1.2f,
-                    },
-                ],
-                _renderTarget,
-                WorldHeight,
-                RunSeconds
-            );
-        else if (_demo.Characters[0] is var runner && runner.Skin != skin)
-            runner.ChangeSkin(skin);
+        _demo ??= SkinDemo.Show(_renderTarget, WorldHeight);
+        _demo.SetSkin(skin);
     }
 
     /// <summary>Adds the island in the sea behind the film, which shows only the character with its land and trail.</summary>

@@ -144,8 +144,7 @@ public sealed class PowerUpTests : FullGameTest
         RunFrames(2);
 
         Assert.Contains(Scenes.FindComponents<Label>(), label =>
-            label.IsActiveAndEnabled
-            && label.TranslationKey == PowerUps.Get(type).Tip.TranslationKey
+            label.IsActiveAndEnabled && label.TranslationKey == PowerUps.Get(type).TipTranslationKey
         );
     }
 

@@ -20,13 +20,12 @@ public sealed partial class FolderOrderTests
     /// </summary>
     const string Exceptions = """
         Core: Boot Characters Match Sdk
-        Sdk: Economy Presentation Screens Ui
+        Sdk: Economy Screens Ui
         Economy: Characters Chests Journey Match Skins World
         Ui: Boot Match
         Scenery: Match
         Skins: Characters Match Missions Presentation
         World: Match
-        Breaks: Presentation
         Match: ArenaItems Screens
         Presentation: ArenaItems
         Chests: LevelEnd

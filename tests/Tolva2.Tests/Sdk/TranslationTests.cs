@@ -43,9 +43,7 @@ public partial class TranslationTests : EngineTest
             ),
             .. DataFiles.Load<XPRoadRankModel[]>("ranks.json").Select(rank => rank.Title),
             .. QuestTable.Instance.AllQuests.Select(task => task.Describe(requiredCount: 2)),
-            .. GameplayTips.All.Select(tip =>
-                LocalizationManager.GetTranslation(tip.TranslationKey)
-            ),
+            .. GameplayTips.All.Select(key => LocalizationManager.GetTranslation(key)),
         ];
 
         Assert.False(

@@ -199,23 +199,4 @@ public sealed class SkinTests : GameTest
             }
         }
     }
-
-    [Fact]
-    public void Bots_in_animated_gameplay_tips_never_have_a_colour_similar_to_that_of_the_player()
-    {
-        Assert.All(_skins.AllSkinsIncludingNonPurchasable, own =>
-        {
-            _skins.SetCurrentSkin(own);
-            foreach (var tip in GameplayTips.All)
-            {
-                var dressed = tip.DemoCharacters.Select(ArenaDemo.AssignSkinOrColour).ToArray();
-                Assert.All(dressed, runner =>
-                    Assert.Equal(runner.IsPlayer ? own : null, runner.Skin)
-                );
-                var bots = dressed.Where(runner => !runner.IsPlayer).ToArray();
-                Assert.DoesNotContain(bots, bot => own.ColourLooksSimilarTo(bot.Colour));
-                Assert.Distinct(bots.Select(bot => bot.Colour));
-            }
-        });
-    }
 }

@@ -1,7 +1,6 @@
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Missions;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.World;
 
@@ -53,8 +52,8 @@ public abstract class BonusBase
             ? words
             : TitleName;
 
-    /// <summary>Short explanation, with a picture, that tells the player what the power-up does.</summary>
-    public abstract GameplayTip Tip { get; }
+    /// <summary>Key of a short text that tells the player what the power-up does.</summary>
+    public abstract string TipTranslationKey { get; }
 
     public abstract Colour Color { get; }
 

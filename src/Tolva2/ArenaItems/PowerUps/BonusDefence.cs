@@ -1,7 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Missions;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -19,34 +18,7 @@ public sealed class BonusDefence : BonusBase
 
     public override Colour Color => Palette.PlayerBlue;
 
-    public override GameplayTip Tip =>
-        new("Tip/Shield")
-        {
-            DemoCharacters =
-            [
-                DemoCharacterSettings.MakePlayer(
-                    new(-3.8f, 0),
-                    new(-1.4f, 1.5f),
-                    new(1.4f, 1.4f),
-                    new(2.4f, 0),
-                    new(0.6f, -1.4f),
-                    new(-3.2f, -0.2f)
-                ) with
-                {
-                    IsShielded = true,
-                },
-                new(
-                    DemoCharacterSettings.EnemyColour,
-                    new(4.6f, -1),
-                    new(4, 0.8f),
-                    new(2.4f, 0.9f),
-                    new(0.8f, 0.5f)
-                )
-                {
-                    StartLandRadius = 1,
-                },
-            ],
-        };
+    public override string TipTranslationKey => "Tip/Shield";
 
     public override PowerUpTrackingIds TrackingIds { get; } =
         new(

@@ -21,7 +21,7 @@ public sealed class EagleEyeBonus : BonusBase
 
     public override Colour Color => Violet;
 
-    public override GameplayTip Tip => new("Tip/Eagle", (Icon, 0, 0, 310));
+    public override string TipTranslationKey => "Tip/Eagle";
 
     public override PowerUpTrackingIds TrackingIds { get; } =
         new(

@@ -22,34 +22,7 @@ public sealed class FeverBonus : BonusBase
 
     public override Colour Color => "#FF8A1F";
 
-    public override GameplayTip Tip =>
-        new("Tip/Fever")
-        {
-            DemoCharacters =
-            [
-                DemoCharacterSettings.MakePlayer(
-                    new(-3.6f, 0.9f),
-                    new(-0.6f, 2),
-                    new(3, 1.9f),
-                    new(5, 0.8f),
-                    new(2.4f, 0),
-                    new(-3, 0.5f)
-                ) with
-                {
-                    StartLandRadius = 1.1f,
-                },
-                new(
-                    DemoCharacterSettings.EnemyColour,
-                    new(-3.6f, -1.4f),
-                    new(-1.6f, -0.9f),
-                    new(0.4f, -1.5f),
-                    new(2, -1.2f)
-                )
-                {
-                    StartLandRadius = 0.9f,
-                },
-            ],
-        };
+    public override string TipTranslationKey => "Tip/Fever";
 
     public override PowerUpTrackingIds TrackingIds { get; } =
         new(

@@ -1,4 +1,3 @@
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -15,19 +14,7 @@ public sealed class StartingTerritory : BonusBase
 
     public override Colour Color => Palette.Green;
 
-    public override GameplayTip Tip =>
-        new("Tip/StartSize")
-        {
-            DemoCharacters =
-            [
-                DemoCharacterSettings.MakePlayer(new Vector2(0, 0.3f)) with
-                {
-                    StartLandRadius = 1.95f,
-                    StartLandStretch = 2.3f,
-                    MarksUsualStart = true,
-                },
-            ],
-        };
+    public override string TipTranslationKey => "Tip/StartSize";
 
     public override PowerUpTrackingIds TrackingIds { get; } =
         new(Placement.upgrade_starting_territory);

@@ -1,4 +1,3 @@
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -15,19 +14,13 @@ public sealed class RewardedBreakView : UIPopupView
     const int BeginnerMatches = 5;
     const float RingSize = 190;
 
-    /// <summary>Seconds between the icons that appear one after another in the picture of a tip.</summary>
-    const float PictureDelay = 0.15f;
-
     const float FadeSeconds = 0.15f;
 
-    readonly List<GameplayTip> _unreadTips = [];
-    readonly RenderTarget _demoTarget = new(GameplayTips.Width, GameplayTips.Height);
+    readonly List<string> _unreadTips = [];
 
     Action<bool>? _onAnswer;
     readonly AutoNavigateView _time;
     readonly WaitPanel _waitPanel = new();
-    readonly Element _tipPicture;
-    ArenaDemo? _demo;
     readonly Label _tipText;
 
     /// <summary>
@@ -59,11 +52,6 @@ public sealed class RewardedBreakView : UIPopupView
             kit.Popup(
                 kit.PopupTitle("ShortBreak"),
                 close: null,
-                kit.PopupPicture(
-                    _tipPicture = GameplayTips.MakeTipBackground(kit),
-                    Palette.WaterTop,
-                    widthBesideText: 700
-                ),
                 _tipText = kit.Text("", TextStyles.BodyText with { Size = 46 }, 760, 170),
                 _waitPanel,
                 leave
@@ -77,8 +65,8 @@ public sealed class RewardedBreakView : UIPopupView
 
     /// <summary>Opens the popup. If it is open already, calls onAnswer with false instead.</summary>
     /// <param name="onAnswer">Called once: with true when the time is over, or with false if the player leaves earlier.</param>
-    /// <param name="tip">The tip to show, or null for a random one.</param>
-    public void Show(Action<bool>? onAnswer, GameplayTip? tip = null)
+    /// <param name="tipTranslationKey">The tip to show, or null for a random one.</param>
+    public void Show(Action<bool>? onAnswer, string? tipTranslationKey = null)
     {
         if (_onAnswer is not null)
         {
@@ -88,7 +76,7 @@ public sealed class RewardedBreakView : UIPopupView
         _onAnswer = onAnswer ?? (static _ => { });
         try
         {
-            ShowTip(tip ?? PickTip());
+            _tipText.TranslationKey = tipTranslationKey ?? PickTip();
             Open(useTransition: true);
             var popup = UIController.CurrentPopup?.Popup;
             _popupBelow = popup?.Height < Camera.CanvasSize.Y ? popup : null;
@@ -109,12 +97,11 @@ public sealed class RewardedBreakView : UIPopupView
     {
         _onAnswer = null;
         Clock.ReleasePause(this);
-        StopArenaDemo();
         base.OnDestroyed();
     }
 
     /// <summary>Returns a random tip. No tip repeats until all have been shown. New players see the rules first.</summary>
-    GameplayTip PickTip()
+    string PickTip()
     {
         if (_unreadTips.Count == 0)
         {
@@ -131,42 +118,8 @@ public sealed class RewardedBreakView : UIPopupView
         return tip;
     }
 
-    void ShowTip(GameplayTip tip)
-    {
-        _tipText.TranslationKey = tip.TranslationKey;
-        _tipPicture.Object.DestroyChildren();
-        StopArenaDemo();
-        if (tip.DemoCharacters.Length > 0)
-            ShowArenaDemo(tip.DemoCharacters);
-        var delay = 0f;
-        foreach (var (picture, x, y, size) in tip.Pictures)
-        {
-            var icon = new UiKit().Icon(picture, size).On(ElementLayout.Middle, x, y);
-            _tipPicture.Add(icon);
-            var popIn = icon.PopIn().Delay(delay += PictureDelay);
-            if (tip.DemoCharacters.Length == 0)
-                popIn.OnComplete(() => icon.Object.Add(new UIBumpAnimation()));
-        }
-    }
-
-    void ShowArenaDemo(DemoCharacterSettings[] characters)
-    {
-        _demo = ArenaDemo.Show(characters, _demoTarget);
-        var demoImage = new Image("Film");
-        demoImage.Target = _demoTarget;
-        _tipPicture.Add(demoImage);
-        demoImage.FillParent();
-    }
-
-    void StopArenaDemo()
-    {
-        _demo?.Object.Destroy();
-        _demo = null;
-    }
-
     protected override void OnClosed()
     {
-        StopArenaDemo();
         _popupBelow.AliveOrNull()?.FadeTo(1, FadeSeconds).On(TimeSource.Unscaled);
         base.OnClosed();
     }
