@@ -34,7 +34,6 @@ public sealed class ActivePowerUpView : Activable
             _icon
         );
         Add(_ring);
-        HudFader.AddTo(_ring);
         _ring.Object.IsActive = false;
     }
 

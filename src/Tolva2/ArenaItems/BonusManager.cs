@@ -110,14 +110,7 @@ public sealed class BonusManager : Component, IService
             ServiceController
                 .Get<GamePlayTextEffectController>()
                 .ShowTextEffect(
-                    new(
-                        bonus.LocalizedTitleName,
-                        bonus.Color,
-                        0.5f,
-                        1.5f,
-                        IsInterruptable: false,
-                        IsBurning: bonus is FeverBonus
-                    )
+                    new(bonus.LocalizedTitleName, bonus.Color, 0.5f, 1.5f, IsInterruptable: false)
                 );
     }
 }

@@ -58,8 +58,6 @@ public sealed class BattleRoyaleScreenView : MatchHudView
             _alive.At(TopRight, -Margin, -Margin),
             settings.At(TopRight, -Margin, -120),
         ];
-        HudFader.AddTo(minimap, _leaderboard);
-        HudFader.AddToGroup(settings, _alive);
         SetContent(
             kit.Layers(
                 new JoystickView(kit),

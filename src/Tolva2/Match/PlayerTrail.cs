@@ -14,7 +14,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// Distance between two points of the drawn line, in world units. It must not depend on the frame rate, because the constants
     /// below count points.
     /// </summary>
-    public const float Step = 0.58f;
+    const float Step = 0.58f;
     const int ColliderLagPoints = 2;
     const float Thickness = 0.5f;
 
@@ -47,11 +47,6 @@ public sealed class PlayerTrail(PlayerBase owner)
     Vector2 _lastLinePoint;
     int _linePointsAtCoast;
     float _leftCoastTime = float.NegativeInfinity;
-
-    /// <summary>
-    /// Where new land of the killer covered the trail, or the owner on their own land. Null unless the owner died of that.
-    /// </summary>
-    public Vector2? CoveredPosition { get; private set; }
 
     public ChainCollider Collider { get; } = new() { Radius = Thickness, Enabled = false };
 
@@ -99,8 +94,6 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <param name="right">Unit vector that points to the right of the running direction.</param>
     public void Add(Vector2 position, Vector2 right)
     {
-        if (Points.Count == 0)
-            CoveredPosition = null;
         Points.Add(position);
         _returnPoints.Add(position + right * BandHalfWidth);
     }
@@ -227,25 +220,6 @@ public sealed class PlayerTrail(PlayerBase owner)
             position = arena.Points[Territory.FindNearestPointIndex(arena.Points, position)];
         return Vector2.Distance(position, Collider.ClosestPoint(position));
     }
-
-    /// <summary>Kills the owner, because land that the killer has just won covers the trail or the owner at this position.</summary>
-    public void CutWithLand(Vector2 position, IPlayer? killer)
-    {
-        // A dead player keeps their land until they decline the revive, and others can still take some of it.
-        if (owner.IsDead)
-            return;
-        CoveredPosition = position;
-        owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
-        // An invincible owner lives on, and can die of another cut later.
-        if (!owner.IsDead)
-            CoveredPosition = null;
-    }
-
-    /// <summary>
-    /// Returns where another character cuts the trail, with its land or by running over it. Call this while the owner dies.
-    /// </summary>
-    public Vector2 FindCut(Vector2 killerPosition) =>
-        CoveredPosition ?? Collider.ClosestPoint(killerPosition);
 
     static bool IsNearSegment(
         Vector2 position,

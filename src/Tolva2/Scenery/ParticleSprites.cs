@@ -7,12 +7,6 @@ static class ParticleSprites
 {
     const float Size = 48;
 
-    const string TongueOutline =
-        "M 30 1 C 41 1 44 11 47 21 C 50 30 55 35 55 46 C 55 61 44 71 28 71 C 12 71 1 61 1 46 C 1 34 10 29 14 19 C 18 9 20 1 30 1";
-
-    static readonly Vector2 TongueSize = new(56, 72);
-    static readonly Colour FlameLight = "#FFF3C8";
-
     public static Picture PaintDrop => Draw(nameof(PaintDrop), drawing =>
         {
             drawing.Fill(Shape.Circle(24, 26, 21), "#B4B9C9");
@@ -57,46 +51,6 @@ static class ParticleSprites
     /// <summary>A plain disc. Unlike a drop of paint, it has no dark side, because fire glows.</summary>
     public static Picture Flame =>
         Draw(nameof(Flame), drawing => drawing.Fill(Shape.Circle(24, 24, 22), Colour.White));
-
-    /// <summary>A fat, soft tongue of fire.</summary>
-    public static Picture FlameTongue =>
-        Picture.GetOrMake("Flame Tongue", TongueSize.X, TongueSize.Y, static drawing =>
-        {
-            var tongue = Shape.Parse(TongueOutline);
-            drawing.Fill(tongue, "#F4452A", "#FFA024");
-            drawing.DrawInside(tongue, () =>
-                drawing.DrawShadow(tongue.Transformed(0, 14), "#FFB52E", 5, 0)
-            );
-            drawing.Fill(
-                Shape.Ellipse(0, 0, 3.5f, 9).Transformed(22, 21, degrees: 16),
-                Colour.White.WithAlpha(0.6f)
-            );
-        });
-
-    /// <summary>A light rim around <see cref="FlameTongue"/>, which shows the fire on land of its own colour.</summary>
-    public static Picture FlameRim =>
-        Picture.GetOrMake(
-            "Flame Rim",
-            TongueSize.X,
-            TongueSize.Y,
-            static drawing =>
-            {
-                var tongue = Shape.Parse(TongueOutline);
-                drawing.Fill(tongue, FlameLight);
-                drawing.Stroke(tongue, FlameLight, 7);
-            },
-            overhang: 10
-        );
-
-    /// <summary>The hottest part of <see cref="FlameTongue"/>.</summary>
-    public static Picture FlameCore =>
-        Picture.GetOrMake(
-            "Flame Core",
-            TongueSize.X,
-            TongueSize.Y,
-            static drawing => drawing.DrawShadow(Shape.Parse(TongueOutline), FlameLight, 4, 0),
-            overhang: 10
-        );
 
     public static Picture Puff =>
         Picture.GetOrMake("Particle Puff", Size, Size, drawing =>

@@ -68,8 +68,6 @@ public sealed class WonLandView : Visual
     /// <summary>How much the outer edge shines now, from 0 to 1.</summary>
     float _shine;
 
-    /// <summary>Colour that is mixed into the won area, and how much of it, from 0 to 1.</summary>
-    (Colour Colour, float Share) _flash;
     Tween? _animation;
 
     /// <summary>The land to which the won area is added, and whose colour and pattern the area has.</summary>
@@ -95,23 +93,7 @@ public sealed class WonLandView : Visual
         _height = MathF.Min(MaxHeight, HeightOfStrips * EstimateWidth(outline));
         _raised = new Vector2[Polygon.Outline.Length];
         (_jumpShares, _hasJumpShares) = (new float[Polygon.Outline.Length], false);
-        _flash = default;
         StartFlood(floodOrigin);
-    }
-
-    /// <summary>
-    /// Lets the won area flash in red, because it has closed around the player and killed them. If they died elsewhere on this
-    /// land, all of it flashes.
-    /// </summary>
-    public void ShowAsDeadly(Vector2 victimPosition, Vector2[] wholeLand)
-    {
-        if (!MeshUtils.IsPointInside(victimPosition, Polygon.Outline))
-            Show(wholeLand, victimPosition);
-        (_height, _shine) = (0, 0);
-        MaterialOverrides.Set(SurfaceTones.FloodRadius, float.MaxValue);
-        Animate(DeathFlash.Seconds, fraction =>
-            _flash = (Colour.White.Mix(Palette.Danger, DeathFlash.GetStrength(fraction)), 0.85f)
-        );
     }
 
     protected override void Draw(DrawList list)
@@ -131,13 +113,13 @@ public sealed class WonLandView : Visual
             list,
             _raised,
             Polygon.Triangles,
-            TargetLand.TopColour.Mix(_flash.Colour, _flash.Share),
+            TargetLand.TopColour,
             SurfaceTones.FloodedLand
         );
         DrawOuterEdge(
             list,
             _raised,
-            TargetLand.Tint.Lighter(0.35f + 0.65f * MathF.Max(_flash.Share, _shine)),
+            TargetLand.Tint.Lighter(0.35f + 0.65f * _shine),
             EdgeWidth + (ShiningEdgeWidth - EdgeWidth) * _shine
         );
     }

@@ -57,11 +57,8 @@ public sealed class GameScreenView : MatchHudView
         ];
         var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 162);
         CornerElements = [leaderboard, coins, kills, minimap, powerUp, settings];
-        HudFader.AddTo(leaderboard, minimap);
-        HudFader.AddToGroup(settings, coins, kills);
         SetContent(
             kit.Layers(
-                new FeverGlowView(),
                 new JoystickView(kit),
                 WindowEdgeFrame.MakeForMatch(BarHeight, [.. CornerElements, clock]),
                 ScreenRect = kit.FullWidthLayers(GameplayNotificationController)

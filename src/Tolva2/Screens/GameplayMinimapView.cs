@@ -1,20 +1,26 @@
 using Tolva2.Audio;
+using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Ui;
 
 namespace Tolva2.Screens;
 
 /// <summary>Minimap in a lower corner of the HUD. It shows the whole arena, with all land and characters.</summary>
-public sealed class GameplayMinimapView : Activable, IHasPlate
+public sealed class GameplayMinimapView : Activable
 {
-    const float Diameter = 240;
-    const float RimWidth = 5;
+    const float CornerRadius = 44;
+
+    /// <summary>Distance between the arena and the edge of the minimap.</summary>
+    const float Padding = 22;
+
+    /// <summary>Diameter of the lock over a minimap that the player has not unlocked.</summary>
+    const float LockDiameter = 240;
     const float Margin = 36;
 
+    readonly CachedService<PlaygroundView> _arena = new();
     readonly CachedService<SettingsController> _settings = new();
 
     readonly Element? _oppositeCornerElement;
-    readonly Element _disc;
     readonly PaidMinimapController _lock;
 
     /// <summary>Makes a minimap. The player's settings decide in which lower corner it appears.</summary>
@@ -25,23 +31,16 @@ public sealed class GameplayMinimapView : Activable, IHasPlate
         : base("Minimap")
     {
         _oppositeCornerElement = oppositeCornerElement;
-        SetSize(new(Diameter));
-        Add(_disc = kit.Icon(Disc, Diameter));
+        this.AddBackground(ControlPictures.HudPlate(CornerRadius));
         var middle = new Element("Arena");
-        middle.Object.Add(new MinimapArena { Radius = Diameter * 0.43f });
+        middle.Object.Add(new MinimapArena());
         Add(middle);
-        Add(_lock = new PaidMinimapController(kit, Diameter));
-    }
-
-    /// <summary>Opacity of the disc around the country. The country itself stays opaque.</summary>
-    public float PlateAlpha
-    {
-        get => _disc.Alpha;
-        set => _disc.Alpha = value;
+        Add(_lock = new PaidMinimapController(kit, LockDiameter));
     }
 
     public override void Activate()
     {
+        SetSize(MinimapArena.MeasureOnMinimap(_arena.Get().Bounds) + new Vector2(2 * Padding));
         _settings.Get().MinimapCornerChanged += MoveToChosenCorner;
         MoveToChosenCorner();
         _lock.Refresh();
@@ -71,11 +70,4 @@ public sealed class GameplayMinimapView : Activable, IHasPlate
             new(isOnRight ? 1 : 0, 0),
             new(isOnRight ? -Margin : Margin, Margin)
         );
-
-    static Picture Disc => Picture.GetOrMake("Minimap", Diameter, Diameter, drawing =>
-        {
-            const float middle = Diameter / 2;
-            drawing.Fill(Shape.Circle(middle, middle, middle), Colour.White);
-            drawing.Fill(Shape.Circle(middle, middle, middle - RimWidth), Palette.Ink);
-        });
 }

@@ -205,7 +205,6 @@ static class ArenaGallery
                     new GameplayShadowView
                     {
                         Character = body,
-                        LandColour = colour,
                         RenderQueue = ArenaRenderQueues.GroundEffect,
                     }
                 )

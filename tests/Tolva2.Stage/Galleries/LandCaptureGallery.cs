@@ -58,12 +58,7 @@ static class LandCaptureGallery
         land.GenerateZoneMesh(TolvaClipper.Union(outline, outline));
         var trail = Points(field.Trail);
         var trailView = new SceneObject($"Trail {index}").Add(
-            new TrailView
-            {
-                Tint = field.Colour,
-                RenderQueue = 1,
-                Land = land.LandView,
-            }
+            new TrailView { Tint = field.Colour, RenderQueue = 1 }
         );
         trailView.SetLine(trail, trail[^1]);
         owner.Position = trail[^1].WithZ(0);

@@ -185,12 +185,10 @@ static class SkinGallery
                 new GameplayShadowView
                 {
                     Character = body,
-                    LandColour = skin.Colour,
                     RenderQueue = ArenaRenderQueues.GroundEffect,
                 }
             );
             shadow.Show(isVisible: true, animate: false);
-            character.Add(new HaloView { Character = body });
         }
     }
 

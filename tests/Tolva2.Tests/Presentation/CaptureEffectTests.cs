@@ -95,21 +95,4 @@ public sealed class CaptureEffectTests : RunningMatchTest
             MeshUtils.IsPointInside(outside, Local.PlayerZone!.WonLandView.Polygon.Outline)
         );
     }
-
-    [Fact]
-    public void Land_that_closes_around_the_player_flashes_longer_than_other_won_land()
-    {
-        var centre = Local.Position.XY();
-        var land = Bot.PlayerZone!;
-        land.GenerateZoneMesh(
-            Circles.MakeOutline(centre + new Vector2(14, 0), 5),
-            checkOverflow: false
-        );
-
-        land.DrawZone(Circles.MakeOutline(centre, 9.5f), Bot);
-        RunFrames(Second * 3 / 4);
-
-        Assert.Equal(DeathReason.zone_cut, Local.DeathReason);
-        Assert.True(land.WonLandView.Enabled);
-    }
 }

@@ -38,7 +38,6 @@ public sealed class GameplayMilestonesPrizeView : Element
         SetSize(new(Diameter));
         Add(_container = new Element("Container"));
         _container.SetSize(new(Diameter));
-        HudFader.AddTo(_container);
         _sparks = AddEffect(HudParticleEffects.Blink());
         _container.Add(_back = kit.Icon(PrizeIconBackgrounds.GetBackground(prize), Diameter));
         _container.Add(_icon = kit.Icon(prize.Icon, IconSize));

@@ -25,8 +25,8 @@ public abstract class GenericZone<TPlayer> : ZoneBase
                 continue;
             if (IsInKillArea(player.Position.XY()))
                 player.Die(deathReason: DeathReason.zone_cut, killer: killer);
-            else if (player.Points.FindAll(IsInKillArea) is { Count: > 0 } covered)
-                player.Trail.CutWithLand(covered[covered.Count / 2], killer);
+            else if (player.Points.Exists(IsInKillArea))
+                player.Die(deathReason: DeathReason.hit_trail, killer: killer);
         }
 
         bool IsInKillArea(Vector2 point) =>

@@ -68,7 +68,7 @@ public sealed partial class Zone
         if (killer is { IsLocalPlayer: true })
             RaisePaintStolen(taken);
         if (!isUnhurt && !Owner.IsInFever)
-            Owner.Trail.CutWithLand(place, killer);
+            Owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
     }
 
     /// <summary>Kills the owner and removes the land. An owner who cannot die keeps a small piece.</summary>

@@ -51,10 +51,10 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
 
     public static readonly Template Template = new(() =>
     {
-        // The gauge is drawn in front of the plates of the name and the hint, because it is nearer to the camera.
+        // The gauge is drawn in front of the name and the hint, because it is nearer to the camera.
         var gauge = new SceneObject("Power Gauge") { LocalPosition = new(0, 0, -2 * LayerDepth) };
         var hint = new SceneObject("Hint", gauge).Add(
-            new NameLabel { RenderQueue = ArenaRenderQueues.Name, HasPlate = true }
+            new NameLabel { RenderQueue = ArenaRenderQueues.Name }
         );
         hint.Object.LocalPosition = new(0, 0, LayerDepth);
         var sparkle = PowerParticleEffects.Sparkle.Instantiate<PlayerVfxInstanceView>(gauge);

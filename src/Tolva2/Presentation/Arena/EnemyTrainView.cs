@@ -3,7 +3,7 @@ using Tolva2.Match;
 namespace Tolva2.Presentation;
 
 /// <summary>Shows the killed opponents that follow a character as a train. When one is added, all bounce in turn.</summary>
-public sealed class EnemyTrainView(EnemyTrain train, PlayerBase killer) : Component
+public sealed class EnemyTrainView(EnemyTrain train) : Component
 {
     const float JoinEffectDelay = 0.15f;
     const float BounceDelay = 0.25f;
@@ -13,7 +13,7 @@ public sealed class EnemyTrainView(EnemyTrain train, PlayerBase killer) : Compon
 
     void Add(EnemyTrainData victim)
     {
-        var wagon = victim.Wagon!.Add(new TrainWagonView { Victim = victim, Killer = killer });
+        var wagon = victim.Wagon!.Add(new TrainWagonView { Victim = victim });
         DelayedCall.After(JoinEffectDelay, wagon.PlayJoinEffect, owner: wagon);
         DelayedCall.After(BounceDelay, BounceWagons, owner: this);
     }

@@ -205,7 +205,6 @@ public sealed class MatchView : Component, IService
                     }
                 ),
                 Shadow = shadow,
-                Halo = figure.Add(new HaloView { Character = body }),
                 Shield = figure.Add(
                     new ShieldView
                     {
@@ -221,11 +220,10 @@ public sealed class MatchView : Component, IService
         if (FeatureManager.Configuration.GameplayVfx.IsEnabled)
             player.Object.Add(new PlayerNewVfxView { Player = player, CharacterView = body });
         if (player.Get<EnemyTrain>() is { } train)
-            player.Object.Add(new EnemyTrainView(train, player));
+            player.Object.Add(new EnemyTrainView(train));
         if (!player.IsLocalPlayer)
             return;
         player.Object.Add(new PaintParticlesManager { Player = player });
         player.Object.Add(new LocalPlayerLandAndKillGainsView { Player = player });
-        player.Object.Add(new LocalPlayerLandLossesView { Player = player });
     }
 }

@@ -28,8 +28,6 @@ public sealed class PlayerView : Component
 
     public required GameplayShadowView Shadow { get; init; }
 
-    public required HaloView Halo { get; init; }
-
     public required ShieldView Shield { get; init; }
 
     protected override void OnStart()
@@ -61,24 +59,11 @@ public sealed class PlayerView : Component
         SetNameTagVisible(false);
         if (Player is { IsAI: true, IsDead: true })
             KeepTrailWhileItVanishes();
-        if (Player is { IsLocalPlayer: true, IsDead: true, DeathReason: DeathReason.hit_trail })
-            Trail.FlashAndClear();
-        else if (Player is { IsDead: true, Killer.IsLocalPlayer: true })
-            Trail.BurstAndClear();
-        else
-            Trail.ShrinkAndClear();
-        if (Player is { IsLocalPlayer: true, IsDead: true } && FindDeadlyPlace() is { } place)
-            FlashLandOfKiller(place);
+        Trail.ShrinkAndClear(
+            isCut: Player
+                is { IsLocalPlayer: true, IsDead: true, DeathReason: DeathReason.hit_trail }
+        );
     }
-
-    /// <summary>Returns where new land of the killer killed the player, or null if something else did.</summary>
-    Vector2? FindDeadlyPlace() =>
-        Player.DeathReason switch
-        {
-            DeathReason.hit_trail => Player.Trail.CoveredPosition,
-            DeathReason.zone_cut => Player.Position.XY(),
-            _ => null,
-        };
 
     /// <summary>Moves the trail away from the other objects of a dead bot, because they are destroyed in this frame.</summary>
     void KeepTrailWhileItVanishes()
@@ -88,13 +73,6 @@ public sealed class PlayerView : Component
         if (Trail.Object.Parent?.Parent is { } parent)
             Trail.Object.SetParent(parent);
         DelayedCall.After(SecondsUntilTrailIsGone, Trail.Object.Destroy, owner: Trail);
-    }
-
-    /// <summary>Marks the land that covers this position and has killed the player there.</summary>
-    void FlashLandOfKiller(Vector2 position)
-    {
-        if (Player.Killer?.OwnZone.AliveOrNull() is { } zone)
-            zone.WonLandView.ShowAsDeadly(position, zone.ZonePoints);
     }
 
     protected override void OnDestroyed()
@@ -116,16 +94,13 @@ public sealed class PlayerView : Component
         CharacterView.HeadSwayOffset = _softBody?.Follow(CharacterView.Heading) ?? default;
         CharacterView.Object.LocalScale = new(Player.CurrentScale);
         CharacterView.Enabled = Player is { IsDead: false, IsPumping: false };
-        Shadow.LandColour = colour;
         Shadow.Show(CharacterView.Enabled, animate: true);
-        Halo.Enabled = CharacterView.Enabled && (Player.IsLocalPlayer || Player.IsInDefence);
         ShowShield(Player is { IsShieldVisible: true, IsPumping: false });
         SetNameTagVisible(!Player.IsNameHidden && Player.IsStarted);
         UpdateNameTag();
-        _nameTag?.UpdatePosition(CharacterView, Crown.IsCrowned, Player.IsInFever);
+        _nameTag?.UpdatePosition(CharacterView, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour;
         Trail.IsShielded = Player.IsInDefence;
-        Trail.Land = Player.OwnZone.AliveOrNull()?.LandView;
         Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
         if (Player.OwnZone.AliveOrNull() is not { } zone)
             return;
@@ -139,7 +114,6 @@ public sealed class PlayerView : Component
     void UpdateNameTag()
     {
         _nameTag?.SetName(Player.PlayerName);
-        _nameTag?.SetPlateColour(Player.IsLocalPlayer ? default(Colour?) : Player.LandColour);
         if (Player.ProfilePicture is { } face)
             _nameTag?.SetProfilePicture(face);
         _nameTag?.SetProfilePictureEnabled(

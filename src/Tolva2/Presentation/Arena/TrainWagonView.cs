@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Draws a killed opponent that follows its killer, at half its size, in a bubble of the killer's paint.</summary>
+/// <summary>Draws a killed opponent that follows its killer, at half its size.</summary>
 public sealed class TrainWagonView : Component
 {
     const float Size = 0.5f;
@@ -15,28 +15,14 @@ public sealed class TrainWagonView : Component
     const float BounceStrength = 0.35f;
     const float BounceSeconds = 0.75f;
 
-    /// <summary>How much lighter the bubble is than the killer's land, on which it must be visible.</summary>
-    const float BubbleLightness = 0.45f;
-
     readonly CharacterView _body = new()
     {
         RenderQueue = ArenaRenderQueues.GroundObject,
         EyeScale = EyeScale,
-    };
-
-    readonly PaintBubbleView _paint = new(PaintBubbleView.Paint)
-    {
-        RenderQueue = ArenaRenderQueues.GroundObject,
-    };
-
-    readonly PaintBubbleView _rim = new(PaintBubbleView.Rim)
-    {
-        RenderQueue = ArenaRenderQueues.GroundObject,
+        HasThinOutline = true,
     };
 
     public required EnemyTrainData Victim { get; init; }
-
-    public required PlayerBase Killer { get; init; }
 
     /// <summary>
     /// Makes the opponent swell for a moment, after a delay in seconds. Restarts an animation that is still running.
@@ -61,20 +47,11 @@ public sealed class TrainWagonView : Component
         Object.LocalScale = Victim.InitialScale * Size;
         _body.Tint = Victim.SkinModel?.SkinColor ?? Victim.TrailColor;
         _body.Skin = Victim.SkinModel?.Pictures;
-        Object.Add(_paint);
-        Object.Add(_rim);
         Object.Add(_body);
         MatchParticleEffects
             .TrainWagon.Instantiate<PlayerVfxInstanceView>(Object)
             .SetColor(Victim.TrailColor);
     }
 
-    protected override void OnLateUpdate()
-    {
-        _body.Heading = Object.Up.XY();
-        if (!Killer.IsAlive())
-            return;
-        _paint.Tint = Killer.LandColour.Lighter(BubbleLightness);
-        _paint.Scale = _rim.Scale = Object.LocalScale.X / Size;
-    }
+    protected override void OnLateUpdate() => _body.Heading = Object.Up.XY();
 }

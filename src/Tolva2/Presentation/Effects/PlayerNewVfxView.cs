@@ -73,18 +73,6 @@ public sealed class PlayerNewVfxView : Component
         if (Config.IsOutsideZoneVFXEnabled)
             _outside = MakeEffect(MatchParticleEffects.OutsideZone);
         Object.Add(_skinEffects);
-        Object.Add(new BurningTrailView { Player = Player });
-        Object.Add(
-            new FeverFlamesView
-            {
-                Player = Player,
-                Body = CharacterView,
-                RenderQueue = ArenaRenderQueues.ForCharacter(
-                    ArenaRenderQueues.GroundObject,
-                    Player.IsLocalPlayer
-                ),
-            }
-        );
         if (Player.IsLocalPlayer)
             MakeLocalPlayerEffects();
         Player.Started += OnStarted;
@@ -220,12 +208,7 @@ public sealed class PlayerNewVfxView : Component
         if (killer is null || killer == Player || Player.DeathReason != DeathReason.hit_trail)
             return;
         if (Config.IsPlayerVFXEnabled)
-            _particles
-                .Get()
-                .PlayCutTrailParticles(
-                    Player.Trail.FindCut(killer.Position.XY()).WithZ(0),
-                    Player.TrailColour
-                );
+            _particles.Get().PlayCutTrailParticles(killer.Position, Player.TrailColour);
         if (Config.IsCameraKillEffectEnabled && killer.IsLocalPlayer)
             _killZoom.Get().Play();
     }

@@ -63,11 +63,6 @@ public sealed class GameplayLeaderboardRowView : Element
         _value.ParsesMarkup = true;
     }
 
-    public float BackgroundAlpha
-    {
-        set => _background.Alpha = value;
-    }
-
     public void Fill(PlayerBase player, bool useKills)
     {
         Object.IsActive = true;

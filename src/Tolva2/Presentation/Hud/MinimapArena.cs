@@ -13,20 +13,17 @@ public sealed class MinimapArena : Visual
     const float RadarDotSize = 16;
     const float IconSize = 32;
 
-    const float LostLandLineWidth = 5;
     const float SafeZoneLineWidth = 9;
     const float CoastLineWidth = 5;
+    const float OwnLandRimWidth = 3;
+
+    /// <summary>Longest side of the arena on the minimap, in canvas units.</summary>
+    const float LongestSide = 216;
 
     /// <summary>How far the ground and all land reach over their edge, so that thin countries stay readable.</summary>
     const float ExtraReach = 3;
 
-    /// <summary>Steps in which the middle of the arena is found. The last one moves it by half a percent.</summary>
-    const int StepsToMiddle = 200;
-
     static readonly Colour CoastColour = new(0.03f, 0.21f, 0.37f);
-
-    /// <summary>Radius of the minimap's background, relative to <see cref="Radius"/>. A radar's range is cut off there.</summary>
-    const float PlateRadiusFactor = 1.1f;
 
     static readonly Vector2[] Round = Polygons.Ellipse(Vector2.Zero, 1, 1, 60);
 
@@ -40,21 +37,25 @@ public sealed class MinimapArena : Visual
     readonly CachedService<SpawnManager> _spawnManager = new();
 
     TriangulatedPolygon _ground = TriangulatedPolygon.None;
-    Vector2 _centre;
-    float _arenaRadius = 1;
+    Bounds _arenaBounds;
     Vector2[] _pointBuffer = new Vector2[1024];
 
-    /// <summary>Radius of the arena on the minimap, in canvas units.</summary>
-    public required float Radius { get; init; }
+    public override Bounds Bounds =>
+        Bounds.Around(Position.XY(), LongestSide * Object.WorldScale.X);
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), Radius * Object.WorldScale.X);
+    /// <summary>Returns the size of an arena on the minimap, in canvas units.</summary>
+    public static Vector2 MeasureOnMinimap(Bounds arena) => arena.Size * GetScale(arena);
+
+    /// <summary>Returns how many canvas units on the minimap stand for one world unit.</summary>
+    static float GetScale(Bounds arena) =>
+        LongestSide / MathF.Max(1, MathF.Max(arena.Size.X, arena.Size.Y));
 
     protected override void Draw(DrawList list)
     {
         if (_playground.TryGet() is not { Points.Length: > 2 } playground)
             return;
         if (_ground.Outline != playground.Points)
-            MeasureArena(playground);
+            (_ground, _arenaBounds) = (new(playground.Points), playground.Bounds);
         var mode = IGameModeController.Current;
         var radar = mode?.MainPlayer.AliveOrNull()?.Get<MinimapRadar>();
         DrawOutline(
@@ -66,9 +67,11 @@ public sealed class MinimapArena : Visual
         AddEnlarged(list, _ground, Palette.Ground);
         if (mode is null)
             return;
+        var ownLand = mode.MainPlayer?.OwnZone.AliveOrNull()?.LandView;
         for (var i = 0; i < mode.Zones.Count; i++)
-            if (mode.Zones[i].LandView is { Polygon.Outline.Length: > 2 } land)
-                AddEnlarged(list, land.Polygon, land.Tint);
+            if (mode.Zones[i].LandView != ownLand)
+                DrawLand(list, mode.Zones[i].LandView, rimWidth: 0);
+        DrawLand(list, ownLand, OwnLandRimWidth);
         if (_spawnManager.TryGet() is { } spawnManager)
             DrawMapIcons(list, spawnManager.SpawnedObjects);
         DrawBots(list, mode.Characters);
@@ -80,14 +83,24 @@ public sealed class MinimapArena : Visual
         DrawDot(list, player, DotSize * 0.7f, player.LandColour.Darker());
     }
 
-    /// <summary>Draws land that the player has just lost, the range of their radar, and the safe zone.</summary>
+    void DrawLand(DrawList list, LandView? land, float rimWidth)
+    {
+        if (land is not { Polygon.Outline.Length: > 2 })
+            return;
+        if (rimWidth > 0)
+            DrawOutline(list, land.Polygon, 2 * (ExtraReach + rimWidth), Colour.White);
+        AddEnlarged(list, land.Polygon, land.Tint);
+    }
+
+    /// <summary>Draws the range of the player's radar, and the safe zone.</summary>
     void DrawAreas(DrawList list, PlayerBase player, MinimapRadar? radar)
     {
-        if (player.Get<LocalPlayerLandLossesView>() is { LostLandOpacity: > 0 } losses)
-            DrawLostLand(list, losses);
         if (radar is not null && !player.IsPumping)
             DrawRadar(list, radar);
-        if (player.Get<MinimapSafeZone>() is { } safeZone && safeZone.Radius < _arenaRadius)
+        if (
+            player.Get<MinimapSafeZone>() is { } safeZone
+            && safeZone.Radius < _arenaBounds.Size.Length() / 2
+        )
             DrawSafeZone(list, safeZone);
     }
 
@@ -116,30 +129,17 @@ public sealed class MinimapArena : Visual
                 DrawPicture(list, icon, objects[i], IconSize, Colour.White);
     }
 
-    void DrawLostLand(DrawList list, LocalPlayerLandLossesView losses)
-    {
-        for (var i = 0; i < losses.LostLand.Count; i++)
-        {
-            var land = losses.LostLand[i];
-            Add(list, land, Palette.Danger.WithAlpha(losses.LostLandOpacity));
-            DrawOutline(
-                list,
-                land,
-                LostLandLineWidth,
-                Colour.White.WithAlpha(losses.LostLandOpacity)
-            );
-        }
-    }
-
     void DrawRadar(DrawList list, MinimapRadar radar)
     {
         var disc = _pointBuffer.AsSpan(0, Round.Length);
-        var (middle, rim) = (Position.XY(), PlateRadiusFactor * Radius * Object.WorldScale.X);
         for (var i = 0; i < disc.Length; i++)
-        {
-            var offset = ArenaToMinimap(radar.Position.XY() + Round[i] * radar.Radius) - middle;
-            disc[i] = middle + offset * Math.Min(1, rim / offset.Length());
-        }
+            disc[i] = ArenaToMinimap(
+                Vector2.Clamp(
+                    radar.Position.XY() + Round[i] * radar.Radius,
+                    _arenaBounds.Min,
+                    _arenaBounds.Max
+                )
+            );
         list.AddPolygon(disc, CircleTriangles, Palette.Gold.WithAlpha(0.4f));
         for (var i = 0; i < radar.FoundObjects.Count; i++)
             DrawDot(list, radar.FoundObjects[i], RadarDotSize, Palette.Gold);
@@ -162,30 +162,6 @@ public sealed class MinimapArena : Visual
         Picture.GetOrMake("Minimap Dot", 40, 40, drawing =>
             drawing.Fill(Shape.Circle(20, 20, 20), Colour.White)
         );
-
-    void MeasureArena(PlaygroundView playground)
-    {
-        _ground = new TriangulatedPolygon(playground.Points);
-        _centre = playground.Bounds.Centre;
-        // Each step goes a little less far towards the farthest point. This ends in the middle of the smallest circle around all.
-        for (var step = 2; step < StepsToMiddle; step++)
-            _centre += (FindFarthestPoint(playground.Points) - _centre) / step;
-        _arenaRadius = MathF.Max(
-            1,
-            Vector2.Distance(FindFarthestPoint(playground.Points), _centre)
-        );
-    }
-
-    Vector2 FindFarthestPoint(Vector2[] points)
-    {
-        var farthest = _centre;
-        foreach (var point in points)
-            if (
-                Vector2.DistanceSquared(point, _centre) > Vector2.DistanceSquared(farthest, _centre)
-            )
-                farthest = point;
-        return farthest;
-    }
 
     void AddEnlarged(DrawList list, TriangulatedPolygon polygon, Colour colour)
     {
@@ -214,5 +190,6 @@ public sealed class MinimapArena : Visual
     }
 
     Vector2 ArenaToMinimap(Vector2 position) =>
-        Position.XY() + (position - _centre) * (Radius / _arenaRadius * Object.WorldScale.X);
+        Position.XY()
+        + (position - _arenaBounds.Centre) * (GetScale(_arenaBounds) * Object.WorldScale.X);
 }

@@ -34,9 +34,6 @@ public interface ILevelProgressView
         Ease ease = Ease.OutQuad
     );
 
-    /// <summary>Shakes the bar for a moment. Called when the player loses land.</summary>
-    void Shake();
-
     void SetBest(float percent, float duration);
 
     void SetFillColour(Colour colour);

@@ -17,9 +17,6 @@ public class LevelProgressView : Element, ILevelProgressView
     const float BumpSize = 0.45f;
     const float BumpSeconds = 0.4f;
 
-    const float ShakeSeconds = 0.5f;
-    const int ShakesPerSecond = 30;
-
     /// <summary>How far the bar moves up when it is hidden during a match, in canvas units. It leaves the screen.</summary>
     const float HiddenOffsetInMatch = 400;
 
@@ -28,7 +25,6 @@ public class LevelProgressView : Element, ILevelProgressView
 
     const float MoveSeconds = 0.35f;
 
-    static readonly Vector3 ShakeStrength = new(22, 7, 0);
     static readonly Vector2 GameplayPlace = new(0, -66);
 
     /// <summary>Centre of the bar during a match, from (0, 0) at the lower left of the canvas to (1, 1).</summary>
@@ -76,7 +72,6 @@ public class LevelProgressView : Element, ILevelProgressView
         _bar.Add(_bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
         _bonus.Add(_bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f)));
         _bonus.Object.IsActive = _bonusCheck.Object.IsActive = false;
-        HudFader.AddTo(_bar, _bonus);
         var text = kit.Text("", PercentageStyle, TextWidth, BarHeight);
         // The percentage stands beside the end of the fill, so it is not the label in the middle of the bar.
         _content.Add(text);
@@ -181,12 +176,6 @@ public class LevelProgressView : Element, ILevelProgressView
                 .WithTarget(this)
                 .On(TimeSource.Unscaled)
         );
-    }
-
-    public void Shake()
-    {
-        Tweens.Kill(_content, complete: true);
-        _content.Shake(ShakeStrength, ShakeSeconds, ShakesPerSecond).On(TimeSource.Unscaled);
     }
 
     public void SetBest(float percent, float duration)

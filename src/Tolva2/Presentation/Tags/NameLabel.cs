@@ -1,20 +1,13 @@
-using System.Runtime.InteropServices;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
-/// <summary>
-/// Draws the name of a character in the arena, with an optional profile picture on its left and an optional plate behind it.
-/// </summary>
+/// <summary>Draws the name of a character in the arena, with an optional profile picture on its left.</summary>
 public sealed class NameLabel : Visual
 {
     const float FaceSize = 34;
     const float Gap = 5;
-    const float PlateHeight = 46;
-    const float PlatePadding = 16;
-    const float PlateRimWidth = 4;
-    const float PlateAlpha = 0.82f;
 
     static readonly TextStyle Style = new()
     {
@@ -25,19 +18,12 @@ public sealed class NameLabel : Visual
     };
 
     readonly TextLayout _layout = new();
-    readonly List<Quad> _plateQuads = [];
 
     public string Text { get; set; } = "";
 
     public Picture? ProfilePicture { get; set; }
 
     public bool ShowsProfilePicture { get; set; }
-
-    /// <summary>Whether a plate lies behind the label, so that it is readable in front of everything.</summary>
-    public bool HasPlate { get; set; }
-
-    /// <summary>Colour of the plate inside its dark rim, or null for a plate that is dark and slightly translucent.</summary>
-    public Colour? PlateColour { get; set; }
 
     /// <summary>Width in canvas units that is kept free on the right of the text, for example for the gauge of powers.</summary>
     public float FreeWidth { get; set; }
@@ -62,35 +48,12 @@ public sealed class NameLabel : Visual
         if (Replacement is not null)
             return;
         var (left, faceWidth) = (-EndX, ProfilePictureWidth);
-        if (HasPlate)
-            DrawPlate(list);
         if (faceWidth > 0)
             DrawProfilePicture(list, new(left, -FaceSize / 2, FaceSize, FaceSize));
         list.Add(
             _layout.Quads,
             GetWorldTransform(new(left + faceWidth, -_layout.Size.Y / 2)),
             Tint
-        );
-    }
-
-    void DrawPlate(DrawList list)
-    {
-        // A gauge on the free width covers the end of the plate.
-        var endWidth = Math.Max(PlatePadding, FreeWidth - PlateHeight / 2);
-        var width = PlatePadding + 2 * EndX - FreeWidth + endWidth;
-        var area = new Rect(-EndX - PlatePadding, -PlateHeight / 2, width, PlateHeight);
-        _plateQuads.Clear();
-        if (PlateColour is { } colour)
-        {
-            Plate.AddSlicedQuads(_plateQuads, area, Palette.Ink);
-            Plate.AddSlicedQuads(_plateQuads, area.Shrunk(PlateRimWidth), colour);
-        }
-        else
-            Plate.AddSlicedQuads(_plateQuads, area, Palette.Ink.WithAlpha(PlateAlpha));
-        list.Add(
-            CollectionsMarshal.AsSpan(_plateQuads),
-            GetWorldTransform(Vector2.Zero),
-            Colour.White.WithAlpha(Tint.A)
         );
     }
 
@@ -108,19 +71,6 @@ public sealed class NameLabel : Visual
             ],
             GetWorldTransform(Vector2.Zero),
             Colour.White.WithAlpha(Tint.A)
-        );
-
-    static Picture Plate =>
-        Picture.GetOrMake(
-            "Name Plate",
-            PlateHeight + 4,
-            PlateHeight,
-            drawing =>
-                drawing.Fill(
-                    Shape.Box(0, 0, drawing.Width, drawing.Height, PlateHeight / 2),
-                    Colour.White
-                ),
-            sliceBorder: new Insets(PlateHeight / 2, 0, PlateHeight / 2, 0)
         );
 
     static Picture ProfilePictureFrame =>

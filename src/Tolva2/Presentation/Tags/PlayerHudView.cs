@@ -22,45 +22,32 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     /// <summary>How far the gauge of powers beside the name reaches below the name, in world units.</summary>
     const float PowerGaugeDepth = 0.25f;
 
-    /// <summary>How far the fire of a character in Fever reaches above its head while it runs down, in world units.</summary>
-    const float FireHeight = 2.1f;
-
-    /// <summary>How fast the name moves up, for example above a new hat or crown, in world units per second.</summary>
-    const float LiftSpeed = 4;
-
     public static readonly Template Template = new(() =>
     {
         var tag = new SceneObject("Name Tag");
         var followTarget = tag.Add(new FollowTarget());
-        var label = tag.Add(
-            new NameLabel { RenderQueue = ArenaRenderQueues.Name, HasPlate = true }
-        );
+        var label = tag.Add(new NameLabel { RenderQueue = ArenaRenderQueues.Name });
         tag.Add(new PlayerHudView(followTarget, label));
         return tag;
     });
 
     readonly CachedService<MainCameraController> _camera = new();
 
-    float _headwearHeight;
-
     public FollowTarget FollowTarget { get; } = followTarget;
 
     /// <summary>
-    /// Moves the tag above the character's head, including its hat, crown and fire. Keeps the size of the tag on the screen when the
-    /// camera zooms. Call this in each frame.
+    /// Moves the tag above the character's head, including its hat and crown. Keeps the size of the tag on the screen when the camera
+    /// zooms. Call this in each frame.
     /// </summary>
-    public void UpdatePosition(CharacterView character, bool isCrowned, bool isBurning)
+    public void UpdatePosition(CharacterView character, bool isCrowned)
     {
         Object.LocalScale = new(GetScale());
         var crown = isCrowned ? character.CrownHeight : 0;
         var gauge = label.FreeWidth > 0 ? PowerGaugeDepth : 0;
-        // The fire lags behind the character, so it is above the head only if the character runs down.
-        var fire = isBurning ? FireHeight * Math.Max(0, -character.Heading.Y) : 0;
-        var room = Math.Max(fire, Math.Max(crown, character.HeadgearHeight)) + gauge;
-        _headwearHeight = _headwearHeight.MoveTowards(room, LiftSpeed * Clock.Delta);
+        var headwear = Math.Max(crown, character.HeadgearHeight);
         var head = Height * character.Object.LocalScale.X + character.HeightAboveGround;
         var growth = HealthBarDepth * (Object.LocalScale.X - 1);
-        FollowTarget.Offset = new(0, head + _headwearHeight + growth, 0);
+        FollowTarget.Offset = new(0, head + headwear + gauge + growth, 0);
         // Without this call, a new tag would be in the wrong place for one frame.
         FollowTarget.SetInstantly();
     }
@@ -70,9 +57,6 @@ public sealed class PlayerHudView(FollowTarget followTarget, NameLabel label)
     public string GetName() => label.Text;
 
     public void SetColor(Colour color) => label.Tint = color;
-
-    /// <summary>Sets the colour behind the name, which shows whose land is whose. Null stands for a dark plate.</summary>
-    public void SetPlateColour(Colour? colour) => label.PlateColour = colour;
 
     public void SetProfilePicture(Picture picture)
     {

@@ -6,12 +6,10 @@ namespace Tolva2.Presentation;
 /// <param name="IsInterruptable">
 /// Whether any other headline can replace this one. If false, only a headline that has false here too can do so.
 /// </param>
-/// <param name="IsBurning">Whether the text has the colours of fire, and flames behind it.</param>
 public sealed record GamePlayTextEffectModel(
     string Text,
     Colour Color,
     float Strength,
     float Duration,
-    bool IsInterruptable = true,
-    bool IsBurning = false
+    bool IsInterruptable = true
 );

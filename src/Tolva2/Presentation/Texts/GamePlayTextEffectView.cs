@@ -1,6 +1,4 @@
-using Tolva2.Match;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.Presentation;
 
@@ -16,29 +14,15 @@ public sealed class GamePlayTextEffectView : Element
     const float ShakeUnits = 20;
     const float ShakesPerStrength = 30;
 
-    /// <summary>Width into which the text is fitted, in canvas units.</summary>
-    const float TextWidth = 800;
-    const float TextWidthInWideWindow = 1250;
-    const float TextHeight = 180;
+    /// <summary>Size into which the text is fitted, in canvas units.</summary>
+    static readonly Vector2 TextSize = new(1000, 180);
 
-    /// <summary>Usual position of the headline, in canvas units from the middle of the screen.</summary>
-    static readonly Vector2 AbovePlayer = new(0, 465);
-
-    /// <summary>
-    /// Position if the HUD covers the usual one: the leaderboard has an extra row for a player who is not among the first three,
-    /// and other notifications can push the quest panel down.
-    /// </summary>
-    static readonly Vector2 BelowHud = AbovePlayer - new Vector2(0, 70);
-
-    /// <summary>Position in a wide window in the normal mode, where there is room below the prizes on the progress bar.</summary>
-    static readonly Vector2 BelowProgressBar = AbovePlayer + new Vector2(0, 76);
-
-    readonly CachedService<ZoneManager> _players = new();
+    /// <summary>How far the headline is above the middle of the screen, where the player's character is.</summary>
+    const float OffsetY = 430;
 
     readonly Element _container;
     readonly WavingText _text;
     readonly ParticleEmitter _confetti;
-    readonly HeadlineFlamesView _flames;
     Sequence? _textEffectSequence;
 
     public GamePlayTextEffectView()
@@ -50,8 +34,9 @@ public sealed class GamePlayTextEffectView : Element
         _confetti = new SceneObject("Confetti", _container.Object).Add(
             HudParticleEffects.MakeHeadlineStars()
         );
-        _flames = new SceneObject("Flames", _container.Object).Add(new HeadlineFlamesView());
         _container.Add(_text = new WavingText());
+        _text.SetSize(TextSize);
+        _container.AnchoredPosition = new(0, OffsetY);
         _container.Object.IsActive = false;
     }
 
@@ -59,34 +44,12 @@ public sealed class GamePlayTextEffectView : Element
 
     public string Text => _text.Text;
 
-    /// <summary>Whether the window is so wide that the HUD leaves the place below the progress bar free.</summary>
-    static bool HasRoomBelowProgressBar =>
-        FullWidthElement.IsWindowLandscape && IGameModeController.Current is GameplayController;
-
-    Vector2 HeadlinePosition
-    {
-        get
-        {
-            if (ServiceController.Get<WorldQuestController>().IsQuestBeingPlayedNow)
-                return BelowHud;
-            if (HasRoomBelowProgressBar)
-                return BelowProgressBar;
-            var rank = _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID);
-            return rank >= GameplayLeaderboardView.RowCount ? BelowHud : AbovePlayer;
-        }
-    }
-
     public void Show(GamePlayTextEffectModel model)
     {
         StopAndHide();
-        _text.SetSize(
-            new(FullWidthElement.IsWindowLandscape ? TextWidthInWideWindow : TextWidth, TextHeight)
-        );
-        (_text.Text, _text.Colour, _text.IsBurning) = (model.Text, model.Color, model.IsBurning);
+        (_text.Text, _text.Colour) = (model.Text, model.Color);
         _text.HopHeightFactor = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
-        _container.AnchoredPosition = HeadlinePosition;
-        _flames.Width = model.IsBurning ? _text.MeasureTextWidth() : 0;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = new(StartScale);
         _confetti.RandomStartColours = new(model.Color, Colour.White);

@@ -13,21 +13,11 @@ public sealed class WavingText() : Element("Text")
 
     static readonly TextStyle Style = TextStyles.Headline with { Size = 118, OutlineWidth = 26 };
 
-    static readonly TextStyle BurningStyle = Style with
-    {
-        Colour = "#FFE14A",
-        BottomTint = "#FF456B",
-        OutlineColour = "#5A0F1C",
-    };
-
     readonly TextLayout _layout = new();
 
     public string Text { get; set; } = "";
 
     public Colour Colour { get; set; } = Colour.White;
-
-    /// <summary>Whether the letters have the colours of fire instead of <see cref="Colour"/>.</summary>
-    public bool IsBurning { get; set; }
 
     /// <summary>How high the letters hop, relative to the normal height.</summary>
     public float HopHeightFactor { get; set; } = 1;
@@ -35,30 +25,19 @@ public sealed class WavingText() : Element("Text")
     /// <summary>How many times per second the colour runs through the text.</summary>
     public float Frequency { get; set; } = 1;
 
-    /// <summary>Returns the width of the text itself, without the free space beside it, in canvas units.</summary>
-    public float MeasureTextWidth()
-    {
-        UpdateLayout();
-        return _layout.Size.X;
-    }
-
-    void UpdateLayout() =>
-        _layout.Set(Text, IsBurning ? BurningStyle : Style, Size.X, Size.Y, parsesMarkup: false);
-
     protected override void Draw(Painter painter)
     {
-        UpdateLayout();
+        _layout.Set(Text, Style, Size.X, Size.Y, parsesMarkup: false);
         var at = Clock.UnscaledTime;
         foreach (ref var letter in _layout.Letters)
         {
             var time = at - letter.Index * LetterDelay;
             var hop = MathF.Max(0, MathF.Sin(time * MathF.Tau));
             letter.Offset = new(0, hop * HopUnits * HopHeightFactor);
-            if (!IsBurning)
-                letter.Colour = Engine.Colour.White.Mix(
-                    Colour,
-                    (1 + MathF.Sin((at * Frequency - letter.Index * ColourShift) * MathF.Tau)) / 2
-                );
+            letter.Colour = Engine.Colour.White.Mix(
+                Colour,
+                (1 + MathF.Sin((at * Frequency - letter.Index * ColourShift) * MathF.Tau)) / 2
+            );
         }
         painter.Add(_layout.Quads, new(LocalArea.X, LocalArea.Y), Engine.Colour.White);
     }

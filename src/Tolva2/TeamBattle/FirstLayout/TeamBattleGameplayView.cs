@@ -38,8 +38,6 @@ public class TeamBattleGameplayView : UIScreenView
         var minimap = new GameplayMinimapView(kit);
         _hudViews = [_kills, minimap];
         var settings = kit.SettingsButton().At(TopRight, -Margin, -BarHeight - Margin - 88);
-        HudFader.AddTo(progress, minimap);
-        HudFader.AddToGroup(settings, _kills);
         var hud = kit.Layers(
             new JoystickView(kit),
             WindowEdgeFrame.MakeForMatch(BarHeight, _kills, minimap, settings),

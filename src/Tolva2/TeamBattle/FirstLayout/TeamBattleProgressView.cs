@@ -4,7 +4,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.TeamBattle;
 
 /// <summary>Shows how much of the arena each team owns, and how many of its characters are alive.</summary>
-public class TeamBattleProgressView : Element, IHasPlate
+public class TeamBattleProgressView : Element
 {
     const float BarWidth = 400;
     const float BarHeight = 74;
@@ -25,12 +25,6 @@ public class TeamBattleProgressView : Element, IHasPlate
         SetSize(new((BarWidth + BadgeSize) * 2, BadgeSize));
         _ours = new(this, kit, isOurs: true);
         _theirs = new(this, kit, isOurs: false);
-    }
-
-    public float PlateAlpha
-    {
-        get => _ours.PlateAlpha;
-        set => _ours.PlateAlpha = _theirs.PlateAlpha = value;
     }
 
     protected virtual Picture GetBadge(TeamColor team) =>
@@ -77,12 +71,6 @@ public class TeamBattleProgressView : Element, IHasPlate
             _circle.Add(
                 _count = kit.PlainText("", TextStyles.Numbers with { Size = 52 }, BadgeSize)
             );
-        }
-
-        public float PlateAlpha
-        {
-            get => _bar.PlateAlpha;
-            set => _bar.PlateAlpha = value;
         }
 
         public void SetTeam(TeamColor team, Picture badge)

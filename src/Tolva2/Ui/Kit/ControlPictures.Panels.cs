@@ -308,46 +308,6 @@ static partial class ControlPictures
             sliceBorder: cornerRadius + 2
         );
 
-    /// <summary>Returns only the edge of a <see cref="HudPlate"/>, which stays visible while the plate is translucent.</summary>
-    /// <param name="frameWidth">Width of the dark line inside the white rim, or 0 for none.</param>
-    public static Picture HudRim(float cornerRadius, float frameWidth = 0) =>
-        Picture.GetOrMake(
-            $"HUD rim {cornerRadius} {frameWidth}",
-            cornerRadius * 2 + 8,
-            cornerRadius * 2 + 8,
-            drawing =>
-            {
-                StrokeInside(drawing, cornerRadius, HudRimWidth, frameWidth, Palette.Ink);
-                StrokeInside(drawing, cornerRadius, 0, HudRimWidth, Colour.White);
-            },
-            sliceBorder: cornerRadius + 2
-        );
-
-    /// <summary>Draws a line along the edge of the picture, at a distance from it.</summary>
-    static void StrokeInside(
-        DrawingContext drawing,
-        float cornerRadius,
-        float distance,
-        float width,
-        Colour colour
-    )
-    {
-        if (width <= 0)
-            return;
-        var inset = distance + width / 2;
-        drawing.Stroke(
-            Shape.Box(
-                inset,
-                inset,
-                drawing.Width - 2 * inset,
-                drawing.Height - 2 * inset,
-                cornerRadius - inset
-            ),
-            colour,
-            width
-        );
-    }
-
     static Picture RaisedBox(Colour colour, float cornerRadius, float depth, Colour sideColour) =>
         Picture.GetOrMake(
             $"Solid {colour.ToHex()} {cornerRadius} {depth}",

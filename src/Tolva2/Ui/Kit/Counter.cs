@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>An icon and a number, for example a currency and how much of it the player has.</summary>
-public sealed class Counter : Element, IHasPlate
+public sealed class Counter : Element
 {
     const long MaxUnabbreviatedValue = 9999;
     const float PillHeight = 76;
@@ -15,9 +15,6 @@ public sealed class Counter : Element, IHasPlate
 
     readonly Image _background;
 
-    /// <summary>White rim that stays visible while the background is translucent. It has a picture only on a HUD plate.</summary>
-    readonly Image _rim;
-
     internal Counter(UiKit kit, string name, Picture icon, float width)
         : base(name)
     {
@@ -25,8 +22,6 @@ public sealed class Counter : Element, IHasPlate
         _background = this.AddBackground(
             ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PillHeight, Depth)
         );
-        Add(_rim = new Image("Rim"));
-        _rim.FillParent();
         Add(Icon = kit.Icon(icon, 62));
         Icon.AnchorToParent(new(0, 0.5f), new(5, Depth / 2));
         var style = TextStyles.Numbers with { Align = TextAlign.Right };
@@ -40,19 +35,10 @@ public sealed class Counter : Element, IHasPlate
 
     public long Value { get; private set; }
 
-    public float PlateAlpha
-    {
-        get => _background.Alpha;
-        set => _background.Alpha = value;
-    }
-
     /// <summary>Gives the counter an opaque background with a white rim, so that it is legible over land and names.</summary>
     public Counter OnHudPlate()
     {
         _background.Picture = ControlPictures.HudPlate(PillHeight / 2);
-        _rim.Picture = ControlPictures.HudRim(PillHeight / 2);
-        // The outline is invisible on the plate. It keeps the number legible while the counter is translucent.
-        Label.Style = Label.Style with { OutlineColour = Palette.Ink, OutlineWidth = 11 };
         // This plate has no side, for which the icon and the number would have to make room.
         Icon.AnchoredPosition = Icon.AnchoredPosition with { Y = 0 };
         Label.AnchoredPosition = Label.AnchoredPosition with { Y = 0 };
@@ -64,7 +50,6 @@ public sealed class Counter : Element, IHasPlate
     {
         OnHudPlate();
         _background.Picture = ControlPictures.HudPlate(PillHeightInMatch / 2);
-        _rim.Picture = ControlPictures.HudRim(PillHeightInMatch / 2);
         Icon.SetSize(new(IconSizeInMatch));
         Label.Style = Label.Style with { Align = TextAlign.Left };
         Label.AnchorToParent(new(0, 0.5f), new(NumberXInMatch, 0));

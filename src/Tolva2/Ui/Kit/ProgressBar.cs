@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>A progress bar in a dark frame. It can also show a text.</summary>
-public sealed class ProgressBar : Element, IHasPlate
+public sealed class ProgressBar : Element
 {
     internal const float FrameWidth = 7;
 
@@ -26,9 +26,6 @@ public sealed class ProgressBar : Element, IHasPlate
     /// <summary>Width of the least fill, as a fraction of the bar's width, unless a full circle is narrower.</summary>
     const float MinFillWidthFraction = 0.06f;
 
-    const float MinTrackAlpha = 0.1f;
-    const float MinFillAlpha = 0.7f;
-
     /// <summary>Blue enough that an empty bar does not look grey on a white card, and dark enough for the sea.</summary>
     static readonly Colour FrameColour = "#2C4A9B8C";
 
@@ -52,7 +49,6 @@ public sealed class ProgressBar : Element, IHasPlate
     Colour _trackColour = DefaultTrackColour;
     ValueTween<float>? _filling;
     Image? _icon;
-    bool _isOnHudPlate;
 
     internal ProgressBar(UiKit kit, string name, Colour colour, Vector2 size)
         : base(name)
@@ -78,18 +74,6 @@ public sealed class ProgressBar : Element, IHasPlate
     public Label Label { get; }
 
     public float FillFraction { get; private set; }
-
-    /// <summary>Opacity of the frame. Both parts of the bar stay visible even at 0, so that the text on them is legible.</summary>
-    public float PlateAlpha
-    {
-        get => _frame.Alpha;
-        set
-        {
-            _frame.Alpha = value;
-            _track.Alpha = Maths.Lerp(MinTrackAlpha, 1, value);
-            Fill.Alpha = Maths.Lerp(MinFillAlpha, 1, value);
-        }
-    }
 
     /// <summary>
     /// Width at the start of the bar that something else covers, such as an icon. The text stays clear of it, and the fill grows
@@ -134,10 +118,8 @@ public sealed class ProgressBar : Element, IHasPlate
     public ProgressBar OnHudPlate()
     {
         const float rim = ControlPictures.HudRimWidth;
-        _isOnHudPlate = true;
         _frame.Picture = ControlPictures.HudPlate(Height / 2 + rim);
         _frame.FillParent(-rim);
-        this.AddBackground(ControlPictures.HudRim(Height / 2 + rim, FrameWidth), -rim);
         return this;
     }
 
@@ -227,10 +209,8 @@ public sealed class ProgressBar : Element, IHasPlate
             GrowthDirection * (middle + (isOnFillEnd ? fillEnd + side * distance : 0)),
             0
         );
-        // On a HUD plate, the empty part can become translucent, so a dark text on it needs the outline too.
-        var isOnHudTrack = _isOnHudPlate && fillEnd <= 0 && TextStyles.SuitsDarkText(_trackColour);
         Label.Style =
-            isOnHudTrack || (crossesFillEnd && Math.Abs(fillEnd) < distance)
+            crossesFillEnd && Math.Abs(fillEnd) < distance
                 ? StylesOnFillEnd[Label.Style.Size]
                 : TextStyles.PlainOn(fillEnd > 0 ? _fillColour : _trackColour, Label.Style.Size);
     }
