@@ -14,7 +14,6 @@ static class GameHost
         CountryGallery.Register();
         LandCaptureGallery.Register();
         GroundGallery.Register();
-        LandStyleGallery.Register();
         UiKitGallery.Register();
         EventButtonsGallery.Register();
         SkinGallery.Register();

@@ -31,27 +31,6 @@ public static class DrawListExtensions
         list.Add(pattern ?? page, null, corners, triangles);
     }
 
-    /// <summary>Fills a polygon that is already cut into triangles with a pattern over a gradient.</summary>
-    public static void AddPolygon(
-        this DrawList list,
-        ReadOnlySpan<Vector2> polygon,
-        ReadOnlySpan<int> triangles,
-        in DiagonalGradient gradient,
-        Texture pattern,
-        float patternSize
-    )
-    {
-        var corners = GetScratchVertices(polygon.Length);
-        var upright = new Vector2(1, -1) / patternSize;
-        for (var i = 0; i < polygon.Length; i++)
-            corners[i] = new(
-                polygon[i],
-                polygon[i] * upright,
-                gradient.GetColourAt(polygon[i]).ToRgba()
-            );
-        list.Add(pattern, null, corners, triangles);
-    }
-
     /// <summary>
     /// Draws the side of a slab below its outline: one strip under each lower edge. The top of the slab, which must be drawn
     /// next, would hide those under upper edges.
@@ -63,44 +42,20 @@ public static class DrawListExtensions
         float distanceToBottom,
         Colour topColour,
         Colour bottomColour
-    ) =>
-        list.AddStrips(
-            polygon,
-            new(0, -distanceToTop),
-            new(0, -distanceToBottom),
-            topColour,
-            bottomColour
-        );
-
-    /// <summary>
-    /// Draws a strip along each edge that faces the direction from <paramref name="startOffset"/> to
-    /// <paramref name="endOffset"/>, such as the shadow beside a slab.
-    /// </summary>
-    /// <param name="startOffset">Distance from the polygon at which the strips begin.</param>
-    /// <param name="endOffset">Distance from the polygon at which the strips end.</param>
-    public static void AddStrips(
-        this DrawList list,
-        ReadOnlySpan<Vector2> polygon,
-        Vector2 startOffset,
-        Vector2 endOffset,
-        Colour startColour,
-        Colour endColour
     )
     {
         var corners = GetScratchVertices(polygon.Length * 2);
         var indices = GetScratchIndices(polygon.Length * 6);
         var (white, page) = WhitePixel;
-        var (start, end) = (startColour.ToRgba(), endColour.ToRgba());
+        var (top, bottom) = (topColour.ToRgba(), bottomColour.ToRgba());
         var isClockwise = IsClockwise(polygon);
-        var direction = endOffset - startOffset;
         var indexCount = 0;
         for (var i = 0; i < polygon.Length; i++)
         {
-            corners[i * 2] = new(polygon[i] + startOffset, white, start);
-            corners[i * 2 + 1] = new(polygon[i] + endOffset, white, end);
+            corners[i * 2] = new(polygon[i] - new Vector2(0, distanceToTop), white, top);
+            corners[i * 2 + 1] = new(polygon[i] - new Vector2(0, distanceToBottom), white, bottom);
             var next = (i + 1) % polygon.Length;
-            var edge = polygon[next] - polygon[i];
-            if (edge.X * direction.Y - edge.Y * direction.X > 0 != isClockwise)
+            if (polygon[next].X < polygon[i].X != isClockwise)
                 continue;
             SetQuadIndices(indices[indexCount..], i * 2, next * 2);
             indexCount += 6;

@@ -25,6 +25,11 @@ public sealed class Material(
     public const string DefaultVertexCode =
         "vec3 moveVertex(vec3 position, vec2 uv) { return position; }";
 
+    /// <summary>Lays the texture over the tint, for a pattern on a plain colour or gradient.</summary>
+    public static readonly Material PatternOverTint = new(
+        "vec4 colour(vec4 texel, vec4 tint) { return tint * (1.0 - texel.a) + texel * tint.a; }"
+    );
+
     /// <summary>Whether the colour is added to what is behind it, like light.</summary>
     public bool IsAdditive { get; init; }
 

@@ -31,7 +31,6 @@ public static class Renderer
             return;
         Raylib.BeginDrawing();
         GraphicsDevice.BeginFrame();
-        StillLayer.DrawMissingTiles();
         // Render targets come first, because switching back and forth between them and the window is slow.
         foreach (var camera in Camera.All)
             if (camera.Target is not null)

@@ -66,7 +66,7 @@ public sealed partial class BattleRoyaleController
 
     public void OnServiceInitialize()
     {
-        _playground.Get().GenerateRoundArena(Config.ArenaRadius, Climates.LavaFields);
+        _playground.Get().GenerateRoundArena(Config.ArenaRadius, Grounds.Lava);
         new SceneObject("Lava", Object).Add(new LavaView());
         _characters.Get().PlayerSpawn += OnPlayerSpawned;
         ServiceController.Get<SpawnManager>().IsSpawnPositionAllowed = place =>

@@ -29,22 +29,6 @@ public static class CountrySmoother
         return grown;
     }
 
-    /// <summary>
-    /// Returns the outline with flat capes, which reach outwards by the distance at most. Without them, some coasts would be straight
-    /// for longer than a screen.
-    /// </summary>
-    public static Vector2[] AddCapes(ReadOnlySpan<Vector2> outline, float distance)
-    {
-        var capes = Expand(outline, distance);
-        for (var i = 0; i < capes.Length; i++)
-        {
-            var (x, y) = (outline[i].X, outline[i].Y);
-            var wave = MathF.Sin(0.37f * x + 0.45f * y) + 0.6f * MathF.Sin(0.71f * x - 0.26f * y);
-            capes[i] = Vector2.Lerp(outline[i], capes[i], 0.5f + wave / 3.2f);
-        }
-        return capes;
-    }
-
     static Vector2 GetSplinePoint(ReadOnlySpan<Vector2> corners, float splinePosition)
     {
         var first = (int)splinePosition;

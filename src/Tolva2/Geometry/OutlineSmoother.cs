@@ -31,9 +31,6 @@ public static class OutlineSmoother
     const float Tolerance = 0.012f;
     const int MaxStepsPerEdge = 8;
 
-    /// <summary>How often coasts are smoothed.</summary>
-    const int CoastPasses = 10;
-
     static List<Vector2> _points = [];
     static List<Vector2> _result = [];
 
@@ -52,14 +49,6 @@ public static class OutlineSmoother
         for (var i = 0; i < AveragingPasses; i++)
             AverageNeighbours();
         return RemoveNeedlessPoints();
-    }
-
-    /// <summary>Returns a much rounder outline, on which the wide lines along a coast have no kinks.</summary>
-    public static Vector2[] SmoothCoast(Vector2[] outline)
-    {
-        for (var pass = 0; pass < CoastPasses; pass++)
-            outline = Smooth(outline);
-        return outline;
     }
 
     internal static void FreeBuffers() => (_points, _result) = ([], []);

@@ -18,9 +18,6 @@ public static class TolvaClipper
     /// <summary>Half the width of a slit, which is so narrow that a player who runs across it does not notice.</summary>
     const float SlitRadius = 0.02f;
 
-    /// <summary>How far a simplified outline may deviate from the original, in world units.</summary>
-    const double SimplificationTolerance = 0.05;
-
     static Clipper64 _engine = new();
     static PathBuffer _subjects = new();
     static PathBuffer _clips = new();
@@ -90,36 +87,6 @@ public static class TolvaClipper
         area = sum < MinArea ? 0 : (float)sum;
         return area > 0;
     }
-
-    /// <summary>
-    /// Returns the parts of an area into which a circle with this diameter fits. There can be several, with narrow places between
-    /// them. Their outlines are simpler than that of the area, because this takes much less time.
-    /// </summary>
-    public static List<Vector2[]> FindWideParts(IReadOnlyList<Vector2> outline, float minWidth)
-    {
-        CopyOutlines([outline], _subjects);
-        var narrowed = ChangeSize(
-            Simplify(_subjects.Paths, SimplificationTolerance),
-            -minWidth / 2,
-            JoinType.Miter
-        );
-        // With pointed corners, the parts would reach beyond the rounded corners of the area.
-        var parts = ChangeSize(narrowed, minWidth / 2, JoinType.Round);
-        parts.RemoveAll(static part => GetArea(part) < MinArea);
-        return parts.ConvertAll(static part => part.ToOutline());
-    }
-
-    static Paths64 Simplify(Paths64 outlines, double tolerance) =>
-        Clipper.SimplifyPaths(outlines, tolerance * ClipperGrid.Scale);
-
-    static Paths64 ChangeSize(Paths64 outlines, float distance, JoinType corners) =>
-        Clipper.InflatePaths(
-            outlines,
-            distance * ClipperGrid.Scale,
-            corners,
-            EndType.Polygon,
-            arcTolerance: SimplificationTolerance * ClipperGrid.Scale
-        );
 
     /// <summary>Frees the memory that was needed for large outlines.</summary>
     internal static void FreeBuffers()

@@ -198,8 +198,7 @@ public sealed partial class Player
         );
         if (IsLocalPlayer)
             own.WonLandView.Show(
-                TolvaClipper.Clip([land], [own.ZonePoints, taken.ZonePoints], ClipType.Difference),
-                Position2D
+                TolvaClipper.Clip([land], [own.ZonePoints, taken.ZonePoints], ClipType.Difference)
             );
         taken.Die();
         GrowLandTo(land, own);

@@ -30,8 +30,12 @@ public sealed class SkinDemo : Component
     static readonly Vector2 PathCentre = new(5000, 5000);
     static readonly Vector2 PathRadii = new(3.1f, 1);
 
-    readonly LandView _land = new() { RenderQueue = ArenaRenderQueues.Land, HeightScale = 0.45f };
-    readonly WonLandView _wonLand;
+    readonly LandView _land = new() { RenderQueue = ArenaRenderQueues.Land };
+    readonly WonLandView _wonLand = new()
+    {
+        RenderQueue = ArenaRenderQueues.WonLand,
+        TimeSource = TimeSource.Unscaled,
+    };
     readonly TrailView _trail = new()
     {
         RenderQueue = ArenaRenderQueues.Trail,
@@ -50,14 +54,6 @@ public sealed class SkinDemo : Component
     int _pathPoint;
     float _startTime;
     SkinModel? _skin;
-
-    SkinDemo() =>
-        _wonLand = new()
-        {
-            TargetLand = _land,
-            RenderQueue = ArenaRenderQueues.WonLand,
-            TimeSource = TimeSource.Unscaled,
-        };
 
     /// <summary>Starts to render into the given picture, whose background stays transparent.</summary>
     /// <param name="height">Height of the visible area in world units.</param>
@@ -88,7 +84,7 @@ public sealed class SkinDemo : Component
         (_land.Tint, _land.Pattern) = (skin.ZoneColor, skin.Pattern);
         (_trail.Tint, _body.Tint, _body.Skin) = (skin.TrailColor, skin.SkinColor, skin.Pictures);
         _effects.Initialize(skin.WornOutfit, SkinVfxType.Default);
-        _wonLand.Show(_landOutline, _body.Position.XY());
+        _wonLand.Show(_landOutline);
         _body.FallFrom(SkinChangeFallHeight, SkinChangeFallSeconds);
     }
 
@@ -96,9 +92,6 @@ public sealed class SkinDemo : Component
     {
         new SceneObject("Land", Object).Add(_land);
         _land.Object.Add(_wonLand);
-        // The rivers of the last match do not flow here.
-        _land.MaterialOverrides.Set(SurfaceTones.RiverColour, Colour.Clear);
-        _wonLand.MaterialOverrides.Set(SurfaceTones.RiverColour, Colour.Clear);
         new SceneObject("Trail", Object).Add(_trail);
         var character = new SceneObject("Character", Object) { LocalScale = new(BodyScale) };
         character.Add(_body);
@@ -154,7 +147,7 @@ public sealed class SkinDemo : Component
     {
         var loop = Territory.MakeLoop(_landOutline, _trailPoints);
         _land.SetOutline(_landOutline = Territory.AddLoop(_landOutline, loop));
-        _wonLand.Show(loop, _body.Position.XY());
+        _wonLand.Show(loop);
         _trail.ShrinkAndClear();
     }
 

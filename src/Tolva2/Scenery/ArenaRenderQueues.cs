@@ -11,9 +11,6 @@ public static class ArenaRenderQueues
     /// <summary>Land that was just won, while colour floods it.</summary>
     public const int WonLand = 1;
 
-    /// <summary>Towns, trees and fields on land. They already grow while the colour floods it.</summary>
-    public const int LandPlants = 2;
-
     /// <summary>Land that its owner has just lost, while it vanishes and uncovers the land of the winner.</summary>
     public const int LostLand = 3;
 

@@ -3,19 +3,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
 
-/// <summary>Shape of the small marks on the ground, which show players how fast they move.</summary>
-public enum GroundMark
-{
-    Cross,
-    Snowflake,
-    Grass,
-    Ripple,
-    Flower,
-}
-
-/// <summary>Colours of the ground in the arena, and of the small marks on it.</summary>
-/// <param name="SecondTop">Colour in the middle of the large terraces on the ground.</param>
-/// <param name="MarkColour">Colour of the marks, and of plants.</param>
+/// <summary>Colours of the ground in the arena, and what grows on it while nobody owns it.</summary>
+/// <param name="SecondTop">Another tone of the ground, which is darker in most countries.</param>
+/// <param name="MarkColour">Colour of the small marks, which show players how fast they move.</param>
 /// <param name="Beach">Colour of the strip along the coast, or null if the ground has no beach.</param>
 public sealed record GroundColours(
     string Id,
@@ -23,7 +13,6 @@ public sealed record GroundColours(
     Colour SecondTop,
     Colour Side,
     Colour MarkColour,
-    GroundMark Mark = GroundMark.Cross,
     Colour? Beach = null
 )
 {
@@ -38,30 +27,16 @@ public sealed record GroundColours(
     /// <summary>How much lighter the ground becomes if land does not stand out from it, from 0 to 1.</summary>
     const float Paling = 0.55f;
 
-    /// <summary>The same if this is enough for land to stand out nearly as well, as orange does from meadows.</summary>
-    const float SlightPaling = 0.15f;
+    /// <summary>How much lighter the marks become then.</summary>
+    const float MarkPaling = 0.3f;
 
-    /// <summary>Share of the necessary distance that is enough after <see cref="SlightPaling"/>.</summary>
-    const float NearlyEnough = 0.8f;
+    /// <summary>Name of the plants or rocks on the ground, or null. Players recognise a country by them.</summary>
+    public string? Plant { get; init; }
 
-    /// <summary>How much lighter marks and plants become, as a fraction of the change of the ground.</summary>
-    const float MarkPalingShare = 0.55f;
+    /// <summary>Codes of the countries with this ground, with spaces between them.</summary>
+    public string Countries { get; init; } = "";
 
-    /// <summary>What stands on the ground while nobody owns it.</summary>
-    public Landscape Landscape { get; init; } = Landscape.Barren;
-
-    public Colour Water => SecondTop.Mix(Palette.WaterTop, 0.6f);
-
-    /// <summary>Colour of the ground in the shadow of plants.</summary>
-    public Colour Shadow => SecondTop.Mix(MarkColour, 0.6f);
-
-    /// <summary>Colour of the shadows beside terraces. On dark ground, marks are too light for it.</summary>
-    public Colour TerraceShadow =>
-        MarkColour.GetBrightness() < Top.GetBrightness() ? MarkColour : Side;
-
-    public Colour Stone => Side.Lighter(0.38f);
-
-    public Colour StoneShade => Side.Lighter(0.22f);
+    public Picture? PlantPicture => Plant is null ? null : DecorationPictures.Get(Plant);
 
     /// <summary>Colour of borders between countries on the world map.</summary>
     public Colour Border => Top.Mix(MarkColour, 0.6f);
@@ -71,16 +46,10 @@ public sealed record GroundColours(
         "#CBE1F7",
         "#AFCFF1",
         Palette.GroundSide,
-        "#879EC7",
-        GroundMark.Snowflake
+        "#879EC7"
     )
     {
-        Landscape = new(
-            "#66A9A3",
-            [WildPlantPictures.SnowyFirs],
-            [WildPlacePictures.FrozenLake, WildPlacePictures.Mountains],
-            PlantGroups.Forests
-        ),
+        Plant = "Fir",
     };
 
     /// <summary>
@@ -89,33 +58,19 @@ public sealed record GroundColours(
     /// </summary>
     public GroundColours MakeContrastWith(Colour land)
     {
-        if (ContrastsWith(land))
-            return this;
-        var slightlyPaler = MakePaler(SlightPaling);
-        return slightlyPaler.ContrastsWith(land, NearlyEnough) ? slightlyPaler : MakePaler(Paling);
-    }
-
-    GroundColours MakePaler(float fraction)
-    {
-        var markFraction = fraction * MarkPalingShare;
-        return this with
-        {
-            Id = FormattableString.Invariant($"{Id}, {fraction} paler"),
-            Top = Top.Lighter(fraction),
-            SecondTop = SecondTop.Lighter(fraction),
-            MarkColour = MarkColour.Lighter(markFraction),
-            Landscape = Landscape with { Leaves = Landscape.Leaves.Lighter(markFraction) },
-        };
-    }
-
-    /// <summary>Returns whether land of the given colour stands out from this ground.</summary>
-    /// <param name="distanceShare">How much of the usual distance is enough, from 0 to 1.</param>
-    public bool ContrastsWith(Colour land, float distanceShare = 1)
-    {
         var minDistance = land.HasSameHueAs(Top) ? MinLandDistanceInSameHue : MinLandDistance;
-        return Vector3.Distance(Top.ToOklab(), land.ToOklab()) > distanceShare * minDistance
+        return
+            Vector3.Distance(Top.ToOklab(), land.ToOklab()) > minDistance
             && !land.IsSimilarTo(Top)
-            && !land.IsSimilarTo(SecondTop);
+            && !land.IsSimilarTo(SecondTop)
+            ? this
+            : this with
+            {
+                Id = $"Pale {Id}",
+                Top = Top.Lighter(Paling),
+                SecondTop = SecondTop.Lighter(Paling),
+                MarkColour = MarkColour.Lighter(MarkPaling),
+            };
     }
 
     /// <summary>Dark colours that the configuration can choose by their id.</summary>

@@ -6,50 +6,35 @@ namespace Tolva2.Scenery;
 /// <summary>Draws the ground of the arena: a thick slab with the outline of the country, which lies in the sea.</summary>
 public sealed class GroundView : Visual
 {
-    internal const float Thickness = 34 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float Thickness = 34 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float BeachWidth = 1.5f;
 
-    const float ShadowLength = 2 * Thickness;
-    const float ShadowSoftness = 0.8f * Thickness;
+    /// <summary>Widths of the shallow water and of the foam around the ground. The ground hides half of them.</summary>
+    const float ShallowsWidth = 7;
+    const float FoamWidth = 1.5f;
 
-    /// <summary>Width and height of the repeating texture with the marks, in pixels and in world units.</summary>
-    const int TileSize = 960;
-    const float TileWorldSize = 30;
+    /// <summary>Width and height of the repeating texture with two marks, in pixels and in world units.</summary>
+    const int MarkTileSize = 192;
+    const float MarkTileWorldSize = 4;
 
-    /// <summary>Width and height of the squares in which one group of marks can be, in pixels of the texture.</summary>
-    const int GroupSpacing = 240;
+    /// <summary>Distance between two groups of plants, in world units.</summary>
+    const float PlantGroupDistance = 26;
 
-    /// <summary>How far a group can be from the middle of its square, as a fraction of the square.</summary>
-    const float MaxGroupOffset = 0.2f;
+    /// <summary>Distance of these groups from the coast, in world units.</summary>
+    const float PlantCoastDistance = 7;
 
-    /// <summary>Distance of the marks from the middle of their group, in pixels of the texture.</summary>
-    const float GroupRadius = 48;
+    /// <summary>Feet of the plants in a group, from back to front, relative to its middle.</summary>
+    static readonly Vector2[] PlantGroup = [new(0.8f, 1.2f), new(-1.6f, 0.4f), new(1.7f, -0.8f)];
 
-    const int MinMarksPerGroup = 2;
-    const int MaxMarksPerGroup = 5;
-
-    const float FoamWidth = 1.9f;
-
-    /// <summary>Sizes of the marks. Far from any land, they show players how fast they move.</summary>
-    static readonly RandomRange ArmLengths = (6, 15);
-
-    /// <summary>
-    /// Number of textures that stay in memory, because each takes 4 MB: one for the arena, and one for a film that shows another
-    /// ground above it.
-    /// </summary>
-    const int MaxMarkTextures = 2;
-
-    static readonly Dictionary<GroundColours, BitmapTexture> MarkTextures = [];
-
-    /// <summary>Created when the ground is drawn for the first time in its current shape and colours.</summary>
-    GroundLandmarks? _landmarks;
-
-    RiverCourses? _rivers;
+    /// <summary>Plants are pale, because nobody can collect them or run into them.</summary>
+    static readonly Colour PlantTint = Colour.White.WithAlpha(0.5f);
 
     Bounds _bounds;
-    SoftShadow? _shadow;
-    TriangulatedPolygon _coast = TriangulatedPolygon.None;
     Vector2[] _beach = [];
     Vector2[] _waterline = [];
+    Vector2[] _plants = [];
+    Picture? _plant;
+    BitmapTexture? _marks;
 
     public TriangulatedPolygon Polygon { get; private set; } = TriangulatedPolygon.None;
 
@@ -59,204 +44,93 @@ public sealed class GroundView : Visual
         set
         {
             field = value;
-            MaterialOverrides.Set(SurfaceTones.SecondColour, value.SecondTop);
-            MaterialOverrides.Set(SurfaceTones.TerraceShadowColour, value.TerraceShadow);
-            MaterialOverrides.Set(SurfaceTones.BankColour, value.Beach ?? value.SecondTop);
-            MaterialOverrides.Set(SurfaceTones.ExtraTerraces, value.Landscape.HasHighHills ? 1 : 0);
-            var water = value.Landscape.HasRivers ? value.Water : Colour.Clear;
-            foreach (var surface in Surfaces)
-                surface.Set(SurfaceTones.RiverColour, water);
-            _landmarks = null;
-            if (_rivers is not null && !value.Landscape.HasRivers)
-                SetOutline(Polygon.Outline);
+            _plant = value.PlantPicture;
+            _marks?.Dispose();
+            _marks = null;
         }
     }
 
-    /// <summary>Where rivers flow, or null if there are none. Found when they are needed for the first time.</summary>
-    internal RiverCourses? RiverCourses =>
-        Colours.Landscape.HasRivers && Polygon.Outline.Length > 2 ? _rivers ??= FindRivers() : null;
-
     public override Bounds Bounds => _bounds;
-
-    /// <summary>The ground, and the land on it, through which the rivers of the ground show.</summary>
-    Properties[] Surfaces => [MaterialOverrides, SurfaceTones.Land, SurfaceTones.FloodedLand];
 
     public GroundView() => Colours = GroundColours.Light;
 
     public void SetOutline(Vector2[] outline)
     {
         Polygon = new TriangulatedPolygon(outline);
-        _bounds = Bounds.Of(outline).Grown(Thickness + ShadowLength + FoamWidth);
-        _landmarks = null;
-        _rivers?.Dispose();
-        _rivers = null;
-        SetCoast(Polygon);
+        _bounds = Bounds.Of(outline).Grown(Thickness + ShallowsWidth);
+        _beach = CountrySmoother.Expand(outline, -BeachWidth / 2);
+        // In the middle between the upper and the lower edge of the side, because the water surrounds both.
+        _waterline = Array.ConvertAll(outline, point => point - new Vector2(0, Thickness / 2));
+        var places = new FreePlaces(Bounds.Of(outline), new Dice(7)).Find(
+            PlantGroupDistance / 2,
+            PlantGroupDistance / 2,
+            place =>
+                MeshUtils.IsPointInside(place, outline)
+                && !MeshUtils.IsNearOutline(place, outline, PlantCoastDistance)
+        );
+        _plants = [.. places.SelectMany(middle => PlantGroup.Select(plant => middle + plant))];
     }
 
     /// <summary>Whether nothing but ground is in this area, and no coast near it.</summary>
     public bool Covers(Bounds area)
     {
-        var surroundings = area.Grown(Thickness + ShadowLength);
+        var surroundings = area.Grown(ShallowsWidth);
         foreach (var point in Polygon.Outline)
             if (surroundings.Contains(point))
                 return false;
         return MeshUtils.IsPointInside(area.Centre, Polygon.Outline);
     }
 
-    /// <param name="coast">The outline, or what remains of it between the mouths of rivers.</param>
-    void SetCoast(TriangulatedPolygon coast)
-    {
-        _coast = coast;
-        var outline = coast.Outline;
-        _shadow?.Dispose();
-        _shadow = outline.Length < 3 ? null : new(outline, ShadowSoftness);
-        _beach = CountrySmoother.Expand(outline, -Rivers.BeachWidth / 2);
-        // In the middle between the upper and the lower edge of the side, because the foam surrounds both.
-        _waterline = Array.ConvertAll(outline, point => point - new Vector2(0, Thickness / 2));
-    }
-
     protected override void Draw(DrawList list)
     {
-        if (Polygon.Outline.Length < 3)
+        var outline = Polygon.Outline;
+        if (outline.Length < 3)
             return;
-        var rivers = RiverCourses;
-        list.SetMaterial(SurfaceTones.Coast);
-        _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
-        list.SetMaterial(SurfaceTones.Foam);
+        list.SetMaterial(Line.TransparentMaterial);
+        list.AddLine(_waterline, ShallowsWidth, Palette.OuterShallows, isClosed: true);
+        list.AllowOverlapWithPrevious();
         list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
-        list.SetMaterial(SurfaceTones.Coast);
-        list.AddSideFaces(_coast.Outline, 0, Thickness, Colours.Side, Colours.Side);
-        list.SetMaterial(SurfaceTones.Ground);
-        list.AddPolygon(
-            _coast.Outline,
-            _coast.Triangles,
-            Colours.Top,
-            GetMarkTexture(Colours),
-            TileWorldSize
-        );
-        list.SetMaterial(SurfaceTones.Coast);
-        if (Colours.Beach is { } beach)
-            list.AddLine(_beach, Rivers.BeachWidth, beach, isClosed: true);
         list.SetMaterial(Material);
-        _landmarks ??= new(_coast.Outline, Colours, rivers);
-        _landmarks.Draw(list);
-    }
-
-    RiverCourses FindRivers()
-    {
-        var rivers = new RiverCourses(Polygon.Outline);
-        foreach (var surface in Surfaces)
-        {
-            surface.Set(Rivers.CourseMap, rivers.Map);
-            surface.Set(Rivers.CourseArea, rivers.MapArea);
-        }
-        SetCoast(new(rivers.Coast));
-        // On narrow capes beside a mouth, some points would come too near to the opposite coast.
-        var beach = Array.FindAll(_beach, point =>
-            !MeshUtils.IsNearOutline(point, rivers.Coast, 0.48f * Rivers.BeachWidth)
+        list.AddSideFaces(outline, 0, Thickness, Colours.Side, Colours.Side);
+        list.AddPolygon(
+            outline,
+            Polygon.Triangles,
+            Colour.White,
+            _marks ??= DrawMarks(Colours),
+            MarkTileWorldSize
         );
-        // The wide line would have spikes at the sharp corners that remain there.
-        _beach = OutlineSmoother.Smooth(OutlineSmoother.Smooth(beach));
-        return rivers;
-    }
-
-    protected override void OnDestroyed()
-    {
-        _rivers?.Dispose();
-        _shadow?.Dispose();
-    }
-
-    static BitmapTexture GetMarkTexture(GroundColours colours)
-    {
-        if (MarkTextures.TryGetValue(colours, out var texture))
-            return texture;
-        if (MarkTextures.Count == MaxMarkTextures)
-        {
-            foreach (var oldTexture in MarkTextures.Values)
-                oldTexture.Dispose();
-            MarkTextures.Clear();
-        }
-        return MarkTextures[colours] = DrawMarkTexture(colours);
-    }
-
-    static BitmapTexture DrawMarkTexture(GroundColours colours) =>
-        BitmapTexture.Draw(
-            TileSize,
-            TileSize,
-            drawing =>
-            {
-                var dice = new Dice(5);
-                const int count = TileSize / GroupSpacing;
-                for (var row = 0; row < count; row++)
-                for (var column = 0; column < count; column++)
-                {
-                    var middle = new Vector2(column + 0.5f, row + 0.5f);
-                    middle += dice.PickPointInUnitCircle() * MaxGroupOffset;
-                    DrawGroup(drawing, colours, middle * GroupSpacing, dice);
-                }
-            },
-            repeats: true
-        );
-
-    static void DrawGroup(DrawingContext drawing, GroundColours colours, Vector2 middle, Dice dice)
-    {
-        var count = dice.Next(MinMarksPerGroup, MaxMarksPerGroup + 1);
-        var start = dice.Next(360);
-        for (var i = 0; i < count; i++)
-            DrawMark(
-                drawing,
-                colours,
-                middle + Maths.Direction(start + i * 360f / count) * GroupRadius,
-                ArmLengths.Pick(dice)
+        if (Colours.Beach is { } beach)
+            list.AddLine(_beach, BeachWidth, beach, isClosed: true);
+        if (_plant is not { } plant)
+            return;
+        var size = plant.Size / ArenaScale.CanvasUnitsPerWorldUnit;
+        foreach (var foot in _plants)
+            list.AddPicture(
+                plant,
+                size,
+                Matrix4x4.CreateTranslation(foot.X, foot.Y + size.Y / 2, 0),
+                PlantTint
             );
     }
 
-    static void DrawMark(
-        DrawingContext drawing,
-        GroundColours colours,
-        Vector2 centre,
-        float armLength
-    )
-    {
-        var width = 3 + armLength / 4;
-        switch (colours.Mark)
-        {
-            case GroundMark.Cross:
-                DrawLines(0, 90);
-                break;
-            case GroundMark.Snowflake:
-                DrawLines(30, 90, 150);
-                break;
-            case GroundMark.Grass:
-                foreach (var degrees in (ReadOnlySpan<float>)[-130, -90, -50])
-                    DrawLine(Vector2.Zero, Maths.Direction(degrees) * (armLength * 1.3f));
-                break;
-            case GroundMark.Ripple:
-                var (x, y) = (armLength * 0.7f, armLength * 0.5f);
-                var wave = Shape.Parse(
-                    FormattableString.Invariant(
-                        $"M {-2 * x} 0 q {x} {-2 * y} {2 * x} 0 q {x} {2 * y} {2 * x} 0"
-                    )
-                );
-                drawing.Stroke(wave.Transformed(centre.X, centre.Y), colours.MarkColour, width);
-                break;
-            case GroundMark.Flower:
-                drawing.DrawPetals(
-                    centre,
-                    armLength * 0.75f,
-                    armLength * 0.42f,
-                    colours.MarkColour
-                );
-                break;
-        }
+    protected override void OnDestroyed() => _marks?.Dispose();
 
-        void DrawLines(params ReadOnlySpan<float> degrees)
-        {
-            foreach (var angle in degrees)
-                DrawLine(Maths.Direction(angle) * -armLength, Maths.Direction(angle) * armLength);
-        }
-
-        void DrawLine(Vector2 start, Vector2 end) =>
-            drawing.Stroke(Shape.Polygon(centre + start, centre + end), colours.MarkColour, width);
-    }
+    /// <summary>Draws small crosses on the colour of the ground. Far from any land, they show players how fast they move.</summary>
+    static BitmapTexture DrawMarks(GroundColours colours) =>
+        BitmapTexture.Draw(
+            MarkTileSize,
+            MarkTileSize,
+            drawing =>
+            {
+                drawing.Fill(Shape.Box(0, 0, MarkTileSize, MarkTileSize), colours.Top);
+                var cross = Shape.Parse("M -7 0 H 7 M 0 -7 V 7");
+                foreach (var place in (float[])[0.25f, 0.75f])
+                    drawing.Stroke(
+                        cross.Transformed(place * MarkTileSize, place * MarkTileSize),
+                        colours.Top.Mix(colours.MarkColour, 0.35f),
+                        4
+                    );
+            },
+            repeats: true
+        );
 }

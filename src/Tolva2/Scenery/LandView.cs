@@ -19,122 +19,35 @@ public enum LandPattern
 /// <summary>Draws the land of a character: a thin slab in the character's colour, with a pattern and a light edge.</summary>
 public sealed class LandView : Visual
 {
-    const float Thickness = 38 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float Thickness = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float EdgeWidth = 7 / ArenaScale.CanvasUnitsPerWorldUnit;
-
-    /// <summary>Width of the dark outline. Only its outer half is visible.</summary>
-    const float OutlineWidth = 20 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float SideDarkness = 0.35f;
     const float ShieldWidth = 18 / ArenaScale.CanvasUnitsPerWorldUnit;
-
-    /// <summary>How far the light around shielded land reaches, in world units. It gets brighter in several steps.</summary>
-    const float GlowReach = 64 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const int GlowSteps = 5;
-    const float GlowOpacity = 0.24f;
-
-    /// <summary>How much the light grows and shrinks, as a fraction of its reach.</summary>
-    const float GlowPulse = 0.15f;
-    const float GlowPulsesPerSecond = 0.8f;
-
-    /// <summary>Where the soft end of the land's shadow is, seen from the foot of its side.</summary>
-    static readonly Vector2 ShadowOffset =
-        new Vector2(34, -30) / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float PatternSize = 13;
+    const float ShieldGlowWidth = 80 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimHeight = 10 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float PatternSize = 13;
 
-    /// <summary>Saturation of the top of large land. It is calmer than edges and trails, so that characters stand out.</summary>
-    const float LowestSaturation = 0.93f;
-
-    /// <summary>How much white is mixed into the top of large land, from 0 to 1.</summary>
-    const float MaxPaleness = 0.13f;
-
-    /// <summary>
-    /// Brightness from which colours such as yellow, lime and peach stay as they are on large land. If they were paler, they would look
-    /// like meadows or sand.
-    /// </summary>
-    const float MinBrightnessOfLightColours = 0.68f;
-
-    /// <summary>Size of land up to which its top has the full colour, in square world units.</summary>
-    const float MaxColourfulArea = 400;
-
-    /// <summary>Size of land from which its top does not get calmer, in square world units.</summary>
-    const float MinCalmArea = 1400;
-
-    /// <summary>Depth of the colour in the upper left of the land, where light falls on it (see <see cref="Colour.Shaded"/>).</summary>
-    public const float LitDepth = 0.72f;
-
-    /// <summary>Depth of the colour in the lower right of the land, which is in the shade.</summary>
-    public const float ShadedDepth = 1.34f;
-
-    /// <summary>
-    /// Width from which land has a pattern, in world units. On a strip as narrow as a trail, it would look like the marks on trails.
-    /// </summary>
-    const float MinPatternWidth = 1.7f;
-
-    /// <summary>
-    /// From where the light at the upper left edges and the shade at the lower right ones begin, seen from the edge. They make narrow
-    /// land look solid, while trails are flat.
-    /// </summary>
-    static readonly Vector2 BevelOffset = new Vector2(16, -16) / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float BevelLight = 0.42f;
-    const float BevelShade = 0.3f;
-
-    static readonly Colour Shadow = Palette.Ink.WithAlpha(0.34f);
     static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
     static readonly Material Unmarking = new() { MaskMode = MaskMode.RemoveFromMask };
     static readonly Dictionary<LandPattern, BitmapTexture> PatternTextures = [];
-    static readonly BitmapTexture NoPattern = BitmapTexture.Draw(
-        8,
-        8,
-        static _ => { },
-        repeats: true
-    );
 
     Bounds _bounds;
-    Bounds _surfaceArea;
     Vector2[] _outline = [];
     TriangulatedPolygon? _polygon;
-    List<TriangulatedPolygon>? _patternAreas;
-
-    /// <summary>How calm the colour of the top is, from 0 on small land to 1 on large land.</summary>
-    float _calmness;
 
     /// <summary>The land as it is drawn. Its outline is smoother than the one that counts in the match.</summary>
     public TriangulatedPolygon Polygon => _polygon ??= new(OutlineSmoother.Smooth(_outline));
 
-    /// <summary>The areas with a pattern. There can be several, because narrow land between them is plain.</summary>
-    List<TriangulatedPolygon> PatternAreas =>
-        _patternAreas ??= TolvaClipper
-            .FindWideParts(Polygon.Outline, MinPatternWidth)
-            .ConvertAll(static area => new TriangulatedPolygon(area));
-
     public LandPattern Pattern { get; set; }
 
     /// <summary>Material of the top, which has a pattern. The sides and edges use <see cref="Visual.Material"/>.</summary>
-    public Material PatternMaterial { get; set; } = SurfaceTones.Land;
-
-    /// <summary>
-    /// Whether this is land of a rival. It has fainter hills and a clearer pattern than the player's own land.
-    /// </summary>
-    public bool BelongsToRival
-    {
-        get;
-        set
-        {
-            field = value;
-            PatternMaterial = value ? SurfaceTones.RivalLand : SurfaceTones.Land;
-        }
-    }
+    public Material PatternMaterial { get; set; } = Material.PatternOverTint;
 
     /// <summary>Whether the land is thicker than usual, with a light rim that makes the edge look round.</summary>
     public bool HasRaisedRim { get; set; }
 
     /// <summary>Whether the land has a white rim that glows. It shows that nobody can take this land at the moment.</summary>
     public bool IsShielded { get; set; }
-
-    /// <summary>Height of the land compared with that in a match. Small land needs less, or it looks like a drum.</summary>
-    public float HeightScale { get; init; } = 1;
 
     /// <summary>
     /// The winner's land, if this is lost land that vanishes over it and must not reach beyond it. Null for normal land.
@@ -143,22 +56,10 @@ public sealed class LandView : Visual
 
     public override Bounds Bounds => _bounds;
 
-    /// <summary>Colour of the land between its edges.</summary>
-    public Colour TopColour =>
-        Tint.GetBrightness() < MinBrightnessOfLightColours
-            ? Tint.Saturated(float.Lerp(1, LowestSaturation, _calmness))
-                .Lighter(MaxPaleness * _calmness)
-            : Tint;
-
-    float Height => HeightScale * (HasRaisedRim ? Thickness + RimHeight : Thickness);
-
     public void SetOutline(Vector2[] outline)
     {
-        (_outline, _polygon, _patternAreas) = (outline, null, null);
-        var area = MathUtils.GetPolygonSurface(outline);
-        _calmness = Math.Clamp((area - MaxColourfulArea) / (MinCalmArea - MaxColourfulArea), 0, 1);
-        _surfaceArea = Bounds.Of(outline);
-        _bounds = _surfaceArea.Grown(Thickness + RimHeight + ShadowOffset.Length() + GlowReach);
+        (_outline, _polygon) = (outline, null);
+        _bounds = Bounds.Of(outline).Grown(Thickness + RimHeight + ShieldGlowWidth);
     }
 
     protected override void Draw(DrawList list)
@@ -173,91 +74,37 @@ public sealed class LandView : Visual
             return;
         }
         if (IsShielded)
-            DrawGlow(list, ring);
-        var foot = new Vector2(0, -Height);
-        list.AddStrips(ring, foot, foot + ShadowOffset, Shadow, Shadow.WithAlpha(0));
-        DrawSide(list);
-        list.AddLine(ring, OutlineWidth, Tint.Darker(SideDarkness), isClosed: true);
-        DrawSurface(list, ring, Polygon.Triangles, TopColour, PatternMaterial, hasPattern: false);
-        foreach (var area in PatternAreas)
-            DrawSurface(list, area.Outline, area.Triangles, TopColour, PatternMaterial);
-        DrawBevel(list, ring);
-        DrawEdge(list, ring);
-    }
-
-    /// <summary>Fills an area with the light of this land, in any colour.</summary>
-    internal void DrawSurface(
-        DrawList list,
-        Vector2[] outline,
-        int[] triangles,
-        Colour colour,
-        Material material,
-        bool hasPattern = true
-    )
-    {
-        list.SetMaterial(material);
-        list.AddPolygon(
-            outline,
-            triangles,
-            new DiagonalGradient(_surfaceArea, colour.Shaded(LitDepth), colour.Shaded(ShadedDepth)),
-            hasPattern ? GetPatternTexture(Pattern) : NoPattern,
-            PatternSize
-        );
-        list.SetMaterial(Material);
-    }
-
-    void DrawBevel(DrawList list, Vector2[] outline)
-    {
-        var (light, shade) = (Colour.White, Tint.Darker(SideDarkness));
-        list.AddStrips(
-            outline,
-            BevelOffset,
-            default,
-            light.WithAlpha(0),
-            light.WithAlpha(BevelLight)
-        );
-        list.AddStrips(
-            outline,
-            -BevelOffset,
-            default,
-            shade.WithAlpha(0),
-            shade.WithAlpha(BevelShade)
-        );
-    }
-
-    void DrawEdge(DrawList list, Vector2[] outline)
-    {
-        if (HasRaisedRim)
-            list.AddLine(outline, RimWidth, Tint.Lighter(0.22f), isClosed: true);
-        if (IsShielded)
-            list.AddLine(outline, ShieldWidth, Colour.White, isClosed: true);
-        else
-            list.AddLine(outline, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.85f), isClosed: true);
-    }
-
-    /// <summary>Draws the light of a shield around the land. Draw it first, so that the land covers its inner half.</summary>
-    void DrawGlow(DrawList list, Vector2[] outline)
-    {
-        var pulse = MathF.Sin(Clock.Time * GlowPulsesPerSecond * MathF.Tau);
-        var reach = GlowReach * (1 - GlowPulse + GlowPulse * pulse);
-        list.SetMaterial(Line.TransparentMaterial);
-        for (var step = GlowSteps; step > 0; step--)
         {
-            list.AddLine(
-                outline,
-                2 * reach * step / GlowSteps,
-                Palette.ShieldGlow.WithAlpha(GlowOpacity),
-                isClosed: true
-            );
-            list.AllowOverlapWithPrevious();
+            list.SetMaterial(Line.TransparentMaterial);
+            var glow = Palette.ShieldGlow.WithAlpha(0.4f);
+            list.AddLine(ring, ShieldGlowWidth, glow, isClosed: true);
+            list.SetMaterial(Material);
         }
+        DrawSide(list);
+        DrawTop(list);
+        if (HasRaisedRim)
+            list.AddLine(ring, RimWidth, Tint.Lighter(0.22f), isClosed: true);
+        if (IsShielded)
+            list.AddLine(ring, ShieldWidth, Colour.White, isClosed: true);
+        else
+            list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.85f), isClosed: true);
+    }
+
+    void DrawTop(DrawList list)
+    {
+        list.SetMaterial(PatternMaterial);
+        var pattern = GetPatternTexture(Pattern);
+        list.AddPolygon(Polygon.Outline, Polygon.Triangles, Tint, pattern, PatternSize);
         list.SetMaterial(Material);
     }
 
     void DrawSide(DrawList list)
     {
-        var colour = Tint.Darker(SideDarkness);
-        list.AddSideFaces(Polygon.Outline, 0, Height, colour, colour);
+        var (height, colour) = (
+            HasRaisedRim ? Thickness + RimHeight : Thickness,
+            Tint.Darker(0.35f)
+        );
+        list.AddSideFaces(Polygon.Outline, 0, height, colour, colour);
     }
 
     void DrawOverlay(DrawList list, TriangulatedPolygon landBelow)
@@ -266,7 +113,7 @@ public sealed class LandView : Visual
         list.AddPolygon(landBelow.Outline, landBelow.Triangles, Colour.White);
         list.SetMaterial(Material);
         DrawSide(list);
-        DrawSurface(list, Polygon.Outline, Polygon.Triangles, TopColour, PatternMaterial);
+        DrawTop(list);
         list.SetMaterial(Unmarking);
         list.AddPolygon(landBelow.Outline, landBelow.Triangles, Colour.White);
     }

@@ -41,21 +41,25 @@ sealed class SeaSurfaceView(Element element, float extraHeight = 0) : Visual
 
     public override Bounds Bounds => GetBounds(extraHeight);
 
-    protected override void OnCreated() => SeaView.SetWater(this, WaveTileSize, DriftSpeed);
+    protected override void OnCreated() => Material = Material.PatternOverTint;
 
     protected override void Draw(DrawList list)
     {
         var (sea, (min, max)) = (GetBounds(0), Bounds);
-        SeaView.AddWater(list, sea, Colours.Top, Colours.Bottom);
+        AddWater(sea, Colours.Top, Colours.Bottom);
         if (extraHeight == 0)
             return;
-        SeaView.AddWater(list, new(sea.Min with { Y = sea.Max.Y }, max), Colours.Top, Colours.Top);
-        SeaView.AddWater(
-            list,
-            new(min, sea.Max with { Y = sea.Min.Y }),
-            Colours.Bottom,
-            Colours.Bottom
-        );
+        AddWater(new(sea.Min with { Y = sea.Max.Y }, max), Colours.Top, Colours.Top);
+        AddWater(new(min, sea.Max with { Y = sea.Min.Y }), Colours.Bottom, Colours.Bottom);
+
+        void AddWater(Bounds area, Colour top, Colour bottom) =>
+            SeaView.AddWater(
+                list,
+                area,
+                (top, bottom),
+                WaveTileSize / list.CanvasUnitsPerWorldUnit,
+                Clock.Time * DriftSpeed
+            );
     }
 
     Bounds GetBounds(float heightBeyondElement)

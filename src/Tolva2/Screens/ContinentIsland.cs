@@ -47,13 +47,6 @@ sealed class ContinentIsland
     /// <summary>Smallest and largest width of a monument.</summary>
     static readonly RandomRange MonumentSizes = (70, 120);
 
-    static readonly Vector2 PlantSpacing = new(85, 60);
-    const float PlantScale = 0.3f;
-    const float PlantWidth = 50;
-
-    static readonly Colour Sand = "#FFE7B0";
-    static readonly Colour SandSide = "#D59A55";
-
     /// <summary>
     /// Area of the map that shows Europe. With Iceland and all of Russia, the other countries would be too small.
     /// </summary>
@@ -184,58 +177,32 @@ sealed class ContinentIsland
                     .SimplifyOutlines(MinPointDistance)
             )
         );
-        IslandGround.Draw(drawing, beach.With(beach.Stroked(2 * BeachWidth)), Sand, SandSide, _ =>
-        {
-            drawing.DrawInside(land, () =>
+        IslandGround.Draw(
+            drawing,
+            beach.With(beach.Stroked(2 * BeachWidth)),
+            GroundColours.Sand,
+            Grounds.Meadow.Side,
+            _ =>
             {
-                foreach (var (ground, outlines) in countries)
-                    DrawCountry(drawing, Shape.Polygons(outlines), ground);
-            });
-            drawing.Stroke(land, Colour.White, BorderWidth * 2);
-        });
-        foreach (var (ground, outlines) in countries)
-            DrawPlants(drawing, outlines, ground);
+                drawing.DrawInside(land, () =>
+                {
+                    foreach (var (ground, outlines) in countries)
+                        DrawCountry(drawing, Shape.Polygons(outlines), ground);
+                });
+                drawing.Stroke(land, Colour.White, BorderWidth * 2);
+            }
+        );
     }
 
     static void DrawCountry(DrawingContext drawing, Shape country, GroundColours ground)
     {
         // The blue marks of snowy ground would make the land look like water.
         var colour =
-            ground.Mark == GroundMark.Snowflake
+            ground.Top.B > ground.Top.G
                 ? ground.Top
                 : ground.SecondTop.Mix(ground.MarkColour, 0.6f);
         drawing.Fill(country, colour);
         drawing.Stroke(country, Colour.White.WithAlpha(0.8f), BorderWidth);
-    }
-
-    void DrawPlants(DrawingContext drawing, Vector2[][] country, GroundColours ground)
-    {
-        var bounds = Bounds.Of([.. country.SelectMany(land => land)]);
-        var dice = new Dice((ulong)bounds.Size.X);
-        var size = LandmarkPicture.Size * PlantScale;
-        for (var y = bounds.Min.Y; y < bounds.Max.Y; y += PlantSpacing.Y)
-        for (var x = bounds.Min.X; x < bounds.Max.X; x += PlantSpacing.X)
-        {
-            var foot = new Vector2(x, y) + new Vector2(dice.Next(), dice.Next()) * PlantSpacing / 2;
-            var plant = dice.Pick(ground.Landscape.Plants);
-            if (HasRoomForPlant(country, foot))
-                drawing.DrawAt(
-                    foot - new Vector2(size.X / 2, size.Y),
-                    () => plant.Draw(drawing, ground),
-                    PlantScale
-                );
-        }
-    }
-
-    bool HasRoomForPlant(Vector2[][] country, Vector2 foot)
-    {
-        var aside = new Vector2(PlantWidth / 2, 0);
-        return IsOnLand(foot)
-            && !_occupied.Exists(area => area.Contains(foot))
-            && Array.Exists(country, land =>
-                MeshUtils.IsPointInside(foot - aside, land)
-                && MeshUtils.IsPointInside(foot + aside, land)
-            );
     }
 
     bool IsOnLand(Vector2 picturePlace) =>

@@ -37,12 +37,6 @@ public sealed class SeasonThing
     static Picture GetPicture(string name) =>
         name switch
         {
-            "Bush" => DecorationPictures.Bush(),
-            "Cactus" => DecorationPictures.Cactus(),
-            "Fir" => DecorationPictures.Fir(),
-            "Palm" => DecorationPictures.Palm(),
-            "Rock" => DecorationPictures.Rock(),
-            "Tree" => DecorationPictures.Tree(),
             "Boat" => FestivePictures.Boat(Palette.Danger),
             "Parasol" => FestivePictures.Parasol(),
             "Pyramids" => MonumentPictures.Pyramids,
@@ -66,6 +60,6 @@ public sealed class SeasonThing
             "Stars" => SeasonPictures.Stars,
             "Sun" => SeasonPictures.Sun,
             "Volcano" => SeasonPictures.Volcano,
-            _ => throw new InvalidDataException($"data/seasons.json: there is no thing '{name}'"),
+            _ => DecorationPictures.Get(name),
         };
 }

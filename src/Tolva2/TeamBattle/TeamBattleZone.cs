@@ -115,7 +115,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
     )
     {
         GenerateZoneMesh(mergedZonePoints);
-        WonLandView.Show(addedZonePoints, player.Position.XY());
+        WonLandView.Show(addedZonePoints);
         CheckPlayersToKillInArea(addedZonePoints, player);
     }
 

@@ -67,7 +67,7 @@ public sealed class SkinShopDemoView : Element
             "the preview",
             IslandOutline,
             bounds.Size * unitsPerWorldUnit,
-            ground: Climates.LakeLand
+            ground: Grounds.Meadow
         );
         var coast = new CountryCoastView { HasShallowWater = true };
         coast.Show(island);

@@ -20,8 +20,8 @@ public sealed class WorldV3CountryModel
     /// <summary>Point on the map at which the country's flag and other markers stand.</summary>
     public Vector2 Position { get; init; }
 
-    /// <summary>Colours and landscape of the ground while nobody owns the country.</summary>
-    public GroundColours Ground => Climates.GetGround(Code, Position.Y);
+    /// <summary>Colours of the ground while nobody owns the country.</summary>
+    public GroundColours Ground => Grounds.Get(Code);
 
     /// <summary>Size of the country, from 1.76 to 32.75. Larger countries usually have larger arenas.</summary>
     public float BoundsSizeMagnitude { get; init; }

@@ -5,7 +5,7 @@ namespace Tolva2.Stage;
 /// <summary>Scene "Grounds": a piece of each ground that countries can have while nobody owns them, climate by climate.</summary>
 static class GroundGallery
 {
-    const int Columns = 6;
+    const int Columns = 2;
     static readonly Vector2 Size = new(60, 42);
     static readonly Vector2 Spacing = new(68, 48);
 
@@ -13,7 +13,7 @@ static class GroundGallery
 
     static void BuildScene()
     {
-        GroundColours[] grounds = [.. Climates.AllGrounds];
+        GroundColours[] grounds = Grounds.All;
         var rows = (grounds.Length + Columns - 1) / Columns;
         var centre = new Vector2(Columns, -rows) * Spacing / 2;
         new SceneObject("Camera") { LocalPosition = new(centre.X, centre.Y, -20) }.Add(

@@ -55,32 +55,6 @@ public class TerritoryTests
     }
 
     [Fact]
-    public void The_wide_parts_of_land_leave_out_a_strip_as_narrow_as_a_trail()
-    {
-        var land = TestShapes.Land("M 0 0 H 6 V 3 H 14 V 0 H 20 V 6 H 14 V 4 H 6 V 6 H 0");
-
-        var parts = TolvaClipper.FindWideParts(land, minWidth: 1.7f);
-
-        Assert.Equal([36, 36], parts.Select(MathUtils.GetPolygonSurface), CompareRoughly);
-
-        static bool CompareRoughly(float expected, float actual) =>
-            MathF.Abs(expected - actual) < 1;
-    }
-
-    [Fact]
-    public void The_wide_parts_of_land_do_not_reach_beyond_its_rounded_corners()
-    {
-        var land = TestShapes.Land(
-            "M 0 0 H 9.2 C 9.6 0 10 0.4 10 0.8 V 9.2 C 10 9.6 9.6 10 9.2 10 H 0"
-        );
-
-        var part = Assert.Single(TolvaClipper.FindWideParts(land, minWidth: 1.7f));
-
-        var outside = TolvaClipper.ClipAll(part, land, ClipType.Difference);
-        Assert.InRange(outside.Sum(MathUtils.GetPolygonSurface), 0, 0.02f);
-    }
-
-    [Fact]
     public void A_trail_of_one_step_along_the_border_wins_only_a_tiny_piece_of_land()
     {
         const float Radius = 10;

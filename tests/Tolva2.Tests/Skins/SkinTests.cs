@@ -19,7 +19,7 @@ public sealed class SkinTests : GameTest
     {
         var similar =
             from skin in _skins.AllSkinsIncludingNonPurchasable
-            from country in Climates.AllGrounds
+            from country in Grounds.All
             let ground = country.MakeContrastWith(skin.Colour)
             where skin.Colour.IsSimilarTo(ground.Top) || skin.Colour.IsSimilarTo(ground.SecondTop)
             select $"{skin.Id} on {ground.Id}";

@@ -33,7 +33,7 @@ public class CountryTests : GameTest
         ).ToArray();
 
         Assert.Superset(
-            Climates.AllGrounds.ToHashSet(),
+            Grounds.All.ToHashSet(),
             WorldAssets.Countries.Select(country => country.Ground).ToHashSet()
         );
         Assert.InRange(neighbours.Count(isSame => isSame), 0, neighbours.Length / 4);

@@ -211,11 +211,7 @@ sealed class CountryOutline
         float edgeWidth
     ) => drawing.DrawInside(land, () =>
         {
-            drawing.Fill(
-                Shape.Box(0, 0, Size.X, Size.Y),
-                colour.Shaded(LandView.LitDepth),
-                colour.Shaded(LandView.ShadedDepth)
-            );
+            drawing.Fill(land, colour);
             drawing.DrawAt(
                 Vector2.Zero,
                 () => LandView.DrawPattern(drawing, pattern, Size / PatternScale),

@@ -1,5 +1,5 @@
 using Tolva2.Geometry;
-using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -13,6 +13,9 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
 {
     /// <summary>How far the paint runs beyond a place until its picture has its full size, in canvas units.</summary>
     const float GrowDistance = 25;
+
+    /// <summary>Width of pictures, as a fraction of their place.</summary>
+    const float PictureShare = 0.5f;
 
     /// <summary>How much villages and woods grow when the country is conquered.</summary>
     const float GrowthAfterConquest = 1.1f;
@@ -30,16 +33,6 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
 
     /// <summary>How far that wave has come, in canvas units. 0 if the country is not conquered.</summary>
     float _waveRadius;
-
-    public Colour LandColour
-    {
-        get;
-        set
-        {
-            field = value;
-            Redraw();
-        }
-    }
 
     public void Show(CountryOutline outline)
     {
@@ -80,17 +73,9 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
         if (_outline is not { IsAllLand: true } outline)
             return;
         var landscape = CountryLandscape.Get(outline);
-        var ground = outline.GroundColours;
-        var style = LandStyle.Get(outline.Country, ground.Id);
-        var villages = LandPlacePictures.GetPlaces(style, LandColour, outline.Points.Length);
-        var wildPlaces = ground.Landscape.GetPictures(ground);
+        var plant = outline.GroundColours.PlantPicture;
         foreach (var (i, place) in landscape.Places.Index())
-            DrawPlace(
-                painter,
-                place,
-                villages[i % villages.Length],
-                wildPlaces[i % wildPlaces.Length]
-            );
+            DrawPlace(painter, place, i % 2 == 0 ? DecorationPictures.House() : plant!, plant);
         if (landscape.Monument is { } monumentPlace)
             DrawPlace(painter, monumentPlace, Monument.Find(outline.Country)!.Picture, null);
     }
@@ -98,7 +83,7 @@ sealed class CountryPlantsView() : PaintReactingView("Plants")
     void DrawPlace(Painter painter, FreePlace place, Picture ownPicture, Picture? wildPicture)
     {
         var scale = _outline!.LandscapeScale;
-        var (foot, width) = (place.Foot * scale, place.Size * scale);
+        var (foot, width) = (place.Foot * scale, PictureShare * place.Size * scale);
         var growth = GetGrowth(foot, width);
         var picture = growth > 0 ? ownPicture : wildPicture;
         if (picture is null)

@@ -185,7 +185,6 @@ public sealed partial class CountryView : Element
     public void SetColor(Colour foreground, LandPattern pattern)
     {
         _paint.SetColour(foreground, pattern);
-        _plants.LandColour = foreground;
     }
 
     /// <summary>

@@ -109,7 +109,7 @@ public sealed partial class Zone : GenericZone<Player>
     )
     {
         GenerateZoneMesh(mergedZonePoints, checkOverflow: false);
-        WonLandView.Show(addedZonePoints, player.Position.XY());
+        WonLandView.Show(addedZonePoints);
         CheckPlayersToKillInArea(addedZonePoints, player);
     }
 

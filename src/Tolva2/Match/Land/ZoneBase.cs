@@ -30,8 +30,8 @@ public abstract class ZoneBase : Component, IZone
 
     public LandView LandView { get; } = new();
 
-    /// <summary>Draws the ground that was won last.</summary>
-    public WonLandView WonLandView { get; }
+    /// <summary>Lights up the ground that was won last.</summary>
+    public WonLandView WonLandView { get; } = new() { RenderQueue = ArenaRenderQueues.WonLand };
 
     /// <summary>Normal colour of the land. <see cref="OverrideColour"/> can replace it for a time.</summary>
     public Colour Color
@@ -43,9 +43,6 @@ public abstract class ZoneBase : Component, IZone
             LandView.Tint = _colourOverrides.ActiveColour ?? value;
         }
     }
-
-    protected ZoneBase() =>
-        WonLandView = new() { TargetLand = LandView, RenderQueue = ArenaRenderQueues.WonLand };
 
     public abstract bool IsOwnedBy(int ownerId);
 

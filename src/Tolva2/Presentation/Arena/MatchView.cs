@@ -8,19 +8,10 @@ namespace Tolva2.Presentation;
 /// <summary>Draws a match: the sea, the ground, and each character with its trail. Land draws itself.</summary>
 public sealed class MatchView : Component, IService
 {
-    /// <summary>How far capes on the coast reach at most, in world units.</summary>
-    const float CapeLength = 1.1f;
-
-    /// <summary>Layer of the ground. The camera of the match does not see it, but the tiles of a <see cref="StillLayer"/>.</summary>
-    const int GroundLayer = 31;
-
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<MainCameraController> _camera = new();
 
-    readonly GroundView _ground = new();
-    StillLayer? _groundTiles;
-    SurfView? _surf;
-    SeaLandmarksView? _seaLandmarks;
+    readonly GroundView _ground = new() { RenderQueue = ArenaRenderQueues.Ground };
 
     /// <summary>Returns the services that draw a match: pools, effects and a <see cref="MatchView"/>.</summary>
     public static IReadOnlyList<object> MakePresentationServices()
@@ -76,39 +67,18 @@ public sealed class MatchView : Component, IService
             };
     }
 
-    protected override void OnCreated() =>
-        new SceneObject("Ground", Object) { Layer = GroundLayer }.Add(_ground);
+    protected override void OnCreated() => Object.Add(_ground);
 
     public void OnServiceInitialize()
     {
-        var camera = _camera.Get().Camera;
-        camera.VisibleLayerMask &= ~(1u << GroundLayer);
-        _groundTiles = new SceneObject("Ground Tiles", Object).Add(
-            new StillLayer(camera, GroundLayer) { RenderQueue = ArenaRenderQueues.Ground }
-        );
-        new SceneObject("Sea", Object).Add(
+        Object.Add(
             new SeaView
             {
-                Camera = camera,
+                Camera = _camera.Get().Camera,
                 Ground = _ground,
                 RenderQueue = ArenaRenderQueues.Sea,
             }
         );
-        _surf = new SceneObject("Surf", Object).Add(
-            new SurfView
-            {
-                Camera = camera,
-                Ground = _ground,
-                RenderQueue = ArenaRenderQueues.Sea + 2,
-            }
-        );
-        _seaLandmarks = new SceneObject("Sea Landmarks", Object).Add(
-            new SeaLandmarksView { Camera = camera, RenderQueue = ArenaRenderQueues.Sea + 1 }
-        );
-        foreach (var isForRivals in (bool[])[true, false])
-            new SceneObject("Plants", Object).Add(
-                new LandPlantsView { Ground = _ground, IsForRivals = isForRivals }
-            );
         EventBus.PlaygroundRegenerated += UpdateGround;
         EventBus.GameModeLoaded += UpdateGroundColours;
         EventBus.PlayerSpawned += Show;
@@ -141,26 +111,13 @@ public sealed class MatchView : Component, IService
     {
         var arena = _playground.Get();
         if (arena.OutlineWithBeach is { Length: > 0 } ground)
-            _ground.SetOutline(arena.IsRound ? ground : MakeCoast(ground));
-        _surf?.Update();
+            _ground.SetOutline(ground);
         UpdateGroundColours(null);
     }
 
-    static Vector2[] MakeCoast(Vector2[] ground)
-    {
-        var coast = OutlineSmoother.SmoothCoast(ground);
-        // Capes on both sides of a narrow inlet can meet.
-        var capes = TolvaClipper.Union(coast, CountrySmoother.AddCapes(coast, CapeLength));
-        return OutlineSmoother.Smooth(capes);
-    }
-
     /// <summary>Uses the current game mode. GameFlowController has set it, because it subscribes first.</summary>
-    void UpdateGroundColours(IGameModeController? _)
-    {
+    void UpdateGroundColours(IGameModeController? _) =>
         _ground.Colours = _playground.Get().GroundColours;
-        _groundTiles?.Redraw();
-        _seaLandmarks?.Show(_ground.Polygon.Outline);
-    }
 
     /// <summary>Adds everything that draws a character: its body, trail, shadow, shield and effects.</summary>
     public void Show(PlayerBase player)

@@ -36,8 +36,7 @@ public sealed class PlayerView : Component
         if (Player.OwnZone.AliveOrNull() is { } zone)
         {
             zone.LandView.HasRaisedRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
-            zone.WonLandView.HasShiningEdge = Player.IsLocalPlayer;
-            zone.WonLandView.Show(zone.ZonePoints, Player.Position.XY());
+            zone.WonLandView.Show(zone.ZonePoints);
         }
         AttachNameTag();
     }
@@ -105,8 +104,6 @@ public sealed class PlayerView : Component
         if (Player.OwnZone.AliveOrNull() is not { } zone)
             return;
         zone.LandView.Pattern = Player.LandPattern;
-        zone.LandView.BelongsToRival =
-            Player.IsAI && colour != IGameModeController.Current?.MainPlayer?.LandColour;
         if (zone.Color != colour)
             zone.Color = colour;
     }

@@ -9,7 +9,6 @@ static class CoastPictures
     /// <summary>Room for the foam around the islet, which reaches farther below its small picture than that of other islands.</summary>
     const float IsletOverhang = 80;
 
-    static readonly Colour WhaleBack = "#4A86E8";
     static readonly Colour CloudShade = "#CFEAF6";
 
     /// <summary>Large island with a beach around a meadow. Things stand on it.</summary>
@@ -20,7 +19,7 @@ static class CoastPictures
             330,
             drawing =>
             {
-                var tropics = Climates.PalmCoast;
+                var tropics = Grounds.Meadow;
                 var shore = Shape.Parse(
                     "M 20 190 C 0 90 150 70 270 50 C 420 20 560 10 700 50 C 830 80 950 130 916 200 C 880 270 690 250 560 272 C 420 300 300 290 200 272 C 110 258 30 250 20 190 Z"
                 );
@@ -47,38 +46,11 @@ static class CoastPictures
                     drawing,
                     Shape.Ellipse(160, 52, 128, 44),
                     GroundColours.Sand,
-                    Climates.PalmCoast.Side,
+                    Grounds.Meadow.Side,
                     surface => surface.Fill(Shape.Ellipse(160, 50, 96, 28), "#BDEB90")
                 ),
             overhang: IsletOverhang
         );
-
-    /// <summary>Whale that shows its back and its tail above the water.</summary>
-    public static Picture Whale => Picture.GetOrMake("Coast whale", 260, 150, drawing =>
-        {
-            drawing.Fill(Shape.Ellipse(130, 122, 128, 22), Colour.White.WithAlpha(0.3f));
-            var water = Shape.Ellipse(130, 118, 108, 16);
-            drawing.Fill(water, Colour.White.WithAlpha(0.6f));
-            var aboveWater = Shape.Box(0, 0, 260, 118).With(water);
-            drawing.DrawInside(aboveWater, () =>
-            {
-                var tail = Shape.Parse(
-                    "M 192 130 Q 222 104 214 70 Q 184 66 178 36 Q 208 36 220 56 Q 230 32 258 32 Q 256 62 232 72 Q 240 112 214 136 Z"
-                );
-                var back = Shape.Parse(
-                    "M 24 122 C 20 60 66 36 110 40 C 160 44 192 84 204 130 L 120 150 Z"
-                );
-                foreach (var shape in (Shape[])[tail, back])
-                    drawing.Fill(shape, WhaleBack.Lighter(0.3f), WhaleBack.Darker(0.1f));
-                drawing.Fill(
-                    Shape.Parse("M 22 112 Q 70 126 130 108 Q 120 150 60 150 Z"),
-                    "#E6F4FF"
-                );
-                drawing.Fill(Shape.Circle(64, 90, 9), Colour.White);
-                drawing.Fill(Shape.Circle(62, 91, 6), Palette.Ink);
-                drawing.Fill(Shape.Ellipse(92, 56, 22, 7), Colour.White.WithAlpha(0.4f));
-            });
-        });
 
     public static Picture WhiteCloud => Picture.GetOrMake("Coast cloud", 520, 210, drawing =>
         {
@@ -87,23 +59,6 @@ static class CoastPictures
                 drawing.Fill(CloudOutline.Transformed(-10, -24), Colour.White.WithAlpha(0.85f))
             );
         });
-
-    /// <summary>Shadow that a <see cref="WhiteCloud"/> casts on the sea.</summary>
-    public static Picture CloudShadow =>
-        Picture.GetOrMake(
-            "Shadow of a coast cloud",
-            520,
-            210,
-            drawing =>
-                drawing.DrawShadow(
-                    CloudOutline,
-                    Palette.WaterBottom.Darker().WithAlpha(0.3f),
-                    9,
-                    0
-                ),
-            overhang: 30,
-            resolutionScale: 0.5f
-        );
 
     static Shape CloudOutline =>
         Shape

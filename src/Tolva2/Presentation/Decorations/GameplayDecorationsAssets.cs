@@ -1,5 +1,5 @@
 using Tolva2.World;
-using static Tolva2.Presentation.DecorationPictures;
+using static Tolva2.Scenery.DecorationPictures;
 
 namespace Tolva2.Presentation;
 

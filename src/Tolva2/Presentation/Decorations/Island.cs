@@ -1,6 +1,6 @@
 using Tolva2.Ui;
-using static Tolva2.Presentation.DecorationPictures;
 using static Tolva2.Presentation.FestivePictures;
+using static Tolva2.Scenery.DecorationPictures;
 
 namespace Tolva2.Presentation;
 
@@ -129,15 +129,8 @@ public sealed record Island(
             "Autumn" => (AutumnTree(), Bush()),
             _ => (Tree(), Bush()),
         };
-        SmallThingPainter drawSmallThing = name switch
-        {
-            "Winter" => SmallThings.DrawSnowflake,
-            "Summer" => SmallThings.DrawStarfish,
-            "Autumn" => SmallThings.DrawLeaf,
-            _ => SmallThings.DrawFlower,
-        };
         return new(
-            IslandGround.MakeMeadow(name, ground, side, drawSmallThing),
+            IslandGround.Make(name, ground, side, IslandGround.DrawMeadow),
             (plant, new(-290, 130), 1.3f),
             (plant, new(300, 125), 1.4f),
             (secondPlant, new(-395, 10), 1.1f),

@@ -15,17 +15,8 @@ static class IslandGround
     const float Radius = 478;
     public const float Overhang = 60;
 
-    /// <summary>Width of the beach around a meadow at the sides, and at the top and bottom.</summary>
-    static readonly Vector2 BeachWidth = new(40, 32);
-
-    /// <summary>How much higher than the middle of the beach that of the meadow is.</summary>
-    const float MeadowRise = 10;
-    const float MeadowThickness = 14;
-    static readonly Colour Beach = "#FFE9B8";
-    static readonly Colour BeachSide = "#D9A866";
     static readonly Vector2 Middle = PictureSize / 2;
-    static readonly Vector2 Radii = new(Radius, Radius * Tilt);
-    static readonly Shape Outline = MakeOutline(Middle, Radii);
+    static readonly Shape Outline = MakeOutline();
 
     public static Picture Make(
         string name,
@@ -40,50 +31,6 @@ static class IslandGround
             drawing => Draw(drawing, Outline, top, side, drawSurface),
             overhang: Overhang
         );
-
-    /// <summary>Makes a meadow between beaches.</summary>
-    /// <param name="drawSmallThing">Draws one of the small things that are scattered over the meadow.</param>
-    public static Picture MakeMeadow(
-        string name,
-        Colour top,
-        Colour side,
-        SmallThingPainter drawSmallThing
-    ) => Make(name, Beach, BeachSide, drawing =>
-        {
-            var meadow = MakeOutline(Middle - new Vector2(0, MeadowRise), Radii - BeachWidth);
-            FillSlab(drawing, meadow, MeadowThickness, top, side);
-            drawing.DrawInside(meadow, () => ScatterSmallThings(drawing, top, drawSmallThing));
-        });
-
-    /// <summary>Draws slightly darker ground in some places, with a few small things in each.</summary>
-    static void ScatterSmallThings(
-        DrawingContext drawing,
-        Colour ground,
-        SmallThingPainter drawSmallThing
-    )
-    {
-        const float spacing = 250;
-        var random = new Random(8);
-        for (var row = 0; row * spacing / 2 < PictureSize.Y; row++)
-        for (var x = row % 2 * spacing / 2; x < PictureSize.X; x += spacing)
-        {
-            var middle = new Vector2(
-                x + spacing * 0.6f * random.NextSingle(),
-                spacing / 2 * (row + 0.8f * random.NextSingle())
-            );
-            var radius = 70 + 70 * random.NextSingle();
-            drawing.Fill(
-                Shape.Ellipse(middle.X, middle.Y, radius, radius * Tilt),
-                ground.Darker(0.04f)
-            );
-            for (var i = random.Next(1, 5); i > 0; i--)
-            {
-                var degrees = 90 * i + 30 * random.NextSingle();
-                var offset = Maths.Direction(degrees) * new Vector2(1, Tilt) * radius * 0.55f;
-                drawSmallThing(drawing, middle + offset, 7 + 4 * random.NextSingle(), degrees);
-            }
-        }
-    }
 
     /// <summary>Draws ground with the given outline. Use this for islands whose shape is not the usual ellipse.</summary>
     public static void Draw(
@@ -220,7 +167,7 @@ static class IslandGround
     static Shape Circle(float radius) => Shape.Ellipse(Middle.X, Middle.Y, radius, radius * Tilt);
 
     /// <summary>Makes an ellipse with a few soft bays.</summary>
-    static Shape MakeOutline(Vector2 middle, Vector2 radii)
+    static Shape MakeOutline()
     {
         const int count = 120;
         var points = new Vector2[count];
@@ -228,7 +175,8 @@ static class IslandGround
         {
             var angle = i * MathF.Tau / count;
             var bays = 1 + 0.02f * MathF.Sin(3 * angle + 0.6f) + 0.008f * MathF.Sin(5 * angle);
-            points[i] = middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * radii * bays;
+            points[i] =
+                Middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle) * Tilt) * Radius * bays;
         }
         return Shape.Polygon(points);
     }
