@@ -16,7 +16,6 @@ public sealed class CharacterPedestal : Element
     const float FloorY = -0.34f;
 
     const float OpenSeconds = 0.45f;
-    const float RingSeconds = 0.6f;
 
     /// <summary>Width of the pedestal below which the clouds of dust get smaller, too.</summary>
     const float MinWidthWithFullClouds = 560;
@@ -25,7 +24,6 @@ public sealed class CharacterPedestal : Element
 
     readonly Image _beam;
     readonly Image _glow;
-    readonly Image _ring;
     readonly ParticleEmitter _clouds;
     float _brightness = 1;
 
@@ -34,8 +32,6 @@ public sealed class CharacterPedestal : Element
     {
         Add(_beam = MakeImage(LightBeam));
         Add(_glow = MakeImage(PedestalGlow));
-        Add(_ring = MakeImage(LightRing));
-        _ring.Alpha = 0;
         var dust = new Element("Dust");
         Add(dust);
         Add(Figure = new CharacterFigure(100, isRotatableByPlayer: true));
@@ -57,15 +53,11 @@ public sealed class CharacterPedestal : Element
     /// <summary>Makes clouds of dust rise around the hero's feet.</summary>
     public void EmitClouds() => _clouds.Play();
 
-    /// <summary>Makes the pedestal swell for a moment, and sends a ring of light over the ground.</summary>
+    /// <summary>Makes the pedestal swell for a moment.</summary>
     public void Open(float strength = 0.08f)
     {
         Tweens.Kill(this, complete: true);
         this.PunchScale(strength, OpenSeconds, swingsPerSecond: 2).On(TimeSource.Unscaled);
-        Tweens.Kill(_ring);
-        (_ring.Alpha, _ring.Object.LocalScale) = (1, new(0.9f));
-        _ring.GrowTo(2.2f, RingSeconds, Ease.OutCubic);
-        _ring.FadeTo(0, RingSeconds);
     }
 
     /// <summary>Switches the lights off for a while, and on again.</summary>
@@ -87,11 +79,11 @@ public sealed class CharacterPedestal : Element
     /// <summary>Stops all animations, and restores the normal look.</summary>
     public void StopAnimations()
     {
-        foreach (var element in (Element[])[this, _beam, _ring])
-            Tweens.Kill(element);
+        Tweens.Kill(this);
+        Tweens.Kill(_beam);
         // The jumps are completed, so that the hero is on the ground again.
         Tweens.Kill(Figure, complete: true);
-        (_brightness, _ring.Alpha, Object.LocalScale) = (1, 0, Vector3.One);
+        (_brightness, Object.LocalScale) = (1, Vector3.One);
         Figure.Object.LocalScale = Vector3.One;
         _clouds.Clear();
     }
@@ -102,7 +94,6 @@ public sealed class CharacterPedestal : Element
         Figure.SetSize(Size);
         PlaceLight(_beam, new(1.35f, 1.25f), FloorY + 0.6f);
         PlaceLight(_glow, new(1.7f, 0.62f), FloorY - 0.05f);
-        PlaceLight(_ring, new(1.3f, 0.44f), FloorY - 0.05f);
         var dust = _clouds.Get<Element>()!;
         dust.AnchoredPosition = new(0, unit * FloorY);
         dust.Object.LocalScale = new(Math.Min(1, unit / MinWidthWithFullClouds));
@@ -168,11 +159,6 @@ public sealed class CharacterPedestal : Element
                     0
                 ),
             resolutionScale: 0.35f
-        );
-
-    static Picture LightRing =>
-        Picture.GetOrMake("Ring of light", 200, 68, drawing =>
-            drawing.Stroke(Shape.Ellipse(100, 34, 92, 28), Colour.White, 6)
         );
 
     /// <summary>Particles for the clouds of dust that a landing character stirs up.</summary>

@@ -9,18 +9,7 @@ public sealed class GameplayCurrencyView : Activable
 {
     const float CountSeconds = 0.5f;
 
-    /// <summary>Smallest gain for which coins fly to the counter.</summary>
-    const int MinFlyingGain = 3;
-    const int MaxFlyingCoins = 8;
-
-    /// <summary>
-    /// How far beside the player's character the coins appear, in canvas units. They must not cover it or its name tag.
-    /// </summary>
-    const float FlightStartDistance = 350;
-
     readonly CachedService<GameplayController> _match = new();
-
-    readonly CachedService<MainCameraController> _camera = new();
 
     readonly Counter _counter;
 
@@ -62,8 +51,6 @@ public sealed class GameplayCurrencyView : Activable
             return;
         if (total > _counter.Value)
             _counter.Pulse();
-        if (total - _counter.Value >= MinFlyingGain)
-            FlyCoins((int)Math.Min(total - _counter.Value, MaxFlyingCoins));
         MakeRoomFor(total);
         _counter.CountTo(total, CountSeconds);
     }
@@ -72,15 +59,5 @@ public sealed class GameplayCurrencyView : Activable
     {
         _counter.FitInMatch(coins);
         SetSize(_counter.Size);
-    }
-
-    void FlyCoins(int count)
-    {
-        if (_match.Get().MainPlayer is not { Object.IsActive: true } player)
-            return;
-        var from = _camera.Get().Camera.WorldToCanvas(player.Position);
-        var side = MathF.Sign(_counter.Icon.CanvasCentre.X - from.X);
-        var start = UserInterface.CanvasToWorld(from + new Vector2(side * FlightStartDistance, 0));
-        FlyingPictures.SendBurst(Icons.Coin, count, start, _counter.Icon, _ => _counter.Pulse());
     }
 }
