@@ -71,7 +71,7 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
-    public void Skipping_the_upgrade_of_a_chest_leaves_the_chest_enlarged_and_the_screen_bright()
+    public void Skipping_the_upgrade_of_a_chest_leaves_the_chest_enlarged()
     {
         var popup = _ui.OpenPopup<PowersChestPopupView>()!;
         popup.ShowChest(
@@ -94,7 +94,6 @@ public sealed class PowersChestTests : GameTest
         RunFrames(2 * Second);
 
         Assert.True(popup.Object.GetInChildren<ChestView>()!.Object.LocalScale.X > size);
-        Assert.Equal(0, popup.Object.GetInChildren<DarkOverlay>(includeInactive: true)!.Alpha);
     }
 
     [Fact]
@@ -124,7 +123,7 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
-    public void A_chest_stays_in_the_lower_half_of_the_screen_after_it_has_dropped_in()
+    public void A_chest_stays_in_the_lower_half_of_the_screen_while_it_waits_to_be_opened()
     {
         var popup = _ui.OpenPopup<PowersChestPopupView>()!;
         popup.ShowChest(
@@ -147,7 +146,7 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
-    public void A_chest_that_is_opened_before_it_has_landed_leaves_the_screen_after_its_cards()
+    public void A_chest_that_is_opened_while_it_still_appears_leaves_the_screen_after_its_cards()
     {
         var popup = _ui.OpenPopup<PowersChestPopupView>()!;
         popup.ShowChest(

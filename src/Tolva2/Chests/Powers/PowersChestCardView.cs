@@ -9,59 +9,23 @@ namespace Tolva2.Chests;
 /// <summary>Card from a chest that shows what the player gains for one hero. The card starts face down.</summary>
 public sealed class PowersChestCardView : Element
 {
-    public static readonly Vector2 CardSize = new(290, 470);
+    public static readonly Vector2 CardSize = new(290, 450);
 
-    /// <summary>How thick the card is when it is seen from the side.</summary>
-    const float Thickness = 22;
+    /// <summary>How long a card takes to turn face up.</summary>
+    public const float FlipSeconds = 0.32f;
 
-    /// <summary>How much larger the card gets in the middle of a flip, when it is nearest to the player.</summary>
-    const float GrowthInFlip = 0.12f;
-    const float BarWidth = 246;
-    const float NameY = -54;
-    const float NewHeroNameY = -160;
-    const float NewHeroNameYAboveCards = -95;
-
-    // Coins and gems have their amount directly below them. The hero's name belongs to the bar, which says "Max".
-    const float CurrencyAmountY = -74;
-    const float MaxLevelNameY = -135;
-    const float CurrencyFontSize = 66;
-
-    /// <summary>How far the scene reaches below the middle of the first text, which covers its lower edge.</summary>
-    const float SceneBelowText = 6;
-    const float AmountY = -115;
-    const float AmountFontSize = 76;
-    const float BarY = -181;
-    const float AmountYOnBack = -152;
+    const float CornerRadius = 38;
+    const float PictureSize = 176;
     const float FlightSeconds = 0.45f;
+    const float CountSeconds = 0.5f;
 
-    /// <summary>How far the opening, from which the card comes, is above the centre of the chest.</summary>
-    const float OpeningHeight = 90;
+    /// <summary>How far a card rises in the middle of a flip.</summary>
+    const float LiftHeight = 60;
 
-    /// <summary>How far above the chest the flight bends towards the card's place, so that the card rises out of the chest.</summary>
-    const float FlightRise = 560;
-    const float TrailStarsPerSecond = 45;
-    const float FlipSeconds = 0.32f;
+    static readonly Vector2 WindowSize = new(262, 216);
 
-    /// <summary>Duration of the flip of the best card, which spins once more than the others.</summary>
-    const float BestCardFlipSeconds = 0.75f;
-    const float BestCardGrowth = 1.05f;
-    const float BestCardGlowScale = 1.12f;
-
-    /// <summary>How long the numbers still count up after the card was turned face up.</summary>
-    const float CountSecondsAfterFlip = 0.4f;
-    const float CountDownSeconds = 0.5f;
-
-    /// <summary>How far a card of any size rises in the middle of a flip, in canvas units.</summary>
-    const float LiftHeight = 70;
-
-    /// <summary>Contains the faces and the side. Only this element is animated in a flip, while the whole card can fly.</summary>
+    /// <summary>Contains front and back. Only this element is animated in a flip, while the whole card can fly.</summary>
     readonly Element _flipContainer;
-    readonly Element _faces;
-
-    /// <summary>Contains the light around the card, which is as wide as the card while the card turns.</summary>
-    readonly Element _glowContainer;
-    readonly Image _glow;
-    readonly Image _side;
     readonly Element _front;
     readonly Element _back;
     readonly Label _amount;
@@ -70,54 +34,26 @@ public sealed class PowersChestCardView : Element
     /// <summary>Arrow that appears if the hero now has enough cards for the next level.</summary>
     readonly Image _arrow;
 
-    /// <summary>Stars that the card leaves behind while it flies out of the chest.</summary>
-    readonly ParticleEmitter _trail;
-
-    /// <summary>Check mark that appears when the coins or gems on the card have gone to the player.</summary>
-    readonly Image _check;
-
     public PowersChestCardView(UiKit kit, PowersChestCharacterModel data)
         : base($"Card of {data.CharacterId}")
     {
         Data = data;
         SetSize(CardSize);
-        _amount = data.IsCurrency
-            ? kit.PlainText("x0", TextStyles.OutlinedOn(Rarity.Colour, CurrencyFontSize))
-            : kit.PlainText(
-                "x0",
-                TextStyles.OutlinedOn(Rarity.Colour, AmountFontSize),
-                CardSize.X - 40
-            );
-        _bar = kit.ProgressBar("Progress", Palette.PlayerBlue, BarWidth, 50);
-        if (data.IsCurrency)
-            ShowMaxLevel();
-        else if (data is { RequiredCards: > 0, IsNew: false })
+        var colour = data.Character.Rarity.Colour;
+        _amount = kit.PlainText("x0", TextStyles.OutlinedOn(colour, 62), WindowSize.X);
+        _bar = kit.ProgressBar("Progress", Palette.PlayerBlue, WindowSize.X - 16, 50);
+        _bar.Object.IsActive = data is { IsCurrency: false, RequiredCards: > 0, IsNew: false };
+        if (_bar.Object.IsActive)
             ShowProgress(data.Cards);
-        else
-            _bar.Object.IsActive = false;
         _arrow = kit.Icon(Icons.UpgradeArrow, 84);
-        _check = kit.Icon(Icons.CheckBadge, 100);
-        _arrow.Object.IsActive = _check.Object.IsActive = false;
-        _faces = kit.Layers(
-            _front = MakeFront(kit),
-            _back = MakeFace(ChestCardPictures.GetBack(Rarity, showsQuestionMark: data.IsNew))
-        );
-        if (HasNewHeroWithCards)
-        {
-            _front.Add(MakeNewCards(kit).On(Middle, y: BarY));
-            _back.Add(MakeNewCards(kit).On(Middle, y: AmountYOnBack));
-        }
+        _arrow.Object.IsActive = false;
         Add(
             _flipContainer = kit.Layers(
-                _glowContainer = kit.Layers(_glow = MakeFace(ChestCardPictures.GetGlow(Rarity))),
-                _side = MakeFace(ChestCardPictures.GetSide(Rarity)),
-                _faces
+                _front = MakeFront(kit, colour),
+                _back = MakeBack(kit, colour)
             )
         );
-        _trail = Object.Add(MakeTrail());
         _flipContainer.FillParent();
-        _faces.FillParent();
-        _glowContainer.FillParent();
         FlipDegrees = 180;
     }
 
@@ -130,34 +66,12 @@ public sealed class PowersChestCardView : Element
         set
         {
             field = value;
-            var (sine, cosine) = MathF.SinCos(value * MathF.PI / 180);
-            var (width, sideWidth) = (MathF.Abs(cosine), MathF.Abs(sine) * Thickness / CardSize.X);
-            _faces.Object.LocalScale = new(Math.Max(0.02f, width), 1, 1);
-            _faces.AnchoredPosition = new(MathF.Sign(cosine) * sine * Thickness / 2, 0);
-            _side.Object.LocalScale = new(width + sideWidth, 1, 1);
-            _glowContainer.Object.LocalScale = _side.Object.LocalScale;
-            _front.Object.IsActive = cosine > 0;
-            _back.Object.IsActive = cosine <= 0;
+            var width = MathF.Cos(value * MathF.PI / 180);
+            _flipContainer.Object.LocalScale = new(Math.Max(0.02f, MathF.Abs(width)), 1, 1);
+            _front.Object.IsActive = width > 0;
+            _back.Object.IsActive = width <= 0;
         }
     }
-
-    /// <summary>Whether the player gets a new hero and, at the same time, cards for its next levels.</summary>
-    bool HasNewHeroWithCards => Data is { IsNew: true, NewCards: > 1 };
-
-    CharacterRarityType Rarity => Data.Character.Rarity;
-
-    /// <summary>Height of the hero's name. A new hero's name is lower if there are no cards below it.</summary>
-    float NamePositionY =>
-        Data.IsCurrency ? MaxLevelNameY
-        : !Data.IsNew ? NameY
-        : HasNewHeroWithCards ? NewHeroNameYAboveCards
-        : NewHeroNameY;
-
-    /// <summary>A new hero's name is larger, because there is no amount below it.</summary>
-    float NameFontSize =>
-        Data.IsCurrency ? 36
-        : Data.IsNew ? 66
-        : 44;
 
     public void SetPositionAndScale(Vector2 position, float scale) =>
         (AnchoredPosition, Object.LocalScale) = (position, new(scale));
@@ -167,38 +81,19 @@ public sealed class PowersChestCardView : Element
         Object.IsActive = true;
         Object.Position = chest.Object.Position;
         Object.LocalScale = new(0.2f);
-        _trail.Play();
-        var start = AnchoredPosition + new Vector2(0, OpeningHeight);
-        var bend = start + new Vector2(0, FlightRise);
-        _ = Tweens
-            .FromTo(0, 1, FlightSeconds, Follow)
-            .Ease(Ease.OutQuad)
-            .WithTarget(this)
-            .On(TimeSource.Unscaled);
-        // The card is still small while it leaves the chest.
-        _ = this.GrowTo(scale, FlightSeconds, Ease.InQuad);
-
-        void Follow(float share) =>
-            AnchoredPosition = Vector2.Lerp(
-                Vector2.Lerp(start, bend, share),
-                Vector2.Lerp(bend, position, share),
-                share
-            );
+        _ = this.GlideTo(position, FlightSeconds).Ease(Ease.OutBack);
+        _ = this.GrowTo(scale, FlightSeconds, Ease.OutBack);
     }
 
-    /// <summary>Turns the card face up, while its numbers count up to what the player gains.</summary>
-    /// <param name="isBest">Whether this is the best card of the chest, which spins once more.</param>
-    public Tween FlipFaceUp(bool isBest = false)
+    /// <summary>Turns the card face up. After that, its numbers count up to what the player gains.</summary>
+    public void FlipFaceUp()
     {
         Feedback.Play(HapticGroups.UiSmallImpact);
-        var seconds = isBest ? BestCardFlipSeconds : FlipSeconds;
-        // The numbers start before the front is visible, so that nobody sees a prize of 0.
-        CountUp(seconds + CountSecondsAfterFlip);
-        return FlipTo(isBest ? -360 : 0, seconds)
+        FlipTo(0, FlipSeconds)
             .OnComplete(() =>
             {
                 Feedback.Play("CardsTick");
-                Shine();
+                CountUp();
             });
     }
 
@@ -210,56 +105,34 @@ public sealed class PowersChestCardView : Element
             .FromTo(0, 1, seconds, progress =>
             {
                 FlipDegrees = Maths.Lerp(from, degrees, progress);
-                var lift = MathF.Sin(progress * MathF.PI);
-                _flipContainer.AnchoredPosition = new(0, lift * LiftHeight / Object.LocalScale.X);
-                _flipContainer.Object.LocalScale = new(1 + lift * GrowthInFlip);
+                _flipContainer.AnchoredPosition = new(
+                    0,
+                    MathF.Sin(progress * MathF.PI) * LiftHeight
+                );
             })
             .Ease(ease)
             .WithTarget(_flipContainer)
             .On(TimeSource.Unscaled);
     }
 
-    /// <summary>Makes the card and the light around it larger than those of the other cards.</summary>
-    public void Enlarge(float seconds)
-    {
-        _ = this.GrowTo(Object.LocalScale.X * BestCardGrowth, seconds, Ease.OutBack);
-        _ = _glow.GrowTo(BestCardGlowScale, seconds, Ease.OutBack);
-    }
-
-    /// <summary>Sweeps a light across the front.</summary>
-    public void Shine() =>
-        _front.Shine(ControlPictures.RoundedBox(Colour.White, ChestCardPictures.CornerRadius));
-
     /// <summary>
     /// Makes the coins or gems that the player gets instead of cards fly to the balances at the top. The card counts down
-    /// meanwhile, and then shows the whole amount again with a check mark.
+    /// meanwhile, and then shows the whole amount again.
     /// </summary>
     public void FlyToHeader()
     {
         ServiceController.Get<HeaderView>().AnimateGain(Data.Currency, Object.Position);
-        // The number falls late and fast. Otherwise, the small numbers would look like the prize.
-        Count(from: Data.Currency.Quantity, to: 0, CountDownSeconds, ShowQuantity)
-            .Ease(Ease.InQuart)
-            .OnComplete(() =>
-            {
-                ShowQuantity(Data.Currency.Quantity);
-                _amount.PopIn();
-                _check.PopIn();
-            });
+        Count(from: Data.Currency.Quantity, to: 0, ShowQuantity)
+            .OnComplete(() => ShowQuantity(Data.Currency.Quantity));
     }
 
-    void CountUp(float seconds)
+    void CountUp()
     {
-        if (Data.IsCurrency)
-        {
-            Count(0, Data.Currency.Quantity, seconds, ShowQuantity);
-            return;
-        }
-        Count(0, Data.NewCards, seconds, ShowQuantity);
-        if (Data.RequiredCards == 0)
+        Count(0, Data.IsCurrency ? Data.Currency.Quantity : Data.NewCards, ShowQuantity);
+        if (!_bar.Object.IsActive)
             return;
         var cards = Data.Cards + Data.NewCards;
-        Count(Data.Cards, cards, seconds, ShowProgress)
+        Count(Data.Cards, cards, ShowProgress)
             .OnComplete(() =>
             {
                 if (cards >= Data.RequiredCards)
@@ -267,9 +140,9 @@ public sealed class PowersChestCardView : Element
             });
     }
 
-    ValueTween<float> Count(float from, float to, float seconds, Action<int> show) =>
+    Tween Count(float from, float to, Action<int> show) =>
         Tweens
-            .FromTo(from, to, seconds, value => show(Maths.Round(value)))
+            .FromTo(from, to, CountSeconds, value => show(Maths.Round(value)))
             .WithTarget(Object)
             .On(TimeSource.Unscaled);
 
@@ -283,90 +156,42 @@ public sealed class PowersChestCardView : Element
             _bar.SetFillColour(Palette.Green);
     }
 
-    /// <summary>Shows that the hero has every level, which is why the player gets coins or gems instead of cards.</summary>
-    void ShowMaxLevel()
+    Element MakeFront(UiKit kit, Colour colour)
     {
-        _bar.SetFillFraction(1);
-        _bar.SetFillColour(Palette.Gold);
-        _bar.Label.TranslationKey = "CharacterPowers/cp_ui_power_maxed";
-    }
-
-    Element MakeFront(UiKit kit)
-    {
-        var firstTextY = Data.IsCurrency ? CurrencyAmountY : NamePositionY;
-        var sceneHeight =
-            CardSize.Y / 2 - ChestCardPictures.EdgeWidth - firstTextY + SceneBelowText;
-        var front = kit.Layers(
-            MakeFace(ChestCardPictures.GetFront(Rarity, sceneHeight)),
-            ChestCardScene
-                .Make(kit, Data, sceneHeight)
-                .On(Top, y: -ChestCardPictures.EdgeWidth - sceneHeight / 2),
-            MakeName(kit),
+        var window = new Image("Window") { Picture = ControlPictures.ItemWindow(WindowSize, 26) };
+        window.SetSize(WindowSize);
+        window.Add<Element>(
             Data.IsCurrency
-                ? MakeCurrencyAmount(kit).On(Middle, y: CurrencyAmountY)
-                : _amount.On(Middle, y: AmountY),
-            _bar.On(Middle, y: BarY),
-            _arrow.On(TopRight, -26, -26),
-            _check.On(TopRight, -26, -26)
+                ? new CurrencyPile(PictureSize) { Amount = Data.Currency }
+                : kit.Icon(Data.Character.Skin.Icon, PictureSize)
         );
+        var texts = kit.Column(
+            window,
+            kit.PlainText(Data.Character.Name, TextStyles.On(colour, 44), WindowSize.X),
+            _amount,
+            _bar
+        );
+        texts.Spacing = 2;
+        _amount.Object.IsActive = Data is not { IsNew: true, NewCards: <= 1 };
+        var front = kit.Layers(texts.On(Middle, y: 6), _arrow.On(TopRight, -26, -26));
+        front.AddBackground(ControlPictures.ThickPanel(colour, CornerRadius)).Object.SiblingIndex =
+            0;
         if (!Data.IsCurrency)
             front.Add(kit.Icon(Data.Character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
-        _amount.Object.IsActive = !Data.IsNew;
         if (Data.IsNew)
             kit.AddNewLabel(front);
         front.FillParent();
         return front;
     }
 
-    Label MakeName(UiKit kit) =>
-        kit.PlainText(
-                Data.Character.Name,
-                // The name covers the lower edge of the scene, which can have any colour.
-                TextStyles.OutlinedOn(Rarity.Colour, NameFontSize),
-                CardSize.X - 50
-            )
-            .On(Middle, y: NamePositionY);
-
-    /// <summary>Puts an icon beside the amount, so that nobody takes it for a number of cards.</summary>
-    StackPanel MakeCurrencyAmount(UiKit kit)
+    Element MakeBack(UiKit kit, Colour colour)
     {
-        var amount = kit.Row(kit.Icon(UiKit.GetCurrencyIcon(Data.Currency), 58), _amount);
-        amount.Spacing = 6;
-        return amount;
-    }
-
-    StackPanel MakeNewCards(UiKit kit)
-    {
-        var cards = kit.Row(
-            kit.Icon(Icons.Cards, 56),
-            kit.PlainText($"x{Data.NewCards}", TextStyles.OutlinedOn(Rarity.Colour, 50))
-        );
-        cards.Spacing = 10;
-        return cards;
-    }
-
-    static ParticleEmitter MakeTrail() =>
-        new()
+        var back = new Image("Back")
         {
-            ParticleSettings = new(PowersChestPopupView.StarPicture)
-            {
-                LifetimeSeconds = (0.25f, 0.5f),
-                Size = (40, 90),
-                Speed = (20, 160),
-                StartAngleDegrees = (0, 90),
-                SpinDegreesPerSecond = (-200, 200),
-            },
-            ParticlesPerSecond = TrailStarsPerSecond,
-            Duration = FlightSeconds,
-            Shape = EmissionShape.Circle(CardSize.X / 2),
-            PlaysWhenEnabled = false,
-            TimeSource = TimeSource.Unscaled,
+            Picture = ControlPictures.ThickPanel(colour.Darker(0.2f), CornerRadius),
         };
-
-    static Image MakeFace(Picture picture)
-    {
-        var face = new Image("Face") { Picture = picture };
-        face.FillParent();
-        return face;
+        back.Add(kit.Icon(Data.IsNew ? Icons.QuestionMark : Icons.Star, PictureSize));
+        back.FillParent();
+        return back;
     }
 }

@@ -1,5 +1,3 @@
-using Tolva2.Ui;
-
 namespace Tolva2.Chests;
 
 /// <summary>
@@ -9,8 +7,7 @@ namespace Tolva2.Chests;
 public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
 {
     const float Gap = 30;
-    const float MaxScale = 1.35f;
-    const float MaxScaleInWideWindow = 2;
+    const float MaxScale = 1.5f;
 
     /// <summary>Space around the cards. The name of the chest stands above them, and a hint for the player below.</summary>
     static readonly Insets Margin = new(40, 320, 40, 250);
@@ -21,11 +18,6 @@ public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
     float _scale = 1;
 
     public IReadOnlyList<PowersChestCardView> Cards => _cards;
-
-    /// <summary>
-    /// Card of a new hero or, if there is none, of the rarest hero. If several are equally rare, cards are better than coins or gems.
-    /// </summary>
-    public PowersChestCardView? BestCard { get; private set; }
 
     /// <summary>Card of a new hero that was moved to the middle of the screen, or null. It is left out of the layout.</summary>
     public PowersChestCardView? CardInFront { get; set; }
@@ -46,9 +38,6 @@ public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
             _cards.Add(card);
             Add(card);
         }
-        BestCard = _cards.MaxBy(card =>
-            (card.Data.IsNew, card.Data.Character.Rarity, !card.Data.IsCurrency, card.Data.NewCards)
-        );
         ArrangeCards();
     }
 
@@ -74,8 +63,7 @@ public sealed class PowersChestLayoutController() : FullWidthElement("Cards")
             return;
         var available = Size - new Vector2(Margin.Left + Margin.Right, Margin.Top + Margin.Bottom);
         var scales = available / (new Vector2(ColumnCount, RowCount) * SlotSize);
-        var maxScale = SplitView.FitsSideBySide(Width) ? MaxScaleInWideWindow : MaxScale;
-        _scale = Math.Min(maxScale, Math.Min(scales.X, scales.Y));
+        _scale = Math.Min(MaxScale, Math.Min(scales.X, scales.Y));
         foreach (var card in _cards)
             if (card != CardInFront)
             {

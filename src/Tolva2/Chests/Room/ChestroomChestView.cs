@@ -15,18 +15,11 @@ public sealed class ChestroomChestView : Button
 
     const float RattleSeconds = 0.3f;
     const float ChestScale = 0.54f;
-    const float PrizeSize = 210;
-
-    // The prize jumps out of the chest, large enough for everybody to see it, and then settles inside.
-    const float PresentedPrizeScale = 2.1f;
-    const float SettledPrizeScale = 1.2f;
-    const float PresentSeconds = 0.3f;
-    const float SecondsPresented = 0.45f;
-    const float SettleSeconds = 0.25f;
+    const float PrizeSize = 250;
     const float NudgeDegrees = 10;
     const float NudgeSeconds = 0.4f;
 
-    /// <summary>Unlike all chests that are prizes, and easy to see on the purple wall.</summary>
+    /// <summary>Unlike all chests that are prizes, and easy to see on the purple background.</summary>
     static readonly ChestStyle Style = new("#2C9BE8") { StudColour = "#FFF1B8" };
 
     readonly ChestView _chest;
@@ -66,17 +59,7 @@ public sealed class ChestroomChestView : Button
     void ShowPrize(Reward prize)
     {
         _prize.Show(prize);
-        _prize.Object.IsActive = true;
-        _prize.Object.LocalScale = Vector3.Zero;
-        // Otherwise, the chests beside this one would cover the prize.
-        Object.SiblingIndex = int.MaxValue;
-        _prize
-            .GrowTo(PresentedPrizeScale, PresentSeconds, Ease.OutBack)
-            .OnComplete(() =>
-                _prize
-                    .GrowTo(SettledPrizeScale, SettleSeconds, Ease.InOutSine)
-                    .Delay(SecondsPresented)
-            );
+        _prize.PopIn();
         this.ThrowConfetti();
         Feedback.Play("ConfettiSmall");
         if (prize.Amount.Currency == Currency.GE)

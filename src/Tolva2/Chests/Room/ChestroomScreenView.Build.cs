@@ -10,6 +10,7 @@ public sealed partial class ChestroomScreenView
 {
     const int ColumnCount = 3;
     const float ShelfHeight = 44;
+    const float BestPrizeSize = 320;
     const float KeysHeight = 170;
 
     /// <summary>Largest height of the keys and buttons in a wide window, where they stand beside the chests.</summary>
@@ -25,23 +26,28 @@ public sealed partial class ChestroomScreenView
     {
         _show = new(this, onFailure: LeaveRoom);
         var kit = new UiKit();
-        var wall = new BrickWall();
-        wall.FillParent();
         var skipButton = new Button("Anywhere");
         skipButton.Click += () => _show.TrySkip();
         skipButton.FillParent();
-        _bestPrizeView = new ChestroomBestPrizeView(kit);
+        _bestPrizeView = new RewardView(kit, BestPrizeSize);
+        kit.AddTopEdgeLabel(_bestPrizeView, "BestPrize", Palette.Danger);
         var splitView = kit.SplitView(
             new ScaleToFitElement(BuildChestGrid(kit)),
             pictureY: -30,
-            _bestPrizeView.At(Top, y: -165),
+            _bestPrizeView.At(Top, y: -200),
             _keyRow = BuildKeyRow(kit).On(Bottom, y: 235),
             _moreKeysButton = BuildMoreKeysButton(kit).On(Bottom, y: 290),
             _noThanks = kit.NoThanks(LeaveRoom, Colour.White).On(Bottom, y: 150)
         );
         splitView.PictureSideMargins = new(ShelfSideMargin, 0, ShelfSideMargin, 0);
         splitView.DetailsWidth = DetailsWidth;
-        SetContent(kit.Layers(wall, skipButton, splitView.LimitDetailsHeight(MaxDetailsHeight)));
+        SetContent(
+            kit.Layers(
+                new ThemedBackground(ScreenTheme.Shop),
+                skipButton,
+                splitView.LimitDetailsHeight(MaxDetailsHeight)
+            )
+        );
     }
 
     /// <summary>Returns three shelves with three chests each.</summary>

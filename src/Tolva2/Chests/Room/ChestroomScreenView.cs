@@ -40,7 +40,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     Queue<Reward> _prizes = [];
     Reward _bestReward = null!;
 
-    readonly ChestroomBestPrizeView _bestPrizeView;
+    readonly RewardView _bestPrizeView;
     readonly Element _keyRow;
     readonly RaisedButton _moreKeysButton;
     readonly NoThanksView _noThanks;
@@ -61,6 +61,8 @@ public sealed partial class ChestroomScreenView : UIScreenView
         _keysLeft = _keys.Length;
         base.Open(useTransition, transitionParams);
         _bestPrizeView.Show(_bestReward);
+        _bestPrizeView.SetState(RewardState.Closed, closedColour: Palette.Gold);
+        _bestPrizeView.PopIn();
         _moreKeysButton.Object.IsActive = _noThanks.Object.IsActive = false;
         for (var i = 0; i < ChestCount; i++)
             _chests[i].PopIn().Delay(i * SecondsBetweenChests);
@@ -162,7 +164,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     void CelebrateBestPrize()
     {
-        _bestPrizeView.MarkAsWon();
+        _bestPrizeView.SetState(RewardState.Claimed, animate: true);
         ServiceController.Get<PersistentConfettiView>().Play();
     }
 
