@@ -156,8 +156,6 @@ public sealed class RunOptions
           SkinsInArena, CharacterSkinsInArena, OutfitsInArena
                                skins and outfits as small as in a match
           SkinsOnOwnLand       the player in each skin on its own land, for a window of 1920x1200
-          SkinMoods1, SkinMoods2
-                               skins with a happy and a sad face
           SkinSides1 to SkinSides6, OutfitSides1, OutfitSides2
                                skins and outfits from eight sides
 

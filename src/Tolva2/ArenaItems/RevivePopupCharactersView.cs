@@ -54,7 +54,6 @@ public sealed class RevivePopupCharactersView : Element
             PlayerSize,
             PlayerDelay
         );
-        _player.Mood = Mood.Sad;
         var hasKiller = killer?.SkinModel is not null;
         _killer.Object.IsActive = hasKiller;
         _countdown.On(
@@ -66,7 +65,6 @@ public sealed class RevivePopupCharactersView : Element
             return;
         ShowFigure(_killer, killer!.SkinModel!, KillerSize, KillerDelay);
         _ = _killer.Cheer();
-        _killer.Mood = Mood.Happy;
     }
 
     static void ShowFigure(CharacterFigure figure, SkinModel skin, float size, float delay)

@@ -42,7 +42,6 @@ sealed class BattleRoyalePodiumView : Element
     readonly VictoryPrizeView _prize;
     readonly CharacterFigure _loser = new(LoserSize)
     {
-        Mood = Mood.Sad,
         FacingDegrees = LoserDegrees,
     };
     bool _isPodiumShown;
@@ -145,7 +144,7 @@ sealed class BattleRoyalePodiumView : Element
             _ground = step.Height - PodiumPictures.StepDepth / 2;
             SetSize(new(PodiumPictures.BlockWidth, 0));
             Add(step.At(Bottom));
-            _figure = new CharacterFigure(size) { HasCrown = rank == 0, Mood = Mood.Happy };
+            _figure = new CharacterFigure(size) { HasCrown = rank == 0 };
             Add(_figure.On(Bottom, y: _ground + size * FeetDepth));
             Tag = kit.Row(
                 _name = kit.PlainText("", NameStyle),

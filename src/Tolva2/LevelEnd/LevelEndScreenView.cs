@@ -291,12 +291,10 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         var character = _country.SkinDisplayView;
         character.LookTarget = null;
-        if (Model.IsResultPoor)
-            character.Sigh();
-        else if (Model.IsRecordBroken)
+        if (Model.IsRecordBroken)
             character.StartCheering();
-        else
-            character.CheerOnce();
+        else if (!Model.IsResultPoor)
+            character.Cheer();
         if (!Model.IsResultPoor)
             _headline.LightUp();
     }

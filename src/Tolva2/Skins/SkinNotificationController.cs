@@ -47,11 +47,8 @@ public sealed class SkinNotificationController : IHomeScreenInterrupter
 
     void Show(SkinModel skin)
     {
-        if (_ui.Get().CurrentPopup is SkinUnlockedPopupView open)
-        {
+        if (_ui.Get().CurrentPopup is SkinUnlockedPopupView)
             _pendingSkins.Enqueue(skin);
-            open.ShowRemainingSkinCount();
-        }
         else if (_ui.Get().OpenPopup<SkinUnlockedPopupView>() is { } popup)
             popup.Show(skin, _pendingSkins);
         else

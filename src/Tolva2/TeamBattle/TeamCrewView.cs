@@ -41,7 +41,6 @@ sealed class TeamCrewView : Element
             AddCharacter(MateSize, place * new Vector2(side, 1))
         );
         _captain = AddCharacter(CaptainSize, CaptainPlace);
-        _captain.Mood = Mood.Happy;
 
         CharacterFigure AddCharacter(float size, Vector2 place) =>
             Add(

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>Scenes with all skins and outfits: as pictures, from eight sides, in two moods, and as small as in a match.</summary>
+/// <summary>Scenes with all skins and outfits: as pictures, from eight sides, and as small as in a match.</summary>
 static class SkinGallery
 {
     const float Width = 1050;
@@ -54,13 +54,6 @@ static class SkinGallery
                 ShowFromAllSides(GetDefaultOutfits(skin => !skin.IsCube), page, SkinsPerPage)
             );
         }
-        for (var i = 0; i < 2; i++)
-        {
-            var page = i;
-            Scenes.Register($"SkinMoods{page + 1}", () =>
-                ShowMoods(GetDefaultOutfits(skin => !skin.IsCube), page)
-            );
-        }
         Scenes.Register("Outfits", () => ShowGrid(columns: 4, Outfits));
         Scenes.Register("OutfitsInArena", () => ShowInArena(Outfits));
         for (var i = 0; i < 2; i++)
@@ -72,23 +65,6 @@ static class SkinGallery
 
     static SkinOutfitsPair[] GetDefaultOutfits(Func<SkinModel, bool> isIncluded) =>
         [.. Skins.Where(isIncluded).Select(skin => new SkinOutfitsPair(skin, skin.SkinOutfits[0]))];
-
-    /// <summary>Shows one page of the list, with each figure happy and sad.</summary>
-    static void ShowMoods(SkinOutfitsPair[] outfits, int pageIndex)
-    {
-        const int Columns = 4;
-        var canvas = AddCanvasOverSea();
-        var shown = outfits.Chunk(SkinsPerPage * Columns).ElementAt(pageIndex);
-        foreach (var (i, (skin, outfit)) in shown.Index())
-        foreach (var (k, mood) in ((Mood[])[Mood.Overjoyed, Mood.Sad]).Index())
-        {
-            var figure = new CharacterFigure(134) { Mood = mood, LooksAtPointer = false };
-            figure.Show(skin, outfit);
-            canvas.Add(figure);
-            var column = i % Columns * 2 + k;
-            figure.AnchoredPosition = new((column - 3.5f) * 134, 860 - i / Columns * 146);
-        }
-    }
 
     static Element AddCanvasOverSea()
     {

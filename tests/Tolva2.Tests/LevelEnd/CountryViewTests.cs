@@ -279,10 +279,20 @@ public sealed class CountryViewTests : GameTest
         character.StartCheering();
 
         // The next cheer starts at once, and the one after it 3.5 seconds later.
+        Assert.True(JumpsWithin(Second));
         RunFrames(Second);
-        Assert.Equal(Mood.Overjoyed, figure.ShownMood);
-        RunFrames(Second * 2);
-        Assert.NotEqual(Mood.Overjoyed, figure.ShownMood);
+        Assert.False(JumpsWithin(Second));
+
+        bool JumpsWithin(int frames)
+        {
+            var heights = new List<float>();
+            for (var i = 0; i < frames; i++)
+            {
+                RunFrames();
+                heights.Add(figure.Pose.Translation.Y);
+            }
+            return heights.Max() - heights.Min() > figure.Height * 0.1f;
+        }
     }
 
     [Fact]

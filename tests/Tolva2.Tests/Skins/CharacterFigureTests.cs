@@ -57,22 +57,6 @@ public sealed class CharacterFigureTests : GameTest
     }
 
     [Theory]
-    [InlineData("BEAR", false)]
-    [InlineData("PANDA", true)] // dark patches on a white face
-    [InlineData("PENGUIN", false)] // a white face on a dark body
-    public void Closed_eyes_are_white_if_the_face_around_them_is_dark(string id, bool isWhite)
-    {
-        var skin = new SkinController().GetSkinById(id);
-
-        var colour = FaceExpression.FindClosedEyeColour(
-            skin.Pictures.Meshes.MeshBehindPupils,
-            skin.WornOutfit.Body
-        );
-
-        Assert.Equal(isWhite ? Colour.White : Palette.Ink, colour);
-    }
-
-    [Theory]
     [InlineData("CUBBY")]
     [InlineData("SANDY")]
     [InlineData("SQUIDDO")] // its arms are longer than its legs, and lie on the ground

@@ -69,9 +69,7 @@ public sealed class SkinTests : GameTest
             .Concat(
                 outfits.Values.SelectMany(looks => looks).Select(look => new SkinPictures(look))
             )
-            .SelectMany(skin =>
-                (Picture?[])[skin.FullBody, skin.GetOutlinePicture(characterScale: 1)]
-            )
+            .SelectMany(skin => (Picture?[])[skin.FullBody, skin.Outline])
             .OfType<Picture>();
 
         Assert.Empty(pictures.Where(ReachesEdge).Select(picture => picture.Name));

@@ -149,10 +149,9 @@ public sealed class SkinDisplayView : CountryOverlay
         CheerIfOutfitIsNew();
     }
 
-    /// <summary>Makes the happy character jump off its pedestal and land on it again.</summary>
+    /// <summary>Makes the character jump off its pedestal and land on it again.</summary>
     public async Task LeapUpAndDown(float height, float leapSeconds, float fallSeconds)
     {
-        _body.Mood = Mood.Happy;
         Tweens.Kill(_figure, complete: true);
         await _figure.GlideTo(new(0, height), leapSeconds).Ease(Ease.OutQuad);
         await _figure.GlideTo(Vector2.Zero, fallSeconds).Ease(Ease.InQuad);
@@ -174,16 +173,8 @@ public sealed class SkinDisplayView : CountryOverlay
     /// <param name="height">Height from which the crown falls, in widths of the character's cube.</param>
     public Tween DropCrown(float height, float seconds) => _body.DropCrown(height, seconds);
 
-    /// <summary>Makes the character sigh over a poor result.</summary>
-    public void Sigh() => _body.Sigh();
-
-    /// <summary>Makes the character jump for joy once. It goes on smiling.</summary>
-    public void CheerOnce()
-    {
-        // Cheering completes a sigh, which changes the mood at its end.
-        _ = _body.Cheer();
-        _body.Mood = Mood.Happy;
-    }
+    /// <summary>Makes the character jump for joy once.</summary>
+    public void Cheer() => _body.Cheer();
 
     /// <summary>Makes the character jump for joy again and again, until this element is deactivated.</summary>
     public void StartCheering() => RepeatMoves(CheerRepeatedly());
@@ -211,7 +202,7 @@ public sealed class SkinDisplayView : CountryOverlay
         for (var pause = SecondsToFirstCheer; ; pause = SecondsBetweenCheers)
         {
             yield return Wait.Seconds(pause, TimeSource.Unscaled);
-            CheerOnce();
+            Cheer();
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Tolva2.Skins;
 
-/// <summary>The character's animations: it cheers, sighs, hops and flashes.</summary>
+/// <summary>The character's animations: it cheers, hops and flashes.</summary>
 public sealed partial class CharacterFigure
 {
     /// <summary>Height of the first jump when the character cheers, in widths of its cube.</summary>
@@ -10,35 +10,11 @@ public sealed partial class CharacterFigure
     const float Squash = 0.16f;
     const float SquashSeconds = 0.4f;
 
-    /// <summary>How long the character closes its eyes for joy, which is until shortly after its last jump.</summary>
-    const float JoySeconds = 2 * JumpSeconds + 0.3f;
-
-    /// <summary>How long the character smiles after that.</summary>
-    const float SmileSeconds = 1.2f;
-
-    /// <summary>How much taller the character is when it has breathed in to sigh, as a fraction of its height.</summary>
-    const float BreathBeforeSigh = 0.07f;
-
-    /// <summary>How much lower the character stays after a sigh, as a fraction of its height.</summary>
-    const float SighDepth = 0.13f;
-    const float BreathInSeconds = 0.35f;
-    const float SighSeconds = 0.55f;
-
-    const float HeadShakeDegrees = 17;
-    const float HeadShakeSeconds = 0.22f;
-
-    /// <summary>How long the character stays sad after it has shaken its head.</summary>
-    const float GriefSeconds = 1.6f;
-
-    /// <summary>When a cheering character opens its eyes again, in seconds of <see cref="Clock.UnscaledTime"/>.</summary>
-    float _joyEndTime = float.NegativeInfinity;
-
-    /// <summary>Makes the character jump twice and turn around once. It smiles until shortly after that.</summary>
+    /// <summary>Makes the character jump twice and turn around once.</summary>
     public Sequence Cheer()
     {
         Tweens.Kill(_body, complete: true);
         (_heightAboveGround, _squash) = (0, 0);
-        _joyEndTime = Clock.UnscaledTime + JoySeconds;
         return Tweens
             .Sequence()
             .Append(JumpUpAndDown(JumpHeight))
@@ -53,31 +29,11 @@ public sealed partial class CharacterFigure
             .OnComplete(PlayLandingSquash);
     }
 
-    /// <summary>Makes the character breathe in, slump, and shake its head. After a moment, it takes heart again.</summary>
-    public void Sigh()
-    {
-        CalmDown();
-        Mood = Mood.Sad;
-        Tweens
-            .Sequence()
-            .Append(AnimateSquashTo(-BreathBeforeSigh, Ease.OutSine, BreathInSeconds))
-            .Append(AnimateSquashTo(SighDepth, Ease.InOutSine, SighSeconds))
-            .Append(AnimateTurnTo(HeadShakeDegrees, Ease.OutSine, HeadShakeSeconds))
-            .Append(AnimateTurnTo(-HeadShakeDegrees, Ease.InOutSine, 2 * HeadShakeSeconds))
-            .Append(AnimateTurnTo(0, Ease.InOutSine, HeadShakeSeconds))
-            .AppendInterval(GriefSeconds)
-            .AppendCallback(() => Mood = Mood.Calm)
-            .Append(AnimateSquashTo(0, Ease.OutBack, BreathInSeconds))
-            .On(TimeSource.Unscaled)
-            .WithTarget(_body);
-    }
-
-    /// <summary>Ends all moves and moods at once.</summary>
+    /// <summary>Ends all moves at once.</summary>
     public void CalmDown()
     {
         Tweens.Kill(_body, complete: true);
         (_heightAboveGround, _squash, _jumpTurnDegrees) = (0, 0, 0);
-        (Mood, _joyEndTime) = (Mood.Calm, float.NegativeInfinity);
     }
 
     /// <summary>Makes the character jump once. It turns and stretches on the way up, and turns back on the way down.</summary>

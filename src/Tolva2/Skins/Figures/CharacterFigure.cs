@@ -36,9 +36,6 @@ public sealed partial class CharacterFigure : Element
     const float FullLookDistance = 500;
     const float LookSpeed = 9;
 
-    /// <summary>Where a sad character looks: at the ground. (0, 0) is straight ahead, and the largest length is 1.</summary>
-    static readonly Vector2 SadLook = new(-0.15f, -0.9f);
-
     static readonly Vector3 BottomCentre = new(0, CharacterCube.BottomY, 0);
 
     /// <summary>Draws the character. Jumps animate this object, so that animations of the element do not stop them.</summary>
@@ -100,14 +97,6 @@ public sealed partial class CharacterFigure : Element
 
     /// <summary>Element at which the character looks instead of the pointer, or null.</summary>
     public Element? LookTarget { get; set; }
-
-    /// <summary>Mood that the face shows, except while the character cheers.</summary>
-    public Mood Mood { get; set; }
-
-    internal Mood ShownMood =>
-        Clock.UnscaledTime < _joyEndTime ? Mood.Overjoyed
-        : Clock.UnscaledTime < _joyEndTime + SmileSeconds ? Mood.Happy
-        : Mood;
 
     /// <summary>Colour of the outline, or null for none. It is needed in front of land of the same colour.</summary>
     public Colour? OutlineColour { get; set; }
@@ -263,8 +252,7 @@ public sealed partial class CharacterFigure : Element
         var seconds = Clock.UnscaledDelta;
         UpdateSpin(seconds);
         var aim =
-            ShownMood == Mood.Sad ? SadLook
-            : LookTarget is { } target ? (target.CanvasCentre - CanvasCentre) / FullLookDistance
+            LookTarget is { } target ? (target.CanvasCentre - CanvasCentre) / FullLookDistance
             : LooksAtPointer ? (Input.PointerPosition - CanvasCentre) / FullLookDistance
             : default;
         if (aim.LengthSquared() > 1)

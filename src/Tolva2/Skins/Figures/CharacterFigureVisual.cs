@@ -24,8 +24,7 @@ sealed class CharacterFigureVisual(CharacterFigure figure) : Visual
             figure.OutlineColour,
             figure.PupilOffset,
             figure.Crown,
-            figure.CrownHeight,
-            figure.ShownMood
+            figure.CrownHeight
         );
     }
 }

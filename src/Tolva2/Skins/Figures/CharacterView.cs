@@ -71,10 +71,7 @@ public sealed class CharacterView : Visual
     /// <summary>How much of the cube has sunk into the ground, from 0 to 1.</summary>
     public float FractionBelowGround { get; set; }
 
-    /// <summary>
-    /// Whether the cube has a white outline with a dark rim, so that it is visible on any land and ground. The outline does not become
-    /// thicker if the character grows.
-    /// </summary>
+    /// <summary>Whether the cube has a white outline with a dark rim, so that it is visible on any land and ground.</summary>
     public bool HasOutline { get; init; }
 
     /// <summary>
@@ -96,7 +93,7 @@ public sealed class CharacterView : Visual
         EyeScale == 1 && Skin is null or { BackLayer: null, MarkingsLayer: null, FrontLayer: null };
 
     /// <summary>Whether the cube wears nothing that reaches beyond its edge, such as ears or a hat.</summary>
-    bool HasPlainShape => Skin?.GetOutlinePicture(1) is null;
+    bool HasPlainShape => Skin?.Outline is null;
 
     CrownPlacement Crown => Skin?.Crown ?? CrownPlacement.Default;
 
@@ -177,10 +174,9 @@ public sealed class CharacterView : Visual
             : CharacterMeshes.FlatMaterial;
         if (HasOutline)
         {
-            var scale = Object.LocalScale.X;
-            AddEnlargedBody(list, 1 + (RimScale - 1) / scale, pose, Palette.Ink);
-            AddPicture(list, Skin?.GetOutlinePicture(scale), pose);
-            AddEnlargedBody(list, 1 + (OutlineScale - 1) / scale, pose, Colour.White);
+            AddEnlargedBody(list, RimScale, pose, Palette.Ink);
+            AddPicture(list, Skin?.Outline, pose);
+            AddEnlargedBody(list, OutlineScale, pose, Colour.White);
         }
         else if (HasThinOutline && HasPlainShape)
         {

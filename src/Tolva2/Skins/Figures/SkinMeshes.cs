@@ -42,17 +42,9 @@ public sealed class SkinMeshes
     /// <summary>The cube that is the body of every character, without eyes. It is white, so that it can be tinted.</summary>
     public static readonly Mesh Cube = MakeMesh(CharacterCube.AddTo);
 
-    static readonly Mesh CubeOutline = FigureOutline.Make(Cube, OutlineWidth);
-    static readonly Mesh CrownEdge = FigureOutline.Make(
-        Crown.Mesh,
-        Crown.EdgeWidth,
-        hasSharpCorners: false
-    );
-    static readonly Mesh CrownOutline = FigureOutline.Make(
-        Crown.Mesh,
-        Crown.EdgeWidth + OutlineWidth,
-        hasSharpCorners: false
-    );
+    static readonly Mesh CubeOutline = Inflate(Cube, OutlineWidth);
+    static readonly Mesh CrownEdge = Inflate(Crown.Mesh, Crown.EdgeWidth);
+    static readonly Mesh CrownOutline = Inflate(Crown.Mesh, Crown.EdgeWidth + OutlineWidth);
 
     public static readonly Mesh Pupils = MakeMesh(builder =>
     {
@@ -73,17 +65,6 @@ public sealed class SkinMeshes
     readonly (SkinPart Part, Colour Colour)[] _parts;
     readonly Lazy<Mesh[]> _outlineMeshes;
 
-    /// <summary>The white of both eyes and the shade around it. Not drawn while the eyes are closed.</summary>
-    readonly Mesh _eyes;
-
-    /// <summary>Replaces <see cref="MeshInFrontOfPupils"/> while the character is happy.</summary>
-    readonly Mesh _happyMeshInFrontOfPupils;
-
-    readonly Colour _closedEyeColour;
-
-    /// <summary>Place for a mouth on the face, or null if the character has a beak, a beard or the like.</summary>
-    readonly Matrix4x4? _mouthPose;
-
     internal SkinMeshes(Colour body, (SkinPart, Colour)[] parts)
     {
         (_body, _parts) = (body, parts);
@@ -94,26 +75,15 @@ public sealed class SkinMeshes
             // Layers of paint on parts behind the cube do not count for the cube itself.
             builder.PaintLayerCount = 0;
             AddParts(builder, SkinLayer.Markings);
-            paintLayerCount = builder.PaintLayerCount;
-        });
-        _eyes = MakeMesh(builder =>
-        {
-            builder.PaintLayerCount = paintLayerCount;
             AddEyes(builder);
             paintLayerCount = builder.PaintLayerCount;
         });
-        MeshInFrontOfPupils = MakeFront(isHappy: false);
-        _happyMeshInFrontOfPupils = Array.Exists(parts, part =>
-            part.Item1.DrawWhenHappy is not null
-        )
-            ? MakeFront(isHappy: true)
-            : MeshInFrontOfPupils;
-        Vector3[] points =
-        [
-            .. MeshBehindPupils.Vertices,
-            .. _eyes.Vertices,
-            .. MeshInFrontOfPupils.Vertices,
-        ];
+        MeshInFrontOfPupils = MakeMesh(builder =>
+        {
+            builder.PaintLayerCount = paintLayerCount;
+            AddParts(builder, SkinLayer.Front);
+        });
+        Vector3[] points = [.. MeshBehindPupils.Vertices, .. MeshInFrontOfPupils.Vertices];
         Radius = points.Max(GetDistanceFromAxis);
         var lowestOverPedestal = points
             .Where(point => GetDistanceFromAxis(point) < Pedestal.TopRadius)
@@ -122,24 +92,12 @@ public sealed class SkinMeshes
             .Min();
         DepthBelowCube = Math.Max(0, CharacterCube.BottomY - lowestOverPedestal);
         HasLegs = Array.Exists(parts, part => part.Item1.MeshOptions is { HasLegs: true });
-        _mouthPose = FaceExpression.FindMouthPose(MeshInFrontOfPupils);
-        _closedEyeColour = FaceExpression.FindClosedEyeColour(MeshBehindPupils, body);
         _outlineMeshes = new(() =>
-            [
-                FigureOutline.Make(MeshBehindPupils, OutlineWidth),
-                FigureOutline.Make(MeshInFrontOfPupils, OutlineWidth),
-            ]
+            [Inflate(MeshBehindPupils, OutlineWidth), Inflate(MeshInFrontOfPupils, OutlineWidth)]
         );
-
-        Mesh MakeFront(bool isHappy) =>
-            MakeMesh(builder =>
-            {
-                builder.PaintLayerCount = paintLayerCount;
-                AddParts(builder, SkinLayer.Front, isHappy);
-            });
     }
 
-    /// <summary>The parts behind the eyes.</summary>
+    /// <summary>The parts behind the pupils, including the white of the eyes.</summary>
     public Mesh MeshBehindPupils { get; }
 
     /// <summary>Parts that can hide the pupils, such as sunglasses.</summary>
@@ -168,8 +126,7 @@ public sealed class SkinMeshes
         Colour? outlineColour,
         Vector2 pupilOffset,
         CrownPlacement? crown,
-        float crownHeight = 0,
-        Mood mood = Mood.Calm
+        float crownHeight = 0
     )
     {
         var crownPose = crown is null
@@ -196,34 +153,8 @@ public sealed class SkinMeshes
         if (meshes is null)
             return;
         list.Add(meshes.MeshBehindPupils, pose, Colour.White);
-        var expression = FaceExpression.Find(mood);
-        if (expression is not { HasClosedEyes: true })
-        {
-            list.Add(meshes._eyes, pose, Colour.White);
-            list.Add(
-                Pupils,
-                Matrix4x4.CreateTranslation(pupilOffset.WithZ(0)) * pose,
-                Colour.White
-            );
-        }
-        if (expression is not null)
-        {
-            if (expression.Eyelids is { } eyelids)
-                list.Add(
-                    eyelids,
-                    pose,
-                    expression.HasClosedEyes ? meshes._closedEyeColour : bodyColour
-                );
-            if (meshes._mouthPose is { } mouthPose)
-                list.Add(expression.Mouth, mouthPose * pose, Colour.White);
-        }
-        list.Add(
-            mood is Mood.Happy or Mood.Overjoyed
-                ? meshes._happyMeshInFrontOfPupils
-                : meshes.MeshInFrontOfPupils,
-            pose,
-            Colour.White
-        );
+        list.Add(Pupils, Matrix4x4.CreateTranslation(pupilOffset.WithZ(0)) * pose, Colour.White);
+        list.Add(meshes.MeshInFrontOfPupils, pose, Colour.White);
     }
 
     static float GetDistanceFromAxis(Vector3 point) => new Vector2(point.X, point.Z).Length();
@@ -233,6 +164,17 @@ public sealed class SkinMeshes
         var builder = new SkinMeshBuilder();
         build(builder);
         return builder.ToMesh();
+    }
+
+    /// <summary>Returns the model, thicker by the same distance everywhere, as an outline behind it.</summary>
+    static Mesh Inflate(Mesh model, float distance)
+    {
+        var mesh = new Mesh();
+        mesh.Set(
+            [.. model.Vertices.Zip(model.Normals!, (point, normal) => point + normal * distance)],
+            model.Triangles
+        );
+        return mesh;
     }
 
     /// <summary>Adds the white of the eyes, and a shade around it that sets it off from a white face.</summary>
@@ -254,7 +196,7 @@ public sealed class SkinMeshes
             );
     }
 
-    void AddParts(SkinMeshBuilder builder, SkinLayer layer, bool isHappy = false)
+    void AddParts(SkinMeshBuilder builder, SkinLayer layer)
     {
         var cube = layer == SkinLayer.Front ? CharacterCube.WithEyes : CharacterCube.WithoutEyes;
         foreach (var (part, colour) in _parts)
@@ -262,11 +204,10 @@ public sealed class SkinMeshes
             {
                 builder.YawDegrees = part.MeshOptions!.YawDegrees;
                 var painter = new SkinMeshPainter(builder, part.MeshOptions, cube, _body, colour);
-                var draw = isHappy && part.DrawWhenHappy is { } drawHappy ? drawHappy : part.Draw;
                 if (layer == SkinLayer.Markings)
-                    painter.DrawClipped(CharacterCube.FrontOutline, () => draw(painter));
+                    painter.DrawClipped(CharacterCube.FrontOutline, () => part.Draw(painter));
                 else
-                    draw(painter);
+                    part.Draw(painter);
             }
         builder.YawDegrees = 0;
     }

@@ -6,8 +6,7 @@ namespace Tolva2.Skins;
 /// <summary>Skin parts on the face, such as noses, mouths, beards and glasses.</summary>
 static class FaceParts
 {
-    public static readonly Colour Mouth = "#8E2F4C";
-    public static readonly Colour TongueInMouth = "#FF7F96";
+    static readonly Colour Mouth = "#8E2F4C";
 
     /// <summary>3D shape of brows, which stand out in front of the eyes.</summary>
     static readonly SkinPartMeshOptions Brow = new(Depth: -31, HalfThickness: 3.6f);
@@ -20,10 +19,7 @@ static class FaceParts
         MakePartInFrontOfBody(Nose, Palette.Ink),
         MakePartInFrontOfBody(MuzzleMouth, Palette.Ink),
         MakePartInFrontOfBody(Whiskers, Colour.White),
-        MakePartInFrontOfBody(Snout, "#FF9FC0") with
-        {
-            DrawWhenHappy = SnoutOverLaugh,
-        },
+        MakePartInFrontOfBody(Snout, "#FF9FC0"),
         MakePartInFrontOfBody(Beak, "#FFA51F"),
         MakePartInFrontOfBody(Trunk),
         MakePartInFrontOfBody(Teeth, Colour.White),
@@ -45,10 +41,7 @@ static class FaceParts
         MakePartInFrontOfBody(EyePatch, "#1B2140", meshOptions: Patch),
         MakePartInFrontOfBody(Goggles, "#FFB020"),
         MakePartInFrontOfBody(Snorkel, Palette.Danger),
-        MakePartInFrontOfBody(Brows, Palette.Ink, meshOptions: Brow) with
-        {
-            DrawWhenHappy = RaisedBrows,
-        },
+        MakePartInFrontOfBody(Brows, Palette.Ink, meshOptions: Brow),
         MakePartInFrontOfBody(SleepyLids, meshOptions: Brow),
         MakePartInFrontOfBody(HeroMask, Palette.Ink),
     ];
@@ -77,13 +70,6 @@ static class FaceParts
             Shape.Ellipse(43.5f, 66, 3, 4.2f),
             painter.PartColour.Mix(Mouth, 0.65f)
         );
-    }
-
-    /// <summary>A snout with a laughing mouth below it.</summary>
-    static void SnoutOverLaugh(SkinPartPainter painter)
-    {
-        painter.Fill(Shape.Parse("M 35 70 H 65 Q 65 84 50 84 Q 35 84 35 70 Z"), Mouth);
-        Snout(painter);
     }
 
     static void Beak(SkinPartPainter painter)
@@ -149,7 +135,7 @@ static class FaceParts
     {
         var mouth = Shape.Parse("M 37 61 Q 50 64 63 61 Q 62 76 50 76 Q 38 76 37 61 Z");
         painter.Fill(mouth);
-        painter.DrawClipped(mouth, () => painter.Fill(Shape.Ellipse(50, 76, 9, 6), TongueInMouth));
+        painter.DrawClipped(mouth, () => painter.Fill(Shape.Ellipse(50, 76, 9, 6), "#FF7F96"));
     }
 
     static void Tongue(SkinPartPainter painter)
@@ -240,14 +226,9 @@ static class FaceParts
     }
 
     /// <summary>Brows that frown, which makes a character look fierce.</summary>
-    static void Brows(SkinPartPainter painter) => DrawBrows(painter, "M 24 27.5 Q 35 28 44 34");
-
-    static void RaisedBrows(SkinPartPainter painter) =>
-        DrawBrows(painter, "M 25 28.5 Q 33 21.5 43 25");
-
-    static void DrawBrows(SkinPartPainter painter, string leftBrow)
+    static void Brows(SkinPartPainter painter)
     {
-        var brow = Shape.Parse(leftBrow).Stroked(5.5f);
+        var brow = Shape.Parse("M 24 27.5 Q 35 28 44 34").Stroked(5.5f);
         painter.FillThickIn3D(brow);
         painter.FillThickIn3D(brow.Mirrored(50));
     }

@@ -54,10 +54,7 @@ static class HeroParts
             meshOptions: SkinPartMeshOptions.Wing
         ),
         MakePartBehindBody(Quiff, "#D9622B", height: 32, meshOptions: Paw, crown: new(50, -13)),
-        MakePartInFrontOfBody(BullMuzzle, "#FFC9AE", meshOptions: SkinPartMeshOptions.Face) with
-        {
-            DrawWhenHappy = LaughingBullMuzzle,
-        },
+        MakePartInFrontOfBody(BullMuzzle, "#FFC9AE", meshOptions: SkinPartMeshOptions.Face),
         MakePartInFrontOfBody(GreatTufts, height: 24, meshOptions: Plume, crown: new(50, 15)),
         MakePartInFrontOfBody(ChestFeathers, "#FFE9C7", meshOptions: SkinPartMeshOptions.Face),
         MakePartInFrontOfBody(WhaleBelly, "#EAF6FF", meshOptions: SkinPartMeshOptions.Belt),
@@ -137,19 +134,9 @@ static class HeroParts
         painter.FillMirroredPair("M 20 41 C 10 38 2 40 -2 45 C 2 50 12 51 20 47 Z", "#FF9FB0");
     }
 
-    static void BullMuzzle(SkinPartPainter painter) => DrawBullMuzzle(painter, isLaughing: false);
-
-    static void LaughingBullMuzzle(SkinPartPainter painter) =>
-        DrawBullMuzzle(painter, isLaughing: true);
-
-    static void DrawBullMuzzle(SkinPartPainter painter, bool isLaughing)
+    static void BullMuzzle(SkinPartPainter painter)
     {
         painter.DrawThickShape(Shape.Box(29, 57.5f, 42, 23, 11), thickness: 3);
-        if (isLaughing)
-            painter.Fill(
-                Shape.Parse("M 35 70.5 Q 50 74 65 70.5 Q 63 80 50 80 Q 37 80 35 70.5 Z"),
-                FaceParts.Mouth
-            );
         painter.FillMirroredPair(
             Shape.Ellipse(0, 0, 3, 4.2f).Transformed(41, 66, degrees: 20),
             "#8E2F4C"

@@ -27,9 +27,6 @@ sealed record SkinPart(
     /// <summary>How far the part reaches above the cube, which is 70 wide. 0 if it hardly does.</summary>
     public float Height { get; init; }
 
-    /// <summary>Draws the part on a happy face, or null if it always looks the same.</summary>
-    public Action<SkinPartPainter>? DrawWhenHappy { get; init; }
-
     /// <summary>Place for a crown, or null if it can be in the middle, on top of the head or hat.</summary>
     public CrownPlacement? Crown { get; init; }
 

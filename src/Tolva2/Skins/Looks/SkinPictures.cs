@@ -20,12 +20,6 @@ public sealed class SkinPictures
     /// <summary>Width of the dark rim around that outline, which sets a pale character off from snow and sand.</summary>
     internal const float RimWidth = 3;
 
-    /// <summary>Scale for which the outline of large characters is made. Their scales are between 1.6 and 2.</summary>
-    const float LargeScale = 1.75f;
-
-    /// <summary>Smallest scale at which a character counts as large.</summary>
-    const float MinLargeScale = 1.3f;
-
     /// <summary>Space around the pictures for hats, tails and wings that reach beyond the edge.</summary>
     static readonly Insets Overhang = new(32, 46, 32, 26);
 
@@ -51,8 +45,6 @@ public sealed class SkinPictures
 
     /// <summary>Corners of the smallest box around the cube and all its parts, in units of the pictures.</summary>
     readonly Lazy<(Vector2 Min, Vector2 Max)> _partsArea;
-    readonly Picture? _outline;
-    readonly Picture? _outlineOfLargeCharacter;
 
     internal SkinPictures(SkinOutfitData outfit)
     {
@@ -68,10 +60,8 @@ public sealed class SkinPictures
         BackLayer = MakeLayer(SkinLayer.Behind);
         MarkingsLayer = MakeLayer(SkinLayer.Markings);
         FrontLayer = MakeLayer(SkinLayer.Front);
-        if (BackLayer is null && FrontLayer is null)
-            return;
-        _outline = MakeOutline("Rim", characterScale: 1);
-        _outlineOfLargeCharacter = MakeOutline("Thin Rim", LargeScale);
+        if (BackLayer is not null || FrontLayer is not null)
+            Outline = MakeOutline();
     }
 
     /// <summary>The 3D model of the skin. It is made on first use, which takes longer than a frame.</summary>
@@ -99,11 +89,9 @@ public sealed class SkinPictures
     public Picture? FrontLayer { get; }
 
     /// <summary>
-    /// Returns a white outline with a dark rim for the parts behind the cube and in front of its eyes, or null if there are none. In
-    /// the arena, it is about equally thick for all scales of the character.
+    /// A white outline with a dark rim for the parts behind the cube and in front of its eyes, or null if there are none.
     /// </summary>
-    public Picture? GetOutlinePicture(float characterScale) =>
-        characterScale < MinLargeScale ? _outline : _outlineOfLargeCharacter;
+    public Picture? Outline { get; }
 
     /// <summary>Makes the 3D models of skins in the background, so that the game does not stop when it needs them.</summary>
     public static void PreloadMeshes(IEnumerable<SkinModel> skins)
@@ -201,17 +189,15 @@ public sealed class SkinPictures
         drawing.DrawAt(new(15, 19), () => DrawFullBody(drawing), scale: 0.7f);
     }
 
-    Picture MakeOutline(string name, float characterScale) =>
+    Picture MakeOutline() =>
         Picture.GetOrMake(
-            $"{name} {_name}",
+            $"Rim {_name}",
             Size,
             Size,
             drawing =>
             {
-                DrawPartOutlines(
-                    new(drawing, Palette.Ink, (OutlineWidth + RimWidth) / characterScale)
-                );
-                DrawPartOutlines(new(drawing, Colour.White, OutlineWidth / characterScale));
+                DrawPartOutlines(new(drawing, Palette.Ink, OutlineWidth + RimWidth));
+                DrawPartOutlines(new(drawing, Colour.White, OutlineWidth));
             },
             overhang: OutlineOverhang
         );
