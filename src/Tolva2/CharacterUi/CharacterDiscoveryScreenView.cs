@@ -13,75 +13,28 @@ namespace Tolva2.CharacterUi;
 public sealed class CharacterDiscoveryScreenView : UIPopupView
 {
     const float FallSeconds = 0.35f;
+    const float FallHeight = 800;
     const float SecondsBeforeCheer = 0.35f;
-
-    /// <summary>How long the hero cheers in the middle of a wide window before the details appear.</summary>
-    const float SecondsAlone = 0.8f;
-    const float ScaleAlone = 1.1f;
-    const float SecondsToMoveAside = 0.35f;
-    const float RaysSize = 2400;
-    const float RaysTurnSeconds = 40;
-    const float RaysAlpha = 0.8f;
-    const float FlashStrength = 0.5f;
-    const float RaysFadeSeconds = 0.3f;
+    const float SecondsBeforeDetails = 0.8f;
     const float SecondsBetweenDetails = 0.04f;
 
-    /// <summary>Height from which the hero drops, as a fraction of the height of the stage.</summary>
-    const float FallHeight = 0.9f;
-
-    const float TitleBandWidth = 860;
-    const float NameFontSize = 84;
-    const float CardsGaugeWidth = 520;
-
-    static readonly Vector2 StageSize = new(1080, 880);
-
-    /// <summary>Height of the stage above the middle of a tall window.</summary>
-    const float StageY = 36;
-
-    /// <summary>Height of the pedestal above the middle of the stage.</summary>
-    const float PedestalY = 70;
-
-    /// <summary>Height of the island's middle, on which the pedestal stands, above the middle of the stage.</summary>
-    const float IslandY = -190;
-
-    /// <summary>Size of the pedestal. Leaves room for horns, wings and tails, which a tall window could cut off.</summary>
+    /// <summary>Leaves room for horns, wings and tails, which a tall window could cut off.</summary>
     const float PedestalSize = 560;
 
     /// <summary>Largest height of the details beside the hero in a wide window.</summary>
     const float MaxDetailsHeight = 1110;
 
-    /// <summary>Height of the label about the colour of land above the middle of the stage, below the island.</summary>
-    const float LandColourLabelY = -512;
-
-    /// <summary>Replaces <see cref="LandColourLabelY"/> in a tall window, where the powers are close below the island.</summary>
-    const float LandColourLabelYWhenStacked = -372;
-    const float LandColourLabelHeight = 76;
-    const float LandColourFontSize = 33;
-
-    /// <summary>Width and height of the sample of the land's colour.</summary>
-    const float LandColourSampleSize = 36;
-
+    static readonly Vector2 StageSize = new(1080, 880);
     static readonly Vector2 PowersSize = new(900, 230);
 
     readonly Show _show;
 
     readonly SkyBackground _sky;
-    readonly Element _picture;
-
-    /// <summary>Light rays behind the hero, which appear when the hero lands.</summary>
-    readonly Image _rays;
-    readonly SplitView _split;
-    readonly ColourFlash _flash = new();
     readonly IslandView _island = new();
-    readonly CharacterPedestal _pedestal;
+    readonly CharacterPedestal _pedestal = new();
 
-    /// <summary>
-    /// Says that the player gets this hero and the colour that this label shows in the next match, because the hero is selected.
-    /// Hidden if another hero is still selected.
-    /// </summary>
-    readonly PillLabel _landColourLabel;
-    readonly Image _landColourSample = new("Colour");
-    readonly Label _newLabel;
+    /// <summary>Everything about the hero above the picture.</summary>
+    readonly Element _heading;
     readonly Label _rarity;
     readonly CharacterHeaderBackground _name;
     readonly CharacterClassBadge _classBadge;
@@ -91,57 +44,28 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly StackPanel _powers;
     readonly RaisedButton _collectButton;
 
-    bool _isSelected;
     Action? _onComplete;
 
     public CharacterDiscoveryScreenView()
     {
         _show = new(this, onFailure: ShowAll);
         var kit = new UiKit();
-        _pedestal = new CharacterPedestal();
         _pedestal.SetSize(new(PedestalSize));
-        _rays = kit.TurningLightRays(RaysSize, RaysTurnSeconds);
-        var stage = kit.Layers(
-            _rays.On(Middle, y: PedestalY),
-            _island.On(Middle, y: IslandY),
-            _pedestal.On(Middle, y: PedestalY),
-            _landColourLabel = kit.PillLabel("NewHeroNextMatch", Palette.Ink, LandColourLabelHeight)
-        );
+        var stage = kit.Layers(_island.On(Middle, y: -190), _pedestal.On(Middle, y: 70));
         stage.SetSize(StageSize);
-        _landColourLabel.Label.Style = _landColourLabel.Label.Style with
-        {
-            Size = LandColourFontSize,
-        };
-        _landColourLabel.Spacing = 16;
-        _landColourSample.SetSize(new(LandColourSampleSize));
-        _landColourLabel.Add(_landColourSample);
-        // In front of the text.
-        _landColourLabel.Label.Object.SiblingIndex = int.MaxValue;
-        var popup = kit.SkyScreen(
+        _heading = kit.Column(
+            kit.Text("New", TextStyles.GoldHeadline),
+            _name = new CharacterHeaderBackground(kit, "", PowersSize.X),
+            kit.Row(_rarity = kit.Rarity(370), _classBadge = new CharacterClassBadge(kit)),
+            _cardsGauge = new CharacterCardsGauge(kit, 520)
+        );
+        var screen = kit.SkyScreen(
             "SeeAll",
             () => _show.TrySkip(),
-            _flash,
-            _split = kit.SplitView(
-                    _picture = new ScaleToFitElement(stage),
-                    StageY,
-                    (
-                        _newLabel = kit.Text(
-                            "New",
-                            TextStyles.GoldHeadline with
-                            {
-                                Size = 84,
-                            },
-                            700,
-                            150
-                        )
-                    ).On(Top, y: -110),
-                    (_name = new CharacterHeaderBackground(kit, "", TitleBandWidth)).On(
-                        Top,
-                        y: -230
-                    ),
-                    (_rarity = kit.Rarity(370)).On(Top, -190, -330),
-                    (_classBadge = new CharacterClassBadge(kit)).On(Top, 190, -330),
-                    (_cardsGauge = new CharacterCardsGauge(kit, CardsGaugeWidth)).On(Top, y: -424),
+            kit.SplitView(
+                    new ScaleToFitElement(stage),
+                    pictureY: 10,
+                    _heading.At(Top, y: -40),
                     (_powers = kit.Column()).On(Bottom, y: 400),
                     (_collectButton = kit.Button("Collect", Palette.Amber, Close, 460, 150)).On(
                         Bottom,
@@ -150,45 +74,23 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                 )
                 .LimitDetailsHeight(MaxDetailsHeight)
         );
-        _split.LayoutChanged += PlaceLandColourLabel;
-        PlaceLandColourLabel();
-        _name.Label.Style = _name.Label.Style with { Size = NameFontSize };
-        _sky = popup.Sky;
+        _sky = screen.Sky;
         _sky.LightSource = _pedestal;
-        // In a wide window, the hero arrives in the middle, and moves aside when the details appear.
-        _split.IsPictureAlone = true;
-        SetContent(popup);
+        SetContent(screen);
     }
 
     protected override Element DefaultFocus => _collectButton;
 
     /// <summary>Elements that rise into place one after another when the hero has landed.</summary>
-    Element[] RevealedElements =>
-        [
-            _newLabel,
-            _name,
-            _rarity,
-            _classBadge,
-            _cardsGauge,
-            _powers,
-            _collectButton,
-            .. _isSelected ? [_landColourLabel] : Array.Empty<Element>(),
-        ];
+    Element[] Details => [_heading, _powers, _collectButton];
 
     /// <summary>Presents a hero. Call this after the popup was opened.</summary>
     /// <param name="onComplete">Called once, after the player has closed the popup.</param>
     public void StartReveal(CharacterModel character, Action? onComplete)
     {
         _onComplete = onComplete;
-        _isSelected = character == CharactersManager.SelectedHero;
-        _landColourLabel.Object.IsActive = false;
-        _landColourSample.Picture = ControlPictures.RoundedBox(
-            character.Skin.Colour,
-            LandColourSampleSize / 3
-        );
         _island.Show(Island.MakeStage(character.Skin.Colour));
         _sky.Colours = character.Rarity.Sky;
-        _sky.Decoration = character.Rarity.Dust;
         _name.ShowHeroName(character.Name, character.Rarity);
         _classBadge.Setup(character.Config.Class);
         _rarity.SetRarityTextAndColour(character.Rarity);
@@ -196,7 +98,6 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             _cardsGauge.Setup(character, next.Cards);
         ShowPowers(character);
         _pedestal.StopAnimations();
-        _rays.Tint = character.Rarity.RayColour;
         (_pedestal.Figure.Skin, _pedestal.Figure.FacingDegrees) = (character.Skin, 0);
         _show.Play(PlayReveal);
     }
@@ -212,17 +113,13 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     async Task PlayReveal()
     {
-        foreach (var element in RevealedElements)
+        foreach (var element in Details)
             element.Object.IsActive = false;
-        _picture.Object.LocalScale = new(_split.IsSideBySide ? ScaleAlone : 1);
-        _rays.Alpha = 0;
         var figure = _pedestal.Figure;
         // The player can turn the hero by dragging after the animation. Until then, a click on the hero must skip it.
         figure.IgnoresPointer = true;
-        figure.AnchoredPosition = new(0, FallHeight * StageSize.Y);
+        figure.AnchoredPosition = new(0, FallHeight);
         await _show.WaitFor(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
-        _flash.Play(_rays.Tint, FlashStrength);
-        _ = _rays.FadeTo(RaysAlpha, RaysFadeSeconds);
         _pedestal.EmitClouds();
         _pedestal.Open();
         Feedback.Play("CharacterPowerEvolve");
@@ -230,10 +127,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         ServiceController.Get<PersistentConfettiView>().Play();
         await _show.Pause(SecondsBeforeCheer);
         _ = figure.Cheer();
-        await _show.Pause(SecondsAlone);
-        _split.IsPictureAlone = false;
-        _ = _picture.GrowTo(1, SecondsToMoveAside);
-        foreach (var element in RevealedElements)
+        await _show.Pause(SecondsBeforeDetails);
+        foreach (var element in Details)
         {
             _ = element.RiseIn();
             await _show.Pause(SecondsBetweenDetails);
@@ -241,22 +136,10 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         figure.IgnoresPointer = false;
     }
 
-    void PlaceLandColourLabel()
-    {
-        // Otherwise, a label that is just rising would end at its old place.
-        Tweens.Kill(_landColourLabel, complete: true);
-        _landColourLabel.On(
-            Middle,
-            y: _split.IsSideBySide ? LandColourLabelY : LandColourLabelYWhenStacked
-        );
-    }
-
     void ShowAll()
     {
-        _split.IsPictureAlone = false;
-        _picture.Object.LocalScale = Vector3.One;
         _pedestal.Figure.IgnoresPointer = false;
-        foreach (var element in RevealedElements)
+        foreach (var element in Details)
             element.Object.IsActive = true;
     }
 

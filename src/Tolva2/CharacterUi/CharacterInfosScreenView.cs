@@ -26,24 +26,15 @@ public sealed class CharacterInfosScreenView : UIScreenView
     /// <summary>How far the hero is moved down in a wide window, so that long ears stay below the header.</summary>
     const float DownwardShowcaseOffset = 80;
 
-    /// <summary>Height of the details beside a hero in a wide window, from the name to the buttons.</summary>
-    const float DetailsHeightWithOnePowerRow = 950;
-    const float DetailsHeightWithTwoPowerRows = 1170;
-    const float DetailsHeightOfLegacySkin = 560;
+    /// <summary>Height of the name and the space around it, above everything else.</summary>
+    const float NameHeight = 290;
+    const float BottomMargin = 56;
+
+    /// <summary>Largest part of the space between the name and the details that a hero takes. The rest is for its ears.</summary>
+    const float PictureFraction = 0.8f;
+    const float MaxPictureScale = 1.15f;
 
     static readonly (Colour Centre, Colour Bottom) LegacyLight = ("#7D8DBE", "#3A4670");
-
-    /// <summary>Height above the middle of a tall window, and scale, of a hero with one row of powers below it.</summary>
-    static readonly (float Height, float Scale) PictureAboveOneRow = (116, 0.97f);
-
-    /// <summary>Height above the middle of a tall window, and scale, of a hero with two rows of powers below it.</summary>
-    static readonly (float Height, float Scale) PictureAboveTwoRows = (268, 0.76f);
-
-    /// <summary>Height above the middle of a tall window, and scale, of a classic skin.</summary>
-    static readonly (float Height, float Scale) PictureOfLegacySkin = (20, 1.15f);
-
-    /// <summary>Height above the middle of a tall window, and scale, of a hero while the list of outfits is open.</summary>
-    static readonly (float Height, float Scale) PictureAboveOutfits = (180, 0.96f);
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<PowersChestController> _chests = new();
@@ -103,7 +94,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             _showcase,
             pictureY: 200,
             _name.At(Top, y: -170),
-            _details.At(Bottom, y: 56),
+            _details.At(Bottom, y: BottomMargin),
             _outfitsPopover.At(Bottom)
         );
         _splitView.DownwardPictureOffset = DownwardShowcaseOffset;
@@ -225,12 +216,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
         base.OnDisabled();
     }
 
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        _showcase.KeepArrowSizeConstant(_splitView.PictureScale);
-    }
-
     void Focus(CharacterModel? character, SkinModel? legacySkin, bool autoPlayEvolution)
     {
         (_focusedCharacter, _focusedLegacySkin) = (character, legacySkin);
@@ -250,6 +235,10 @@ public sealed class CharacterInfosScreenView : UIScreenView
         ShowEquippedState();
         _outfitsButton.Show(_focusedCharacter?.Skin);
         _details.Object.IsActive = !_outfitsPopover.IsOpen;
+        // Calculates the height of the details.
+        UserInterface.UpdateLayout();
+        _splitView.LimitDetailsHeight(NameHeight + _details.Height + BottomMargin);
+        FitPictureAbove(_details.Height + BottomMargin);
         _levelUpAnimation.StopAndShowControls();
         UnblockInput();
     }
@@ -266,10 +255,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
         var isLegendary = character.Rarity == CharacterRarityType.Legendary;
         _background.Show(character.Rarity.Light, isLegendary, IsOpen ? CharacterChangeSeconds : 0);
         _details.Show(character);
-        _splitView.LimitDetailsHeight(
-            _details.HasTwoPowerRows ? DetailsHeightWithTwoPowerRows : DetailsHeightWithOnePowerRow
-        );
-        MoveCharacterPicture(_details.HasTwoPowerRows ? PictureAboveTwoRows : PictureAboveOneRow);
     }
 
     void ShowLegacySkin(SkinModel skin)
@@ -280,8 +265,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _name.Label.Text = skin.Title;
         _background.Show(LegacyLight, hasFlare: false, IsOpen ? CharacterChangeSeconds : 0);
         _details.ShowOnlyEquipButton();
-        _splitView.LimitDetailsHeight(DetailsHeightOfLegacySkin);
-        MoveCharacterPicture(PictureOfLegacySkin);
     }
 
     void ShowEquippedState()
@@ -290,8 +273,16 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _showcase.ShowEquippedState(IsFocusedCharacterEquipped);
     }
 
-    void MoveCharacterPicture((float Height, float Scale) layout) =>
-        _splitView.MovePicture(layout.Height, layout.Scale, IsOpen ? CharacterChangeSeconds : 0);
+    /// <summary>In a tall window, makes the hero fill the space between its name and what is at the bottom.</summary>
+    void FitPictureAbove(float heightAtBottom)
+    {
+        var space = Camera.CanvasSize.Y - NameHeight - heightAtBottom;
+        _splitView.MovePicture(
+            (heightAtBottom - NameHeight) / 2,
+            Math.Min(MaxPictureScale, space * PictureFraction / CharacterShowcase.ShowcaseSize.Y),
+            IsOpen ? CharacterChangeSeconds : 0
+        );
+    }
 
     /// <summary>Returns the next (offset 1) or previous (offset -1) unlocked hero, or null if there is no other.</summary>
     CharacterModel? GetAdjacentCharacter(CharacterModel character, int offset)
@@ -430,7 +421,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _outfitsPopover.Open(character.Skin);
         _showcase.SetCanChangeCharacter(false);
         _outfitsButton.Object.IsActive = _details.Object.IsActive = false;
-        MoveCharacterPicture(PictureAboveOutfits);
+        FitPictureAbove(OutfitsPopoverView.PanelHeight);
     }
 
     void PlayOutfitChange()

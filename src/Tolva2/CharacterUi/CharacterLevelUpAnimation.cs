@@ -95,7 +95,6 @@ sealed class CharacterLevelUpAnimation(
         Header.Hide(fade: true, duration: FadeOutSeconds);
         showcase.Pedestal.DimLights(FadeOutSeconds, EvolutionPauseSeconds, FadeInSeconds);
         background.Darken(EvolutionDarkness, 0.6f);
-        showcase.SetRisingSparksPlaying(true);
         var figure = showcase.Figure;
         _ = figure.Flash(0.4f, 0.4f);
         // The hero hops three times, each time higher and faster.
@@ -115,7 +114,6 @@ sealed class CharacterLevelUpAnimation(
             (0.8f, PlayHopHaptic),
             (0.87f, () => showcase.Pedestal.Open(strength: 0.2f)),
             (0.9f, PlayEvolutionBurst),
-            (1.9f, () => showcase.SetRisingSparksPlaying(false)),
             (2.15f, () => Feedback.Play("CharacterPowerEvolve")),
             (2.5f, () => showcase.ShowEvolvedTitle(FadeOutSeconds)),
             (2.6f, () => figure.Cheer()),

@@ -13,53 +13,17 @@ namespace Tolva2.CharacterUi;
 /// </summary>
 public sealed class CharacterSelectionCardView : Element
 {
-    public const float PictureSize = 214;
+    /// <summary>Includes free space above the frame, because ears and horns reach beyond it.</summary>
+    public static readonly Vector2 CardSize = new(324, FrameHeight + 36);
 
-    const float FrameHeight = 366;
-    const float MinimalHeight = FrameHeight + 6;
-    const float ShortcutHeight = 132;
+    const float FrameHeight = 440;
+    public const float PictureSize = 206;
+    const float NameHeight = 68;
+    const float Margin = 26;
 
-    /// <summary>Height of the part of the card's gauge that is below the frame.</summary>
-    const float GaugeHeight = 70;
-
-    /// <summary>Space below the upgrade button for the hat or ears of the hero in the next row.</summary>
-    const float ShortcutMargin = 28;
-
-    /// <summary>
-    /// How much higher a card is in a wide window. Heroes have a foot there with the price, classic skins have larger texts.
-    /// </summary>
-    const float ExtraHeightInWideWindow = 62;
-    const float FootHeight = 74;
-    const float FootMargin = 12;
-
-    /// <summary>How far the middle of the foot is below the upper edge of the card.</summary>
-    const float FootY = FrameHeight + ExtraHeightInWideWindow - FootHeight / 2 - 20;
-
-    const float NameHeight = 82;
-    const float NameHeightAboveFoot = 68;
-
-    public static readonly Vector2 CardSize = new(
-        324,
-        MinimalHeight + ShortcutHeight + ShortcutMargin + 10
-    );
-
-    /// <summary>How far the picture is above the middle of its window, because the level covers the lower edge.</summary>
-    const float PictureY = 10;
-
+    /// <summary>How much of the frame's height is the picture, including the margin above it.</summary>
+    const float PictureHeight = 266;
     const float ShineStrength = 0.45f;
-
-    /// <summary>
-    /// How far the middle of badges in the lower corners of the picture is below the upper edge of the card. They cover no horns or
-    /// ears there.
-    /// </summary>
-    const float BadgeY = 254;
-
-    /// <summary>The same for the progress bar above a text that says how to unlock a skin.</summary>
-    const float RequirementY = 240;
-    const float LockX = -36;
-
-    /// <summary>Offset of the "New" label from the upper right corner. It is between the level and the hero's ears.</summary>
-    static readonly Vector2 NewTagOffset = new(16, -182);
 
     static readonly Colour LegacyColour = "#9AA8CF";
 
@@ -68,15 +32,15 @@ public sealed class CharacterSelectionCardView : Element
     readonly ItemCard _frame;
     readonly Image _classBadge;
     readonly Image _lock;
-    readonly Image _arrow;
     readonly PillLabel _levelLabel;
     readonly ProgressBar _requirementBar;
-    readonly PillLabel _newTag;
     readonly Image _equippedMedal;
+
+    // Signs in the upper right corner. A card has only one of them.
+    readonly Image _newSign;
+    readonly Image _upgradeSign;
     readonly DiscountBadge _outfitOffer;
     readonly CharacterUpgradeShortcut _upgradeShortcut;
-    readonly CharacterUpgradeShortcut _foot;
-    readonly Image _lockedFoot;
     readonly CharacterCardLevelUpAnimation _levelUpAnimation;
 
     public CharacterSelectionCardView(
@@ -87,68 +51,44 @@ public sealed class CharacterSelectionCardView : Element
         : base("Card")
     {
         SetSize(CardSize);
-        Vector2 size = new(CardSize.X, FrameHeight);
-        Add(
-            _frame = kit.ItemCard("", Icons.Lock, Palette.PlayerBlue, "", () => onClick(this), size)
-                .At(Top)
-        );
+        var size = new Vector2(CardSize.X, FrameHeight - CharacterUpgradeShortcut.ShortcutSize.Y);
+        _frame = kit.ItemCard("", Icons.Lock, Palette.PlayerBlue, "", () => onClick(this), size);
+        _frame.Height = FrameHeight;
+        Add(_frame.At(Bottom));
         _frame.Item.SetSize(new(PictureSize));
-        _frame.Item.AnchoredPosition = new(0, PictureY);
         _frame.Label.Style = _frame.Label.Style with { Wraps = true };
         _frame.Add(
-            _classBadge = kit.Icon(CharacterClassType.Paint.Badge, 60).On(TopLeft, 38, -BadgeY)
+            _classBadge = kit.Icon(CharacterClassType.Paint.Badge, 60)
+                .On(TopLeft, 46, 34 - PictureHeight)
         );
-        _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 60).On(TopRight, -30, -FrameHeight / 2));
-        _frame.Add(_levelLabel = MakeLevelLabel(kit).On(Top, y: -BadgeY));
-        _frame.Add(
-            _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
-                .On(Top, y: -RequirementY)
-        );
-        _lockedFoot = new Image("Foot")
-        {
-            Picture = ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.12f), FootHeight / 3),
-        };
-        _lockedFoot.SetSize(new(CardSize.X - 2 * FootMargin, FootHeight));
-        _frame.Add(_lockedFoot.On(Top, y: -FootY));
-        _frame.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(TopRight, LockX, -BadgeY));
-        _frame.Add(
-            _outfitOffer = new DiscountBadge(kit, 100).On(TopRight, -34, 20 - FrameHeight / 2)
-        );
-        _newTag = kit.AddNewLabel(_frame);
-        _newTag.AnchorToParent(TopRight, NewTagOffset);
+        _frame.Add(_lock = kit.Icon(Icons.LockBadge, 70).On(TopRight, -46, 34 - PictureHeight));
         _frame.Add(
             _equippedMedal = kit.Icon(CharacterShowcase.EquippedMedal, 76)
-                .On(TopRight, -42, -BadgeY)
+                .On(TopRight, -46, 34 - PictureHeight)
         );
-
-        Add(
-            _upgradeShortcut = new CharacterUpgradeShortcut(kit, CardSize.X, ShortcutHeight, () =>
-                onUpgradeClick(this)
-            ).At(Bottom, y: ShortcutMargin)
+        _frame.Add(
+            _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
+                .On(Top, y: 30 - PictureHeight)
         );
+        _frame.Add(_levelLabel = MakeLevelLabel(kit).At(TopLeft, 18, -18));
+        _newSign = kit.Badge(_frame, "!").On(TopRight, -44, -44);
+        _frame.Add(_upgradeSign = kit.Icon(Icons.UpgradeArrow, 60).On(TopRight, -44, -44));
+        _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(TopRight, -50, -50));
         Add(
-            _foot = new CharacterUpgradeShortcut(kit, CardSize.X - 2 * FootMargin, FootHeight, () =>
-                onUpgradeClick(this)
-            ).On(Top, y: -FootY)
+            _upgradeShortcut = new CharacterUpgradeShortcut(kit, () => onUpgradeClick(this)).At(
+                Bottom,
+                y: Margin
+            )
         );
         _levelUpAnimation = new(_frame.Item, ShowLevel);
     }
-
-    static bool IsWindowWide => SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
 
     public CharacterModel Character { get; private set; } = null!;
 
     public string LevelText => _levelLabel.Label.Text;
 
-    /// <summary>The part of the card with picture and name.</summary>
+    /// <summary>The card without the space above it.</summary>
     public Rect FrameArea => _frame.CanvasArea;
-
-    /// <summary>Returns the height of a hero's card, which depends on what is below the picture.</summary>
-    public static float GetCardHeight(CharacterModel character) =>
-        IsWindowWide ? MinimalHeight + ExtraHeightInWideWindow
-        : !character.IsUnlocked ? MinimalHeight
-        : character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) ? CardSize.Y
-        : MinimalHeight + GaugeHeight + ShortcutMargin;
 
     /// <summary>Shows a hero or classic skin on this card. Cards are reused, so this updates all elements.</summary>
     /// <param name="requirement">How to unlock the classic skin, or null if it is unlocked or if the card shows a hero.</param>
@@ -161,7 +101,6 @@ public sealed class CharacterSelectionCardView : Element
             character.IsLegacy,
             character.IsLegacy ? !character.Skin.IsLocked : character.IsUnlocked
         );
-        var hasFoot = IsWindowWide && !character.IsLegacy;
         _frame.Object.Name = character.Skin.Id;
         _frame.Label.Text = requirement?.Description ?? character.Name;
         _frame.Colour = isLegacy ? LegacyColour : character.Rarity.Colour;
@@ -172,22 +111,24 @@ public sealed class CharacterSelectionCardView : Element
             _classBadge.Picture = character.Config.Class.Badge;
         var isCounted = requirement is { HasGoal: true };
         SetShown(_lock, !isOwned && !isCounted);
-        _lock.AnchoredPosition = hasFoot ? new(-CardSize.X / 2, -FootY) : new(LockX, -BadgeY);
         SetShown(_requirementBar, isCounted);
         requirement?.ShowProgress(_requirementBar);
         SetShown(_equippedMedal, isSelected);
-        var isNew = !isSelected && character is { IsUnlocked: true, IsNew: true };
-        SetShown(_newTag, isNew);
         SetShown(_levelLabel, character.IsUnlocked);
+        var isNew = !isSelected && character is { IsUnlocked: true, IsNew: true };
         var canUpgrade =
             character.IsUnlocked && character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
-        SetShown(_arrow, canUpgrade && !isNew);
-        // A card has only one sign that asks for attention.
+        SetShown(_newSign, isNew);
+        SetShown(_upgradeSign, canUpgrade && !isNew);
         var offer = isNew || canUpgrade ? null : _outfits.Get().GetOutfitToOffer();
         _outfitOffer.Show(offer?.SkinModel == character.Skin ? offer : null);
         if (!_levelUpAnimation.IsPlaying)
             ShowLevel(character.Level);
-        ShowUpgrade(hasFoot);
+        _upgradeShortcut.Show(character);
+        // Without the shortcut, there is room for a longer text, such as how to unlock a skin.
+        var shortcutHeight = _upgradeShortcut.Object.IsActive ? _upgradeShortcut.Height : 0;
+        _frame.Label.Height = NameHeight + _upgradeShortcut.Height - shortcutHeight;
+        _frame.ContentPanel.Padding = _frame.ContentPanel.Padding with { Bottom = shortcutHeight };
     }
 
     /// <summary>Shakes the picture after a click, because the classic skin is locked.</summary>
@@ -205,23 +146,6 @@ public sealed class CharacterSelectionCardView : Element
     {
         if (Character.IsUnlocked && Object.IsActiveInHierarchy)
             _frame.Shine(ShineStrength);
-    }
-
-    /// <summary>Shows what the next level costs on the foot of the card, or below the card if it has no foot.</summary>
-    void ShowUpgrade(bool hasFoot)
-    {
-        var extraHeight = IsWindowWide ? ExtraHeightInWideWindow : 0;
-        var nameHeight = hasFoot ? NameHeightAboveFoot : NameHeight + extraHeight;
-        _frame.Height = FrameHeight + extraHeight;
-        _frame.Label.Height = nameHeight;
-        _frame.ContentPanel.Padding = _frame.ContentPanel.Padding with
-        {
-            Bottom = extraHeight + NameHeight - nameHeight,
-        };
-        _foot.Show(Character);
-        _upgradeShortcut.Show(Character);
-        SetShown(hasFoot ? _upgradeShortcut : _foot, false);
-        SetShown(_lockedFoot, hasFoot && !Character.IsUnlocked);
     }
 
     void ShowLevel(int level)

@@ -8,11 +8,8 @@ namespace Tolva2.CharacterUi;
 /// <summary>Header above a group of heroes in the collection. It can say how many of them the player has.</summary>
 public sealed class CharacterSelectionHeaderView : Element
 {
-    /// <summary>Includes free space below the band for the tall heads of the heroes in the next row.</summary>
-    public const float RowHeight = 146;
-
     const float BandWidth = 1020;
-    const float BandHeight = 96;
+    public const float RowHeight = 96;
     const float IconSize = 84;
 
     readonly CharacterHeaderBackground _band;
@@ -32,7 +29,7 @@ public sealed class CharacterSelectionHeaderView : Element
     }
 
     /// <summary>Makes the band as wide as the cards below the header.</summary>
-    protected override void OnResized() => _band.SetSize(new(Width, BandHeight));
+    protected override void OnResized() => _band.SetSize(new(Width, RowHeight));
 
     public void Show(CharacterSelectionGroup group)
     {

@@ -26,31 +26,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>Highest number of columns. Most groups fit into one row then.</summary>
     const int MaxColumns = 5;
 
-    /// <summary>How many rows a wide window shows: two small groups with their headers.</summary>
-    const int WholeRowsOfSmallGroups = 4;
-
-    /// <summary>The same if the first group does not fit into one row: its header and two rows.</summary>
-    const int WholeRowsOfLargeGroup = 3;
-
-    /// <summary>Enough of the next header to show that there are more heroes.</summary>
-    const float VisibleHeightOfNextRow = 84;
-
-    const float MaxTabsScale = 1.05f;
-
-    /// <summary>How far the tabs are below the upper edge: below the header in a tall window, beside it in a wide one.</summary>
-    const float TabsTopInTallWindow = 160;
-    const float TabsTopInWideWindow = 56;
-
-    /// <summary>Height that the tabs need above the collection in a tall window.</summary>
-    const float TabsHeightInTallWindow = 104;
-
-    /// <summary>Smaller than usual, because cards and headers end with free space for tall heads.</summary>
-    const float MinRowGap = 20;
-
     const float LockedTooltipFadeSeconds = 0.2f;
     const float LockedTooltipLineWidth = 620;
-    const float LockedTooltipTextSize = 34;
-    const float MaxLockedTooltipScale = 1.3f;
 
     /// <summary>How far heads reach beyond the upper edge of a card.</summary>
     const float HeadHeight = 50;
@@ -59,7 +36,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>Seconds by which the light on the cards is delayed, for each canvas width to the right (X) or down (Y).</summary>
     static readonly Vector2 ShineDelayFactor = new(0.75f, 0.5f);
 
-    static readonly Insets GridMargin = new(30, 196, 30, NavBarController.ReservedHeight);
+    static readonly Insets GridMargin = new(30, 24, 30, 56);
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<SkinController> _skins = new();
@@ -73,9 +50,6 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     readonly Dictionary<SkinModel, SkinUnlockRequirement?> _unlockRequirements = [];
 
     List<CharacterModel> _shownCharacters = [];
-
-    /// <summary>New heroes whose cards were in view since the screen opened. They are no longer new when it closes.</summary>
-    readonly HashSet<CharacterModel> _seenNewCharacters = [];
 
     /// <summary>The skin selected last, or null. The list scrolls to it when the screen opens.</summary>
     SkinModel? _selectedSkin;
@@ -107,11 +81,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 () => new CharacterSelectionHeaderView(kit),
                 (header, i) => header.Show(_groups[i])
             );
-        (_grid.MaxColumns, _grid.MinRowGap) = (MaxColumns, MinRowGap);
-        _grid.VisibleHeightOfNextRow = VisibleHeightOfNextRow;
-        _grid.ReservedLeftFraction = SelectedCharacterView.WidthFraction;
-        _grid.ReservedTopInTallWindow = TabsHeightInTallWindow;
-        _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);
+        _grid.MaxColumns = MaxColumns;
         _sortingTabs = kit.Tabs(
             [
                 "CharacterPowers/cp_sort_rarity",
@@ -124,15 +94,12 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _lockedTooltip = kit.PillLabel("", Palette.Ink, 84);
         _lockedTooltip.Padding = new(36, 18, 36, 18);
         _lockedTooltip.Order = 1;
+        _selectedCharacter = new SelectedCharacterView(kit);
         SetContent(
             kit.Layers(
-                new ThemedBackground(ScreenTheme.Heroes),
-                _selectedCharacter = new SelectedCharacterView(kit),
-                _grid,
-                kit.FullWidthLayers(
-                    _sortingTabs.At(Top).ScaleInWideWindow(MaxTabsScale),
-                    _lockedTooltip
-                )
+                new ThemedBackground(ScreenTheme.Heroes) { LightSource = _selectedCharacter },
+                new CollectionLayout(_selectedCharacter, _sortingTabs, _grid),
+                kit.FullWidthLayers(_lockedTooltip)
             )
         );
     }
@@ -182,13 +149,13 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid.RefreshCards();
     }
 
-    /// <summary>Marks new heroes as seen if their cards were in view. Others stay new until the player scrolls there.</summary>
+    /// <summary>Marks all new heroes as seen.</summary>
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        foreach (var character in _seenNewCharacters)
-            character.IsNew = false;
-        _seenNewCharacters.Clear();
+        foreach (var character in _characters.Get().GetAllCharacters())
+            if (character.IsUnlocked)
+                character.IsNew = false;
     }
 
     protected override void OnCreated()
@@ -211,14 +178,6 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // Keeps the tabs above the cards, which are not in the middle of a wide window, and as wide as a row of them.
-        _sortingTabs.Width = _grid.RowWidth / _sortingTabs.Object.LocalScale.X;
-        _sortingTabs.AnchoredPosition = new(
-            _grid.List.AnchoredPosition.X,
-            SplitView.FitsSideBySide(FullWidthElement.WindowWidth)
-                ? -TabsTopInWideWindow
-                : -TabsTopInTallWindow
-        );
         if (
             _isLockedTooltipShown
             && (
@@ -231,8 +190,6 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             _isLockedTooltipShown = false;
             _lockedTooltip.ShrinkAndHide(LockedTooltipFadeSeconds);
         }
-        if (IsOpen)
-            RememberNewCharactersInView();
         // No light runs over the cards while the player scrolls.
         if (!IsOpen || _grid.List.IsScrolling || Clock.Time < _nextShineTime)
             return;
@@ -270,9 +227,6 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             _groups.Add(legacyGroup);
         _shownCharacters = [.. _groups.SelectMany(group => group.Characters)];
         _grid.PopsInCardsWhenFirstSeen = false;
-        _grid.WholeRowsInWideWindow = _groups is [{ Characters.Count: <= MaxColumns }, ..]
-            ? WholeRowsOfSmallGroups
-            : WholeRowsOfLargeGroup;
         _grid.Show([.. _groups.Select(group => group.Characters.Count)]);
         _grid.PopsInCardsWhenFirstSeen = true;
     }
@@ -295,21 +249,6 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 ? GetUnlockRequirement(character.Skin)
                 : null
         );
-
-    /// <summary>Remembers new heroes of whose cards at least half is above the nav bar.</summary>
-    void RememberNewCharactersInView()
-    {
-        for (var i = 0; i < _shownCharacters.Count; i++)
-            if (
-                IsNewlyUnlocked(_shownCharacters[i])
-                && _grid.CardAt(i) is CharacterSelectionCardView card
-                && card.FrameArea.Centre.Y > NavBarController.ReservedHeight
-            )
-                _seenNewCharacters.Add(_shownCharacters[i]);
-    }
-
-    static bool IsNewlyUnlocked(CharacterModel character) =>
-        character is { IsUnlocked: true, IsNew: true };
 
     void ScrollTo(SkinModel skin)
     {
@@ -409,12 +348,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         var power = CharactersUtils.GetPowerDescription(card.Character.PowerModels[0].Type);
         var place = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_info_locked");
         _lockedTooltip.Label.Text = $"{power}\n{place}";
-        var scale = FullWidthElement.GetWideWindowScale(MaxLockedTooltipScale);
-        _lockedTooltip.Label.Style = _lockedTooltip.Label.Style with
-        {
-            Size = LockedTooltipTextSize * scale,
-        };
-        _lockedTooltip.WrapText(LockedTooltipLineWidth * scale);
+        _lockedTooltip.WrapText(LockedTooltipLineWidth);
         _lockedTooltip.PopIn(LockedTooltipFadeSeconds);
         // Calculates the size of the tooltip.
         UserInterface.UpdateLayout();
@@ -424,7 +358,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 ? frame.Y - height / 2
                 : frame.Top + HeadHeight + height / 2;
         var offset = new Vector2(frame.Centre.X, y) - Camera.CanvasSize / 2;
-        // Near the sides of a tall window, a wide tooltip is moved so that it is not cut off.
+        // Near the sides of the window, the tooltip is moved so that it is not cut off.
         var maxOffsetX = (FullWidthElement.WindowWidth - _lockedTooltip.Width) / 2;
         _lockedTooltip.AnchoredPosition = offset with
         {

@@ -9,9 +9,6 @@ namespace Tolva2.CharacterUi;
 /// <summary>Shows a hero on a pedestal, arrows to the next and previous hero, and effects for new levels.</summary>
 public sealed class CharacterShowcase : Element
 {
-    const float HaloSize = 1150;
-    const float HaloTurnSeconds = 180;
-
     const float MedalSeconds = 0.3f;
     const float TitleScale = 2.5f;
     const float TitleSeconds = 0.5f;
@@ -19,16 +16,13 @@ public sealed class CharacterShowcase : Element
     /// <summary>Height of the arrows as a fraction of this element's height. Wings and claws must not cover them.</summary>
     const float ArrowAnchorY = 0.235f;
 
-    static readonly Vector2 ShowcaseSize = new(1080, 860);
+    public static readonly Vector2 ShowcaseSize = new(1080, 860);
 
     readonly CharacterInfosCarousel _carousel;
-    readonly Image _halo;
-    readonly LevelUpRaysView _rays;
     readonly Element _arrows;
     readonly CharacterClassBadge _classBadge;
     readonly Image _medal;
     readonly Label _title;
-    readonly ParticleEmitter _risingSparks;
     readonly ParticleEmitter _starBurst;
 
     public CharacterShowcase(UiKit kit, OutfitsButton outfitsButton)
@@ -37,29 +31,24 @@ public sealed class CharacterShowcase : Element
         SetSize(ShowcaseSize);
 
         // Adds all elements, from back to front.
-        Add(_halo = kit.Icon(Halo, HaloSize));
-        _halo.Object.Add(new RotateView { FullRotationTime = HaloTurnSeconds });
-        Add(_rays = new LevelUpRaysView(kit).On(Middle));
-        _risingSparks = AddEmitter(RisingSparks, offsetY: -220);
-
         Add(_carousel = new CharacterInfosCarousel());
         _carousel.FillParent();
         _carousel.MovedToAdjacentCharacter += side => Safely.Raise(MovedToAdjacentCharacter, side);
 
-        _starBurst = AddEmitter(LevelUpParticles.StarBurst, offsetY: 0);
+        _starBurst = Add(new Element("Sparks")).Object.Add(LevelUpParticles.StarBurst);
 
         _arrows = kit.Layers(
             kit.IconButton("PreviousCharacter", Icons.Back, Palette.PlayerBlue, () =>
                     MoveToAdjacentCharacter(-1)
                 )
-                .On(new(0, 0.5f), 84),
+                .On(new(0, ArrowAnchorY), 84),
             kit.IconButton("NextCharacter", Icons.Next, Palette.PlayerBlue, () =>
                     MoveToAdjacentCharacter(1)
                 )
-                .On(new(1, 0.5f), -84)
+                .On(new(1, ArrowAnchorY), -84)
         );
-        Add(_arrows.On(new(0.5f, ArrowAnchorY)));
-        OnResized();
+        Add(_arrows);
+        _arrows.FillParent();
 
         Add(_classBadge = new CharacterClassBadge(kit).On(new(0.5f, 0.1f)));
         Add(_medal = kit.Icon(EquippedMedal, 130).On(new(0.75f, 0.1f)));
@@ -105,10 +94,6 @@ public sealed class CharacterShowcase : Element
     public void SetCanChangeCharacter(bool canChange) =>
         _carousel.CanChangeCharacter = _arrows.Object.IsActive = canChange;
 
-    /// <summary>Keeps the arrows at the same size and place while the picture is scaled. Call this in every frame.</summary>
-    public void KeepArrowSizeConstant(float pictureScale) =>
-        _arrows.Object.LocalScale = new(1 / pictureScale);
-
     /// <summary>Shows a medal if the hero is equipped, which means that the player uses it in matches.</summary>
     public void ShowEquippedState(bool isEquipped)
     {
@@ -129,12 +114,9 @@ public sealed class CharacterShowcase : Element
         _medal.Swing(30, MedalSeconds);
     }
 
-    /// <summary>Fades in the light behind a new hero, and lets the medal for the equipped hero appear or disappear.</summary>
+    /// <summary>Lets the medal for the equipped hero appear or disappear.</summary>
     public void PlayCharacterChange(bool wasPreviousEquipped, bool isNewEquipped, float seconds)
     {
-        Tweens.Kill(_halo);
-        _halo.Alpha = 0;
-        _halo.FadeTo(1, seconds).Ease(Ease.OutCubic);
         if (isNewEquipped)
             _medal.PopIn(seconds);
         else if (wasPreviousEquipped)
@@ -146,20 +128,8 @@ public sealed class CharacterShowcase : Element
 
     public void ShrinkCharacterToZero(float seconds) => Figure.GrowTo(0, seconds, Ease.OutCubic);
 
-    public void SetRisingSparksPlaying(bool isPlaying)
-    {
-        if (isPlaying)
-            _risingSparks.Play();
-        else
-            _risingSparks.Stop();
-    }
-
-    /// <summary>Throws stars from behind the hero, who stands in front of bright rays for a moment.</summary>
-    public void PlayBurst()
-    {
-        _starBurst.Play();
-        _rays.Play();
-    }
+    /// <summary>Throws stars from behind the hero.</summary>
+    public void PlayBurst() => _starBurst.Play();
 
     public void ShowEvolvedTitle(float fadeSeconds)
     {
@@ -182,19 +152,8 @@ public sealed class CharacterShowcase : Element
     public void StopAnimations()
     {
         _carousel.StopAnimations();
-        _risingSparks.Stop();
-        _rays.Stop();
         Tweens.Kill(_title);
         _title.Object.IsActive = false;
-    }
-
-    protected override void OnResized() => _arrows?.SetSize(new(Width, 0));
-
-    ParticleEmitter AddEmitter(ParticleEmitter emitter, float offsetY)
-    {
-        var holder = new Element("Sparks");
-        Add(holder.On(Middle, y: offsetY));
-        return holder.Object.Add(emitter);
     }
 
     void MoveToAdjacentCharacter(int offset)
@@ -202,43 +161,6 @@ public sealed class CharacterShowcase : Element
         if (!IsChangingCharacter)
             _carousel.TurnByPages(offset);
     }
-
-    static ParticleEmitter RisingSparks =>
-        new()
-        {
-            ParticleSettings = LevelUpParticles.Sparks,
-            ParticlesPerSecond = 90,
-            Loops = true,
-            Shape = EmissionShape.Circle(330),
-            PlaysWhenEnabled = false,
-            TimeSource = TimeSource.Unscaled,
-        };
-
-    static Picture Halo =>
-        Picture.GetOrMake(
-            "Halo of dots",
-            600,
-            600,
-            drawing =>
-            {
-                drawing.FillRadialGradient(
-                    Shape.Circle(300, 300, 290),
-                    Colour.White.WithAlpha(0.34f),
-                    Colour.White.WithAlpha(0)
-                );
-                for (var ring = 0; ring < 4; ring++)
-                for (var dot = 0; dot < 28; dot++)
-                {
-                    var direction = Maths.Direction((dot + ring % 2 * 0.5f) * 360 / 28);
-                    var position = new Vector2(300) + direction * (190 + ring * 28);
-                    drawing.Fill(
-                        Shape.Circle(position.X, position.Y, 7 - ring * 1.4f),
-                        Colour.White.WithAlpha(0.16f)
-                    );
-                }
-            },
-            resolutionScale: 0.5f
-        );
 
     public static Picture EquippedMedal => Picture.GetOrMake("Equipped", 100, 100, drawing =>
         {

@@ -10,44 +10,30 @@ namespace Tolva2.CharacterUi;
 /// </summary>
 public sealed class CharacterUpgradeShortcut : Element
 {
-    /// <summary>Sizes as fractions of the button's height.</summary>
-    const float GaugeHeight = 0.7f;
-    const float TextSize = 0.42f;
-    const float PriceSize = 0.46f;
+    public static readonly Vector2 ShortcutSize = new(300, 78);
 
-    /// <summary>Sizes on a narrow button, where the price is below the text. The gauge hangs on the card above it.</summary>
-    const float NarrowGaugeHeight = 0.46f;
-    const float NarrowGaugeY = 0.32f;
-    const float NarrowTextSize = 0.26f;
-    const float NarrowPriceSize = 0.38f;
-
-    /// <summary>A button is narrow if its width is less than this many times its height.</summary>
-    const float MinWidthForOneLine = 3;
+    const float GaugeHeight = 50;
 
     readonly CharacterCardsGauge _gauge;
     readonly RaisedButton _button;
     readonly Label _label;
     readonly CurrencyLabel _price;
 
-    public CharacterUpgradeShortcut(UiKit kit, float width, float height, Action onClick)
+    public CharacterUpgradeShortcut(UiKit kit, Action onClick)
         : base("UpgradeShortcut")
     {
-        SetSize(new(width, height));
-        var isNarrow = width < MinWidthForOneLine * height;
-        var gaugeHeight = height * (isNarrow ? NarrowGaugeHeight : GaugeHeight);
+        SetSize(ShortcutSize);
+        // The icon of the gauge reaches beyond its left end.
         Add(
-            _gauge = new CharacterCardsGauge(kit, width - gaugeHeight, gaugeHeight).On(
+            _gauge = new CharacterCardsGauge(kit, Width - GaugeHeight, GaugeHeight).On(
                 Middle,
-                gaugeHeight / 3,
-                isNarrow ? height * NarrowGaugeY : 0
+                GaugeHeight / 3
             )
         );
-        Add(_button = kit.Button("Upgrade", Palette.Green, onClick, width, height));
+        Add(_button = kit.Button("Upgrade", Palette.Green, onClick, Width, Height));
         _label = _button.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
-        _label.Style = _label.Style with { Size = height * (isNarrow ? NarrowTextSize : TextSize) };
-        _button.With(_price = kit.CurrencyLabel(height * (isNarrow ? NarrowPriceSize : PriceSize)));
-        if (isNarrow)
-            (_button.ContentPanel.IsHorizontal, _button.ContentPanel.Spacing) = (false, 0);
+        _label.Style = _label.Style with { Size = 32 };
+        _button.With(_price = kit.CurrencyLabel(36));
     }
 
     /// <summary>Shows what the next level costs, a full gauge at the highest level, or nothing if the hero is locked.</summary>
@@ -56,14 +42,13 @@ public sealed class CharacterUpgradeShortcut : Element
         Object.IsActive = character.IsUnlocked;
         if (!Object.IsActive)
             return;
+        var canUpgrade = character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
+        (_gauge.Object.IsActive, _button.Object.IsActive) = (!canUpgrade, canUpgrade);
         if (character.NextUpgrade is not { } next)
         {
-            (_gauge.Object.IsActive, _button.Object.IsActive) = (true, false);
             _gauge.ShowMaxLevel();
             return;
         }
-        var hasCards = character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
-        (_gauge.Object.IsActive, _button.Object.IsActive) = (!hasCards, hasCards);
         _gauge.Setup(character, next.Cards);
         _label.TranslationKey = next.IsEvolution
             ? "CharacterPowers/cp_ui_button_evolve"

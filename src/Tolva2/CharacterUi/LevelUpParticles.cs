@@ -25,25 +25,9 @@ static class LevelUpParticles
             TimeSource = TimeSource.Unscaled,
         };
 
-    /// <summary>Sparks of light that rise from the ground.</summary>
-    public static ParticleSettings Sparks =>
-        new(Spark)
-        {
-            LifetimeSeconds = (0.7f, 1.4f),
-            Size = (16, 40),
-            Speed = (40, 160),
-            Gravity = new(0, 700),
-            SizeOverLife = new((0, 0), (0.2f, 1), (1, 0)),
-        };
-
     static Picture Star => Picture.GetOrMake("Star of growth", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Star(50, 52, 48, 23, 5), "#E89A00");
             drawing.Fill(Shape.Star(50, 50, 40, 19, 5), "#FFE45C");
         });
-
-    static Picture Spark =>
-        Picture.GetOrMake("Spark of growth", 40, 40, drawing =>
-            drawing.Fill(Shape.Star(20, 20, 20, 7, 4), Colour.White)
-        );
 }

@@ -2,23 +2,19 @@ using Tolva2.Ui;
 
 namespace Tolva2.Outfits;
 
-/// <summary>Shows the price before a discount, struck through.</summary>
+/// <summary>Shows the price before a discount, small and struck through.</summary>
 sealed class OriginalPriceLabel : StackPanel
 {
-    const float Slant = 8;
-
     readonly Label _number;
 
-    public OriginalPriceLabel(UiKit kit, TextStyle style)
+    public OriginalPriceLabel(UiKit kit)
         : base("FormerPrice")
     {
-        Add(_number = kit.PlainText("", style));
-        var line = kit.Icon(ControlPictures.RoundedBox(Palette.Danger, 3), 8);
-        line.IgnoresLayout = true;
-        Add(line);
+        Add(_number = kit.PlainText("", TextStyles.PlainOn(Palette.Green, 32)));
+        var line = Add(new Image("Line") { IgnoresLayout = true });
+        line.Picture = ControlPictures.RoundedBox(Palette.Ink, 2);
         line.Anchors = (new(0, 0.5f), new(1, 0.5f));
-        line.SetSize(new(0, 8));
-        line.Object.LocalDegreesAboutZ = Slant;
+        line.SetSize(new(0, 4));
     }
 
     public void Show(int quantity) =>

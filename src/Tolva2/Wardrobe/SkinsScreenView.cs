@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
@@ -19,43 +20,9 @@ public sealed class SkinsScreenView : UIScreenView
 {
     /// <summary>Height reserved for the preview of the worn skin. Hats and shadows can reach beyond it.</summary>
     const float PreviewHeight = 460;
-    const float RowHeight = 126;
-    const float BuyButtonWidth = 490;
-    const float BuyButtonHeight = 118;
-
-    /// <summary>Height of the middle of the buttons above the lower edge of the preview section.</summary>
-    const float ButtonY = BuyButtonHeight / 2;
-
-    /// <summary>How far a button is to the right if another button or, in a tall window, the name is beside it.</summary>
-    const float ButtonOffsetX = 255;
-
-    /// <summary>How far the name is above the preview in a wide window. The sea around the island is between them.</summary>
-    const float NameOffsetY = 104;
-
-    /// <summary>Height of the name above the lower edge of the preview section in a tall window.</summary>
-    const float NameYInTallWindow = 40;
-
-    const float NameWidth = 480;
-
-    /// <summary>
-    /// Height of the button that leads back to the hero above the lower edge of the preview section, if a tall window also shows
-    /// the button that buys a skin.
-    /// </summary>
-    const float BackToHeroY = RowHeight + 60;
-
-    static readonly Vector2 PreviewSectionSize = new(1040, PreviewHeight + RowHeight);
-
-    const float TabsWidth = 1020;
-
-    /// <summary>Free space above the first cards, because tall hats reach beyond them.</summary>
-    const float GridTopMargin = 44;
-
-    /// <summary>Free space below the last cards, because the selected tab of the nav bar is higher than the others.</summary>
-    const float GridBottomMargin = 56;
-    const int WholeRowsInWideWindow = 3;
-
-    /// <summary>Gap between two rows of a wide window, in which the tallest hats have room.</summary>
-    const float GapForHats = 44;
+    const float NameHeight = 80;
+    const float ButtonHeight = 118;
+    const int MaxColumns = 4;
     const float ScrollSeconds = 0.2f;
     const float NavBarGlowAlpha = 0.5f;
 
@@ -68,7 +35,6 @@ public sealed class SkinsScreenView : UIScreenView
     readonly CachedService<SkinShopController> _shop = new();
     readonly CachedService<AchievementManager> _achievements = new();
 
-    readonly WardrobeLayout _layout;
     SkinShopDemoView _preview;
     BackToHeroButton _backToHero;
     Label _name;
@@ -83,27 +49,22 @@ public sealed class SkinsScreenView : UIScreenView
     {
         var kit = new UiKit();
         _grid = kit.CardGrid(
-            new(
-                WardrobeLayout.CardsSideMargin,
-                GridTopMargin,
-                WardrobeLayout.CardsSideMargin,
-                GridBottomMargin
-            ),
+            // The margins leave room for tall hats, and for the selected tab of the nav bar.
+            new(30, 44, 30, 56),
             SkinCard.CardSize,
             () => new SkinCard(kit, OnSkinClicked),
             Fill
         );
-        (_grid.StaysInsideParent, _grid.WholeRowsInWideWindow) = (true, WholeRowsInWideWindow);
-        _grid.MinRowGap = GapForHats;
-        _tabs = kit.Tabs(
-            CategoryNames,
-            activated: index => Open((SkinShopCategories)index),
-            width: TabsWidth
+        _grid.MaxColumns = MaxColumns;
+        _tabs = kit.Tabs(CategoryNames, activated: index => Open((SkinShopCategories)index));
+        var layout = new CollectionLayout(
+            BuildPreview(kit),
+            _tabs,
+            _grid,
+            isPictureAboveTabs: true
         );
-        _layout = new WardrobeLayout(BuildPreview(kit), _tabs, _grid);
-        _layout.LayoutChanged += PlaceNameAndButtons;
         SetContent(
-            kit.Layers(new ThemedBackground(ScreenTheme.Skins) { LightSource = _preview }, _layout)
+            kit.Layers(new ThemedBackground(ScreenTheme.Skins) { LightSource = _preview }, layout)
         );
     }
 
@@ -142,7 +103,7 @@ public sealed class SkinsScreenView : UIScreenView
         base.OnDestroyed();
     }
 
-    /// <summary>Builds the preview, with the name of the worn skin and the button that buys a new one below it.</summary>
+    /// <summary>Builds the preview, with the name of the worn skin and buttons below it.</summary>
     [MemberNotNull(
         nameof(_preview),
         nameof(_backToHero),
@@ -152,22 +113,20 @@ public sealed class SkinsScreenView : UIScreenView
     )]
     Element BuildPreview(UiKit kit)
     {
-        _buyButton = new RaisedButton(
-            "BuySkin",
-            new(BuyButtonWidth, BuyButtonHeight),
-            Palette.Green,
-            Buy
-        )
+        _buyButton = new RaisedButton("BuySkin", new(490, ButtonHeight), Palette.Green, Buy)
             .With(kit.Text("RandomSkin", TextStyles.On(Palette.Green, 44)))
             .With(_price = kit.CurrencyLabel(50));
         _buyButton.IsCostlyToPress = true;
         var section = kit.Layers(
             (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
-            _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, NameWidth),
-            _buyButton,
-            _backToHero = new BackToHeroButton(kit, PlaySkinChange)
+            _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, 900)
+                .On(Bottom, y: ButtonHeight + NameHeight / 2),
+            kit.Row(_backToHero = new BackToHeroButton(kit, PlaySkinChange), _buyButton)
+                .On(Bottom, y: ButtonHeight / 2)
         );
-        section.SetSize(PreviewSectionSize);
+        section.SetSize(
+            new(SkinShopDemoView.DemoSize.X, PreviewHeight + NameHeight + ButtonHeight)
+        );
         return section;
     }
 
@@ -201,29 +160,8 @@ public sealed class SkinsScreenView : UIScreenView
         }
         var price = _shop.Get().GetPrice(_category);
         _buyButton.Object.IsActive = price is not null;
-        PlaceNameAndButtons();
         if (price is { } amount)
             _price.ShowPrice(amount);
-    }
-
-    /// <summary>Places the name above the preview, and the buttons below it. In a tall window, the name is beside them.</summary>
-    void PlaceNameAndButtons()
-    {
-        var (isForSale, canGoBack) = (_buyButton.Object.IsActive, _backToHero.Object.IsActive);
-        if (_layout.IsSideBySide)
-        {
-            var offsetX = isForSale && canGoBack ? ButtonOffsetX : 0;
-            _name.On(Top, y: NameOffsetY);
-            _buyButton.On(Bottom, offsetX, ButtonY);
-            _backToHero.On(Bottom, -offsetX, ButtonY);
-            return;
-        }
-        _name.On(Bottom, isForSale || canGoBack ? -ButtonOffsetX : 0, NameYInTallWindow);
-        _buyButton.On(Bottom, ButtonOffsetX, ButtonY);
-        if (isForSale)
-            _backToHero.On(Bottom, y: BackToHeroY);
-        else
-            _backToHero.On(Bottom, ButtonOffsetX, ButtonY);
     }
 
     void Fill(SkinCard card, int index) =>
@@ -291,7 +229,6 @@ public sealed class SkinsScreenView : UIScreenView
     {
         _name.Text = WornSkin.Title;
         _backToHero.Follow();
-        PlaceNameAndButtons();
     }
 
     /// <summary>
