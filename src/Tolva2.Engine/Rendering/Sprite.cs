@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>Shows a picture in the world, centred on its object.</summary>
+[UnusedInGame(Reason = "the game draws its pictures in larger visuals")]
 public sealed class Sprite : Visual
 {
     public required Picture Picture { get; set; }

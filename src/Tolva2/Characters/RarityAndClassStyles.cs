@@ -57,16 +57,7 @@ public static class RarityAndClassStyles
 
         /// <summary>Lights that drift over the sky behind epic and legendary chests and heroes, or null.</summary>
         public DriftingPictures? Dust =>
-            rarity switch
-            {
-                CharacterRarityType.Epic => DriftingPictures.GoldDust with
-                {
-                    Tint = "#F3C4FF",
-                    Count = 35,
-                },
-                CharacterRarityType.Legendary => DriftingPictures.GoldDust,
-                _ => null,
-            };
+            rarity >= CharacterRarityType.Epic ? DriftingPictures.GoldDust : null;
 
         public string NameTranslationKey => $"CharacterPowers/cp_rarity_{(int)rarity}";
 

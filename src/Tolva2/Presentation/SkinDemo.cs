@@ -17,7 +17,8 @@ public sealed class SkinDemo : Component
     /// <summary>Number of points on the path of the character.</summary>
     const int PathPointCount = 200;
     const float TurnPerPoint = 0.15f;
-    const float StartLandRadius = 1.5f;
+    const float StartLandRadius = 1.3f;
+    const float StartLandSpacing = 0.2f;
 
     /// <summary>Makes the skin more prominent than the trail.</summary>
     const float BodyScale = 1.25f;
@@ -28,7 +29,7 @@ public sealed class SkinDemo : Component
 
     /// <summary>Middle of the path, which is far from all arenas, so that no other camera shows the character.</summary>
     static readonly Vector2 PathCentre = new(5000, 5000);
-    static readonly Vector2 PathRadii = new(3.1f, 1);
+    static readonly Vector2 PathRadii = new(3.1f, 1.35f);
 
     readonly LandView _land = new() { RenderQueue = ArenaRenderQueues.Land };
     readonly WonLandView _wonLand = new()
@@ -124,7 +125,7 @@ public sealed class SkinDemo : Component
         _trailPoints.Clear();
         var home = GetPathPoint(0);
         _body.Object.Position = home.WithZ(0);
-        _landOutline = Circles.MakeOutline(home, StartLandRadius);
+        _landOutline = Circles.MakeOutline(home, StartLandRadius, StartLandSpacing);
         _land.SetOutline(_landOutline);
     }
 

@@ -13,29 +13,15 @@ public sealed class GameplayKillCountView : Activable
     const float ShakeDegrees = 20;
 
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
-    readonly CachedService<ZoneManager> _players = new();
     readonly KillTextEffectModel _killTextEffectModel = new();
 
     readonly Counter _counter;
     readonly ParticleEmitter _killVFX;
     Sequence? _animation;
 
-    readonly bool _keepsCountAfterRevive;
-
-    /// <summary>The number that the counter shows.</summary>
-    int _kills;
-
-    /// <summary>Kills in this match by characters that the player had before the current one.</summary>
-    int _earlierKills;
-
-    /// <summary>Creates the counter.</summary>
-    /// <param name="keepsCountAfterRevive">
-    /// Whether to go on counting after a revive, in modes where the player then gets a new character without kills.
-    /// </param>
-    public GameplayKillCountView(UiKit kit, bool keepsCountAfterRevive = false)
+    public GameplayKillCountView(UiKit kit)
         : base("Kill Count")
     {
-        _keepsCountAfterRevive = keepsCountAfterRevive;
         _counter = kit.Counter("Kills", Icons.Kill).OnMatchPlate();
         SetSize(_counter.Size);
         Add(_counter);
@@ -45,16 +31,13 @@ public sealed class GameplayKillCountView : Activable
 
     public override void Activate()
     {
-        _earlierKills = 0;
-        _counter.Show(_kills = _players.TryGet()?.MainPlayer?.KillCount ?? 0);
+        _counter.Show(IGameModeController.Current?.MainPlayer?.KillCount ?? 0);
         EventBus.LocalPlayerKilledOtherPlayer += OnKill;
-        EventBus.PlayerSpawned += OnPlayerSpawned;
     }
 
     public override void Deactivate()
     {
         EventBus.LocalPlayerKilledOtherPlayer -= OnKill;
-        EventBus.PlayerSpawned -= OnPlayerSpawned;
     }
 
     protected override void OnDestroyed()
@@ -63,22 +46,10 @@ public sealed class GameplayKillCountView : Activable
         base.OnDestroyed();
     }
 
-    /// <summary>
-    /// Updates the count for the player's new character. In the normal mode, it already has the last one's kills.
-    /// </summary>
-    void OnPlayerSpawned(PlayerBase player)
-    {
-        if (!player.IsLocalPlayer)
-            return;
-        _earlierKills = _keepsCountAfterRevive ? _kills : 0;
-        _counter.Show(_kills = _earlierKills + player.KillCount);
-    }
-
     void OnKill(PlayerBase localPlayer)
     {
-        _counter.Show(_kills = _earlierKills + localPlayer.KillCount);
-        if (localPlayer.KillCount <= 0)
-            return;
+        // After a revive, the player may have a new character without kills, but the count goes on.
+        _counter.Show(_counter.Value + 1);
         StopAnimation();
         if (!FeatureManager.Configuration.GameplayVfx.Config.IsKillToastsEnabled)
         {
@@ -86,7 +57,7 @@ public sealed class GameplayKillCountView : Activable
             return;
         }
         PlaySwellAnimation();
-        ShowKillHeadline(_kills);
+        ShowKillHeadline((int)_counter.Value);
     }
 
     void PlaySwellAnimation()

@@ -7,7 +7,7 @@ public sealed class GameplayLeaderboardRows : StackPanel
 {
     public const int Count = 4;
 
-    const float Gap = 6;
+    const float Gap = 8;
 
     readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[Count];
 

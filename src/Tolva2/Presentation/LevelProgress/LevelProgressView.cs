@@ -17,13 +17,8 @@ public class LevelProgressView : Element, ILevelProgressView
     const float BumpSize = 0.45f;
     const float BumpSeconds = 0.4f;
 
-    /// <summary>How far the bar moves up when it is hidden during a match, in canvas units. It leaves the screen.</summary>
-    const float HiddenOffsetInMatch = 400;
-
-    /// <summary>How far the bar moves up when it is hidden after a match. It only moves a little while it fades out.</summary>
-    const float HiddenOffsetAfterMatch = 70;
-
-    const float MoveSeconds = 0.35f;
+    /// <summary>How far the bar moves up while it fades out, in canvas units.</summary>
+    const float HiddenOffset = 200;
 
     static readonly Vector2 GameplayPlace = new(0, -66);
 
@@ -52,7 +47,6 @@ public class LevelProgressView : Element, ILevelProgressView
 
     /// <summary>Parent of the bar during a match. Null until the bar moves to another screen for the first time.</summary>
     Element? _matchParent;
-    float _hiddenOffset = HiddenOffsetInMatch;
     bool _isShowing;
     float _bestPercent;
     Tween? _filling;
@@ -108,7 +102,7 @@ public class LevelProgressView : Element, ILevelProgressView
         if (!_isShowing)
             return;
         _isShowing = false;
-        SlideContentTo(_hiddenOffset, instantly ? 0 : SlideSeconds, () =>
+        SlideContentTo(HiddenOffset, instantly ? 0 : SlideSeconds, () =>
             _content.Object.IsActive = false
         );
     }
@@ -127,10 +121,12 @@ public class LevelProgressView : Element, ILevelProgressView
     public virtual void SetRect(LevelProgressViewType type, Element? place = null)
     {
         var isGameplay = type == LevelProgressViewType.Gameplay;
+        _matchParent ??= ParentElement;
+        (place ?? _matchParent)?.Add(this);
         if (place is not null)
-            MoveToParent(place);
+            AnchorToParent(ElementLayout.Middle);
         else
-            ReturnToMatchScreen();
+            AnchorToParent(ElementLayout.Top, GameplayPlace);
         _bar.SetSize(new(isGameplay && IsBarNarrowInMatch ? SmallWidth : FullWidth, BarHeight));
         SetValue(GetValue());
         MoveBestScoreMark(_bestPercent);
@@ -217,33 +213,6 @@ public class LevelProgressView : Element, ILevelProgressView
         _bestScoreMark.LocalPosition = new(LandShareToX(percent / 100), 0, 0);
     }
 
-    void MoveToParent(Element parent)
-    {
-        _matchParent ??= ParentElement;
-        _hiddenOffset = HiddenOffsetAfterMatch;
-        if (!_isShowing)
-            SetContentOffset(HiddenOffsetAfterMatch);
-        var (middle, size) = (Object.LocalToWorld(LocalArea.Centre.WithZ(0)), Object.WorldScale);
-        parent.Add(this);
-        AnchorToParent(ElementLayout.Middle);
-        Object.Position = middle;
-        Object.LocalScale = size / parent.Object.WorldScale;
-        var seconds = _isShowing ? MoveSeconds : 0;
-        this.GlideTo(Vector2.Zero, seconds).Ease(Ease.OutCubic);
-        this.GrowTo(1, seconds);
-    }
-
-    void ReturnToMatchScreen()
-    {
-        Tweens.Kill(this);
-        _hiddenOffset = HiddenOffsetInMatch;
-        if (!_isShowing)
-            SetContentOffset(HiddenOffsetInMatch);
-        _matchParent?.Add(this);
-        AnchorToParent(ElementLayout.Top, GameplayPlace);
-        Object.LocalScale = Vector3.One;
-    }
-
     static void SetIconVisible(Image icon, bool isVisible, float seconds)
     {
         if (isVisible == icon.Object.IsActive)
@@ -286,6 +255,6 @@ public class LevelProgressView : Element, ILevelProgressView
     void SetContentOffset(float offsetY)
     {
         _content.AnchoredPosition = new(0, offsetY);
-        _content.Alpha = 1 - offsetY / _hiddenOffset;
+        _content.Alpha = 1 - offsetY / HiddenOffset;
     }
 }

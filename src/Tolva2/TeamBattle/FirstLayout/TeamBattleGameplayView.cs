@@ -30,11 +30,7 @@ public class TeamBattleGameplayView : UIScreenView
         var kit = new UiKit();
         Progress = progress.At(Top, y: -Margin);
         _result = result;
-        _kills = new GameplayKillCountView(kit, keepsCountAfterRevive: true).At(
-            TopRight,
-            -Margin,
-            -BarHeight - Margin
-        );
+        _kills = new GameplayKillCountView(kit).At(TopRight, -Margin, -BarHeight - Margin);
         var minimap = new GameplayMinimapView(kit);
         _hudViews = [_kills, minimap];
         var settings = kit.SettingsButton().At(TopRight, -Margin, -BarHeight - Margin - 88);
