@@ -54,6 +54,7 @@ public sealed class JourneyBackgroundView : Component, IService
             {
                 FieldOfViewDegrees = FieldOfView,
                 GlobeRadius = PlanetRadius,
+                Background = GlobeShading.Sky,
                 VisibleLayerMask = 1u << Layer,
                 Order = CameraOrderAboveMatch,
             }
@@ -62,10 +63,8 @@ public sealed class JourneyBackgroundView : Component, IService
         var player = new SceneObject("Player", planet).Add(
             new WorldPlayerSkinView { Camera = camera }
         );
-        new SceneObject("Air", planet).Add(new GlobeAtmosphere { Camera = camera });
         new SceneObject("Light", planet).Add(new GlobeShading { Camera = camera });
         planet.SetLayerRecursively(Layer);
-        SkyView.Add(planet, camera);
         planet.IsActive = false;
         return planet.Add(new JourneyBackgroundView(camera, player));
     }

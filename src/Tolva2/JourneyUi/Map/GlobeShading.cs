@@ -3,26 +3,21 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Light and shadow that make the globe look round: its edge is darker, and the sun is reflected on it.</summary>
+/// <summary>Shadow that makes the globe look round: its edge is darker.</summary>
 sealed class GlobeShading : Visual
 {
     const string ShaderCode = """
         uniform vec4 ink;
-        uniform float reflection;
         vec4 colour(vec4 texel, vec4 tint)
         {
             float distanceFromCentre = length(uv);
             float shade = 0.5 * pow(distanceFromCentre, 5.0) + 0.16 * smoothstep(0.1, -1.0, uv.y + 0.4 * uv.x);
-            float sun = reflection * 0.2 * smoothstep(0.62, 0.0, distance(uv, vec2(-0.3, 0.42)));
-            return vec4(ink.rgb * shade + vec3(sun), shade * (1.0 - sun) + sun);
+            return vec4(ink.rgb * shade, shade);
         }
         """;
 
-    /// <summary>Camera height above which the reflection of the sun begins to appear.</summary>
-    const float GleamsFrom = 250;
-
-    /// <summary>Camera height above which the reflection of the sun is as bright as possible.</summary>
-    const float GleamsFullyFrom = 600;
+    /// <summary>Colour of the sky behind the globe.</summary>
+    public static readonly Colour Sky = "#3B3F9E";
 
     readonly DrawVertex[] _corners = new DrawVertex[UnitDiscMesh.Vertices.Length];
 
@@ -40,10 +35,6 @@ sealed class GlobeShading : Visual
     protected override void Draw(DrawList list)
     {
         var (top, radius) = (Camera.GlobeTangentPoint, Camera.HorizonRadius);
-        Material!.Set(
-            "reflection",
-            Maths.InverseLerp(GleamsFrom, GleamsFullyFrom, -Camera.Position.Z)
-        );
         for (var i = 0; i < _corners.Length; i++)
             _corners[i] = new(
                 (top + UnitDiscMesh.Vertices[i] * radius).WithZ(0),

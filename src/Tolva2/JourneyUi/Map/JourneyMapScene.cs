@@ -22,6 +22,7 @@ public static class JourneyMapScene
     public static object[] BuildMapAndGetServices()
     {
         var builder = new MapBuilder("Journey Map", GlobeRadius);
+        builder.Camera.Camera.Background = GlobeShading.Sky;
         new SceneObject("Sea", builder.RootObject).Add(
             new GlobeSeaView { Camera = builder.Camera.Camera }
         );
@@ -38,9 +39,6 @@ public static class JourneyMapScene
             world.Add(sea, Vector2.Zero);
             builder.MapInput.Add(new JourneySharkView(sea));
         }
-        new SceneObject("Air", builder.RootObject).Add(
-            new GlobeAtmosphere { Camera = builder.Camera.Camera }
-        );
         new SceneObject("Light", builder.RootObject).Add(
             new GlobeShading { Camera = builder.Camera.Camera }
         );
@@ -54,7 +52,6 @@ public static class JourneyMapScene
             }
         );
         builder.Finish();
-        SkyView.Add(builder.RootObject, builder.Camera.Camera);
         return [builder.Camera, builder.MapInput, view];
     }
 }

@@ -23,8 +23,5 @@ static class UnitDiscMesh
 
     public static ReadOnlySpan<Vector2> Vertices => Points;
 
-    /// <summary>The points on the edge of the disc, once around.</summary>
-    public static ReadOnlySpan<Vector2> RimVertices => Points.AsSpan(Rings * Spokes);
-
     public static ReadOnlySpan<int> Triangles => Indices;
 }
