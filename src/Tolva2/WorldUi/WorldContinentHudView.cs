@@ -17,19 +17,21 @@ public sealed class WorldContinentHudView : Element
     const float CountDelay = 0.1f;
     const float CheckSeconds = 1;
     const float CheckSize = 110;
-    const float TickSize = 92;
 
     /// <summary>Smallest length of the filled part, so that even one of many countries is visible.</summary>
     const float MinFillFraction = 0.1f;
 
-    static readonly Vector2 CardSize = new(680, 190);
-    static readonly Vector2 Margin = new(36, 28);
+    /// <summary>Size of the card. Two cards fit side by side into a tall window.</summary>
+    public static readonly Vector2 CardSize = new(504, 150);
+    static readonly Vector2 Margin = new(28, 22);
+
+    /// <summary>Position of the card while it is hidden to the left of the window.</summary>
+    static readonly float OffScreenX = -1.5f * CardSize.X;
 
     readonly Label _text;
     readonly Label _count;
     readonly ProgressBar _bar;
     readonly Image _checkmark;
-    readonly Image _tick;
     WorldV3ContinentModel? _continent;
     int _totalCount;
     bool _isShowing = true;
@@ -40,31 +42,30 @@ public sealed class WorldContinentHudView : Element
     {
         SetSize(CardSize);
         IsPointerTarget = true;
-        Background = this.AddBackground(ControlPictures.Panel(Colour.White, 40));
-        var title = TextStyles.Strong with { Align = TextAlign.Start };
-        _text = kit.Text("", title, 440, 96);
-        _count = kit.PlainText("", TextStyles.Strong with { Align = TextAlign.End }, 170);
+        this.AddBackground(ControlPictures.Panel(Colour.White, 32));
+        var textStyle = TextStyles.Strong with
+        {
+            Size = 30,
+            MinFontSize = 18,
+            Align = TextAlign.Start,
+        };
+        _text = kit.Text("", textStyle, 320, 74);
+        _count = kit.PlainText("", textStyle with { Align = TextAlign.End }, 124);
         _bar = kit.ProgressBar(
                 "Continent progress",
                 Palette.PlayerBlue,
                 CardSize.X - Margin.X * 2,
-                44
+                36
             )
             .FollowTextDirection();
-        Add(_text.At(TopLeft, Margin.X, -14));
-        Add(_count.At(TopRight, -Margin.X, -50));
+        Add(_text.At(TopLeft, Margin.X, -12));
+        Add(_count.At(TopRight, -Margin.X, -38));
         Add(_bar.At(Bottom, y: Margin.Y));
-        Add(_tick = kit.Icon(Icons.CheckMark, TickSize).At(TopRight, -Margin.X, -12));
         // On the corner, where it covers no text.
         Add(_checkmark = kit.Icon(Icons.CheckBadge, CheckSize).On(TopRight));
         _checkmark.Object.IsActive = false;
         this.FollowTextDirection();
     }
-
-    public Image Background { get; }
-
-    /// <summary>Position of the card while it is hidden to the left of the window.</summary>
-    static float OffScreenX => -(FullWidthElement.WindowWidth + CardSize.X) / 2;
 
     /// <summary>Shows how many countries the player has on the way to the next goal.</summary>
     /// <param name="continent">The next continent to unlock, or null if only the whole world is left as a goal.</param>
@@ -130,11 +131,7 @@ public sealed class WorldContinentHudView : Element
 
     void SetProgress(int current, bool isAnimated)
     {
-        var total = _totalCount;
-        var isWorldOwned = _continent is null && current >= total;
-        _text.Text = isWorldOwned
-            ? LocalizationManager.GetTranslation("Journey/tj_world_completed")
-            : GetGoalText();
+        _text.Text = GetGoalText();
         _counting?.Cancel();
         if (isAnimated)
             _counting = DelayedCall.After(
@@ -145,13 +142,12 @@ public sealed class WorldContinentHudView : Element
             );
         else
             Count();
-        _tick.Object.IsActive = isWorldOwned;
-        var share = total > 0 ? (float)current / total : 0;
+        var share = _totalCount > 0 ? (float)current / _totalCount : 0;
         if (current >= 1)
             share = Math.Max(share, MinFillFraction);
         _bar.FillTo(share, isAnimated ? FillSeconds : 0).Ease(Ease.OutBack);
 
-        void Count() => _count.Text = isWorldOwned ? "" : $"{current}/{total}";
+        void Count() => _count.Text = $"{current}/{_totalCount}";
 
         void CountAndBump()
         {
@@ -163,12 +159,7 @@ public sealed class WorldContinentHudView : Element
     string GetGoalText()
     {
         var (call, name) = _continent is null
-            ? (
-                GoldenShieldPurchase.IsShieldNeededToCompleteWorld
-                    ? "OnlyWithGoldenShield"
-                    : "Complete",
-                LocalizationManager.GetTranslation("TheWorld")
-            )
+            ? ("Complete", LocalizationManager.GetTranslation("TheWorld"))
             : ("Unlock", _continent.Title);
         return $"<size=85%>{LocalizationManager.GetTranslation(call)}</size>"
             + $"<br><size=112%>{Localization.ToUpper(name)}</size>";

@@ -18,39 +18,11 @@ public sealed class WorldScreenView : UIScreenView
 {
     const float FadeSeconds = 0.2f;
 
-    /// <summary>Distance of the continent's card from the nav bar, or from the lower edge if there is no nav bar.</summary>
-    const float CardOffsetY = 110;
-    const float CornerMargin = 40;
-    const float CardSpacing = 24;
+    /// <summary>Free space around the cards at the bottom.</summary>
+    const float CardMargin = 24;
 
-    /// <summary>
-    /// How far the backgrounds of the cards beside the nav bar reach beyond their content, so that they are as high as the bar and stand on
-    /// the edge of the window too.
-    /// </summary>
-    static readonly Insets EdgeCardPadding = new(0, Top: 18, 0, Bottom: 80);
-
-    /// <summary>Scale of the cards beside the nav bar, so that their text can be read from a distance.</summary>
-    const float CornerCardScale = 1.15f;
-
-    /// <summary>Height of the content of these cards above the edge of the window. Their upper edges are as high as the bar's.</summary>
-    const float CornerCardOffsetY = -6;
-    const float ChoicePromptHeight = 190;
-
-    /// <summary>How much larger the dark box of the prompt is than its text.</summary>
-    static readonly Vector2 PromptBoxPadding = new(96, 44);
-
-    /// <summary>Height of the area at the top of a wide window, with balances and shields, that markers leave free.</summary>
-    const float TopMarginBelowWallet = 190;
-
-    /// <summary>The same in a tall window, where the shields stand below the balances.</summary>
-    const float TopMarginBelowShields = 350;
-
-    /// <summary>Height of the area at the top that markers leave free while the player is asked for the next country.</summary>
-    const float TopMarginBelowPrompt = 300;
-    const float BelowHeader = -150;
-
-    /// <summary>Position of the shields in a wide window, where they stand in line with the player's balances.</summary>
-    const float BesideHeader = -68;
+    /// <summary>Height of the player's balances, which are at the top of the window.</summary>
+    const float HeaderHeight = 112;
 
     /// <summary>Drawing order of the shields while the log of attacks is open, so that the player sees them break.</summary>
     const int OrderOverLog = 100;
@@ -60,60 +32,42 @@ public sealed class WorldScreenView : UIScreenView
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldMapView> _map = new();
 
-    /// <summary>Asks for the next country. Its dark box separates the text from white countries behind it.</summary>
+    /// <summary>Asks for the next country.</summary>
     readonly Element _choicePrompt;
-    readonly Image _promptBox;
-    readonly Label _promptText;
     readonly Element _shieldLayer;
-    readonly Element _continentCard;
-    readonly Element _earnings;
-    readonly WorldClaimPanelView _claimPanel;
+    readonly WindowEdgeFrame _cardFrame;
+
+    /// <summary>The cards with the next continent and the earnings.</summary>
+    readonly Element _cards;
+    readonly WorldClaimPanelView _earnings;
     readonly Button _skipArea;
-    bool _hasNavBar;
-    (float Window, float Bar) _layoutWidths;
+    float _cardsBottom;
 
     public WorldScreenView()
     {
         var kit = new UiKit();
-        var corner = WindowEdgeFrame.MakeForMenu(
-            topBarHeight: 30,
-            ShieldPanel = new WorldShieldCollectionPanelView(kit).At(
-                TopRight,
-                -CornerMargin,
-                BelowHeader
-            )
-        );
+        ShieldPanel = new WorldShieldCollectionPanelView(kit).At(TopRight, -40, -150);
         ShieldPanel.Object.IsActive = false;
         ShieldPanel.ShieldClick += ToggleActivityLogPanel;
         ShieldPanel.RvClick += StartRewardedBreakForShield;
-        _shieldLayer = kit.Layers(corner);
+        _shieldLayer = kit.Layers(WindowEdgeFrame.MakeForMenu(HeaderHeight, ShieldPanel));
         _shieldLayer.FillParent();
-        var frame = new FullWidthElement("Frame");
-        frame.Add(
-            _continentCard = kit.Layers(
-                ContinentHudView = new WorldContinentHudView(kit).At(Bottom)
-            )
+        _cards = kit.Layers(
+            ContinentHudView = new WorldContinentHudView(kit).At(Vector2.Zero),
+            _earnings = new WorldClaimPanelView(kit).At(BottomRight)
         );
-        frame.Add(_earnings = kit.Layers(_claimPanel = new WorldClaimPanelView(kit).At(Bottom)));
-        _claimPanel.Height = ContinentHudView.Height;
-        _continentCard.FillParent();
-        _earnings.FillParent();
+        _cardFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 0, _cards);
         UpgradePanel = new WorldUpgradePanelView(kit).At(
             Bottom,
-            y: NavBarController.BarHeight + CardSpacing
+            y: NavBarController.BarHeight + CardMargin
         );
         UpgradePanel.Object.IsActive = false;
-        _promptBox = kit.Icon(ControlPictures.RoundedBox(Palette.Ink.WithAlpha(0.9f), 44), 0);
-        _promptText = kit.Headline("WhereNext");
-        _promptText.Height = ChoicePromptHeight;
-        _choicePrompt = kit.Layers(_promptBox, _promptText).On(Top, y: -200);
+        _choicePrompt = kit.Headline("WhereNext").On(Top, y: -200);
         _skipArea = new Button("Anywhere");
         _skipArea.SetSize(Camera.CanvasSize);
         _skipArea.Click += () => Safely.Raise(SkipClick);
-        SetContent(kit.Layers(frame, _shieldLayer, _choicePrompt, UpgradePanel, _skipArea));
+        SetContent(kit.Layers(_cardFrame, _shieldLayer, _choicePrompt, UpgradePanel, _skipArea));
     }
-
-    float NavBarWidth => _navBar.Get().Width;
 
     /// <summary>Raised when the player clicks to skip an animation.</summary>
     public event Action? SkipClick;
@@ -131,9 +85,6 @@ public sealed class WorldScreenView : UIScreenView
         UIController.TopmostView is WorldScreenView or WorldActivityLogPopupView;
 
     WorldActivityLogPopupView? Log => UIController.CurrentPopup as WorldActivityLogPopupView;
-
-    /// <summary>Whether the player must click on the next country.</summary>
-    bool AsksForNextCountry => !_hasNavBar && !_continentCard.Object.IsActive;
 
     bool HasUnseenAttacks => _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
 
@@ -182,8 +133,8 @@ public sealed class WorldScreenView : UIScreenView
     /// <param name="hasChoice">False if the order of the countries is fixed. The question is hidden then.</param>
     public void ShowForCountryChoice(bool hasChoice)
     {
-        ArrangeLayout(hasNavBar: false, hasContinentCard: false);
-        _promptBox.SetSize(_promptText.TextSize + PromptBoxPadding);
+        ArrangeLayout(hasNavBar: false);
+        _cards.Object.IsActive = false;
         if (hasChoice)
             _choicePrompt.PopIn();
     }
@@ -203,7 +154,7 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>Shows the upgrades of a country, in place of the cards at the bottom.</summary>
     public void ShowUpgradePanel(WorldV3CountryUpgradeModel country, int slideDirection = 0)
     {
-        _continentCard.Object.IsActive = _earnings.Object.IsActive = false;
+        _cards.Object.IsActive = false;
         UpgradePanel.Show(country, slideDirection);
     }
 
@@ -212,8 +163,7 @@ public sealed class WorldScreenView : UIScreenView
         if (!UpgradePanel.Object.IsActive)
             return;
         UpgradePanel.ShrinkAndHide();
-        _continentCard.Object.IsActive = true;
-        _earnings.Object.IsActive = WorldEconomyController.AreOfflineEarningsEnabled;
+        _cards.Object.IsActive = true;
     }
 
     public void FadeOut() => this.FadeTo(0, FadeSeconds);
@@ -227,23 +177,17 @@ public sealed class WorldScreenView : UIScreenView
     protected override void OnUpdate()
     {
         _simulation.Get().TryReplenishShields();
-        if (_layoutWidths == (FullWidthElement.WindowWidth, NavBarWidth))
-            return;
-        PlaceBottomCards();
-        if (AsksForNextCountry)
-            _map.Get().SetCameraToLastFocus();
+        PlaceCards();
     }
 
-    void ArrangeLayout(bool hasNavBar, bool hasContinentCard = true)
+    void ArrangeLayout(bool hasNavBar)
     {
         Alpha = 1;
         foreach (var part in (ReadOnlySpan<Element>)[_choicePrompt, _skipArea, UpgradePanel])
             part.Object.IsActive = false;
-        _continentCard.Object.IsActive = hasContinentCard;
+        _cards.Object.IsActive = true;
         _earnings.Object.IsActive = hasNavBar && WorldEconomyController.AreOfflineEarningsEnabled;
-        _hasNavBar = hasNavBar;
         _map.Get().PlayerBubbleIndicatorView.SetVisible(true);
-        PlaceBottomCards();
         if (hasNavBar)
         {
             _navBar.Get().Show();
@@ -255,71 +199,18 @@ public sealed class WorldScreenView : UIScreenView
         ShieldPanel.ShrinkAndHide();
     }
 
-    /// <summary>Places the cards in the lower corners of a wide window, or side by side on the nav bar of a tall one.</summary>
-    void PlaceBottomCards()
+    /// <summary>Places the cards beside the nav bar, or above it if there is too little space.</summary>
+    void PlaceCards()
     {
-        _layoutWidths = (FullWidthElement.WindowWidth, NavBarWidth);
-        var isWide = SplitView.FitsSideBySide(FullWidthElement.WindowWidth);
-        ShieldPanel.AnchoredPosition = new(-CornerMargin, isWide ? BesideHeader : BelowHeader);
-        var cardsTop = isWide ? PlaceCardsInCornersAndGetTop() : PlaceCardsAboveNavBarAndGetTop();
-        if (AsksForNextCountry)
-            _map.Get().SetIndicatorScreenMargins(CornerMargin, TopMarginBelowPrompt);
-        else
-            _map.Get()
-                .SetIndicatorScreenMargins(
-                    cardsTop,
-                    isWide ? TopMarginBelowWallet : TopMarginBelowShields
-                );
+        var scale = _cardFrame.Object.LocalScale.X;
+        var widthBesideBar = (FullWidthElement.WindowWidth - _navBar.Get().Width) / 2 / scale;
+        var fitsBesideBar = widthBesideBar >= WorldContinentHudView.CardSize.X + 2 * CardMargin;
+        var bottom = CardMargin + (fitsBesideBar ? 0 : NavBarController.BarHeight / scale);
+        if (bottom == _cardsBottom)
+            return;
+        _cardsBottom = bottom;
+        _cards.FillParent(new(CardMargin, 0, CardMargin, bottom));
     }
-
-    float PlaceCardsInCornersAndGetTop()
-    {
-        var width = ContinentHudView.Width * CornerCardScale;
-        var isAboveBar =
-            _hasNavBar && FullWidthElement.WindowWidth < NavBarWidth + 2 * (width + CornerMargin);
-        var scale = isAboveBar ? 1 : CornerCardScale;
-        var aside =
-            (FullWidthElement.WindowWidth - ContinentHudView.Width * scale) / 2 - CornerMargin;
-        var height = isAboveBar ? CornerMargin + NavBarController.BarHeight : CornerCardOffsetY;
-        SetCardScale(scale);
-        SetCardPadding(isAboveBar ? default : EdgeCardPadding);
-        _continentCard.AnchoredPosition = new(-aside, height);
-        _earnings.AnchoredPosition = new(aside, height);
-        return Math.Max(NavBarController.BarHeight, height + ContinentHudView.Height * scale)
-            + CornerMargin;
-    }
-
-    float PlaceCardsAboveNavBarAndGetTop()
-    {
-        SetCardPadding(default);
-        if (!_hasNavBar)
-        {
-            SetCardScale(1);
-            _continentCard.AnchoredPosition = new(0, CardOffsetY);
-            return CardOffsetY + ContinentHudView.Height + CardSpacing;
-        }
-        var width = (FullWidthElement.WindowWidth - 3 * CardSpacing) / 2;
-        var scale = Math.Min(width / ContinentHudView.Width, 1);
-        SetCardScale(scale);
-        var aside = (ContinentHudView.Width * scale + CardSpacing) / 2;
-        var height = NavBarController.BarHeight + CornerMargin;
-        _continentCard.AnchoredPosition = new(-aside, height);
-        _earnings.AnchoredPosition = new(aside, height);
-        return height + ContinentHudView.Height * scale + CardSpacing;
-    }
-
-    /// <summary>Sets how far the backgrounds of both cards reach above and below their content.</summary>
-    void SetCardPadding(Insets padding)
-    {
-        foreach (
-            var background in (ReadOnlySpan<Image>)
-                [ContinentHudView.Background, _claimPanel.Background]
-        )
-            background.FillParent(new(0, -padding.Top, 0, -padding.Bottom));
-    }
-
-    void SetCardScale(float scale) =>
-        ContinentHudView.Object.LocalScale = _claimPanel.Object.LocalScale = new(scale);
 
     void RefreshShieldCount() => RefreshShieldCount(instantly: false);
 

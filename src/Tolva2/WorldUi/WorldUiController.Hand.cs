@@ -65,6 +65,7 @@ public sealed partial class WorldUiController
     /// </param>
     void OpenUpgradePanel(WorldCountryView country, int slideDirection = 0)
     {
+        _camera.Get().SetMobileTouchEnabled(false);
         _map.Get().LookAtCountry(country);
         _map.Get().HighlightUpgradableCountry(country);
         _screen.ShowUpgradePanel(
@@ -75,6 +76,7 @@ public sealed partial class WorldUiController
 
     void CloseUpgradePanel()
     {
+        _camera.Get().SetMobileTouchEnabled(true);
         _map.Get().UnhighlightUpgradableCountry();
         _screen.HideUpgradePanel();
     }

@@ -20,16 +20,15 @@ public sealed partial class WorldUiController : Component, IService
     readonly CachedService<WorldQuestController> _quests = new();
     readonly CachedService<WorldController> _world = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
-    readonly CachedService<WorldContinentController> _continents = new();
     readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
     readonly CachedService<WorldMapView> _map = new();
     readonly CachedService<WorldCameraController> _camera = new();
-    readonly CachedService<WorldMapInputController> _mapInput = new();
     readonly CachedService<WorldContinentMapView> _continentMap = new();
     readonly CachedService<WorldEventBus> _worldEvents = new();
 
     WorldScreenView _screen = null!;
     Show _show = null!;
+    ConquestCelebration _celebration = null!;
     WorldOpenModel _visit = new();
 
     /// <summary>Whether the player is leaving the map for a match. Clicks are ignored then.</summary>
@@ -47,8 +46,9 @@ public sealed partial class WorldUiController : Component, IService
     {
         _world.Get().Opened += OnWorldOpened;
         _simulation.Get().Change += OnSimulationChanged;
-        _mapInput.Get().Click += OnMapTapped;
-        _mapInput.Get().IsCountryClickable = IsCountryClickable;
+        var mapInput = ServiceController.Get<WorldMapInputController>();
+        mapInput.Click += OnMapTapped;
+        mapInput.IsCountryClickable = IsCountryClickable;
         _map.Get().QuestIndicatorView.Click += OnQuestIndicatorClicked;
         StartRoutine(PrepareFirstMapVisit());
     }
@@ -59,20 +59,11 @@ public sealed partial class WorldUiController : Component, IService
         _simulation.TryGet()?.Change -= OnSimulationChanged;
     }
 
-    /// <summary>
-    /// Closes the panel with a country's upgrades when that country has left the screen, and updates the icon in the nav bar when
-    /// the time for a quest is up.
-    /// </summary>
+    /// <summary>Updates the icon in the nav bar when the time for a quest is up.</summary>
     protected override void OnUpdate()
     {
         if (_isQuestAnnounced && !IsQuestAvailable)
             UpdateNotificationIcon();
-        if (
-            _map.TryGet()?.HighlightedCountry is { } country
-            && !_camera.Get().IsAnimating
-            && !_camera.Get().Camera.GetVisibleBounds().Contains(country.GetCenterPosition())
-        )
-            CloseUpgradePanel();
     }
 
     /// <summary>Prepares the map while the player is on the home screen, so that it opens fast.</summary>
@@ -163,6 +154,7 @@ public sealed partial class WorldUiController : Component, IService
             return;
         _screen = _ui.Get().GetScreenSync<WorldScreenView>()!;
         _show = new(_screen, onFailure: OnMapAnimationFailed);
+        _celebration = new(_screen, _show);
         _screen.Closed += _world.Get().Close;
         _screen.BackClick += OnBackClicked;
         _screen.SkipClick += Skip;
@@ -212,7 +204,7 @@ public sealed partial class WorldUiController : Component, IService
         EnableAndUpdateMap();
         _camera.Get().SetMobileTouchEnabled(false);
         _map.Get().SetChoosableCountriesAndFocusCamera();
-        await CelebrateConquest(_visit.CurrentFillingCountry!);
+        await _celebration.Play(_visit.CurrentFillingCountry!, _visit);
         await _show.WaitFor(_screen.ContinentHudView.ToggleShow(false, isAnimated: true));
         AskForNextCountry();
     }
@@ -225,33 +217,12 @@ public sealed partial class WorldUiController : Component, IService
         if (_quests.Get().LatestQuest is { Country: var country })
         {
             _camera.Get().SetLookAt(country.Position, WorldCameraZoomLevels.Mid);
-            await CelebrateConquest(country);
+            await _celebration.Play(country, _visit);
         }
         _visit.OpenType = WorldWorldOpenTypes.Default;
         EnableMapBrowsing();
         _map.Get().AppearCountryIndicators();
         await ShowUnseenAttacks();
-    }
-
-    async Task CelebrateConquest(WorldV3CountryModel country)
-    {
-        _screen.ShowOnlyMap();
-        ShowContinentProgress();
-        await _show.WaitFor(_map.Get().PlayCountryUnlockAnimation(country));
-        await AddToProgressBar(country);
-        if (_visit.UnlockContinent is { } pending)
-        {
-            // Draws the continent's picture now, while nothing moves, because that takes longer than a frame.
-            ContinentIsland.Make(pending.Continent).Island.Ground.GetRegion();
-            await _show.Pause(0.3f);
-            await ShowContinentUnlock(pending);
-            _visit.UnlockContinent = null;
-        }
-        if (WorldController.IsInWorldCompletedMode)
-            await _show.WaitFor(
-                PlayAnnouncement((announcer, onEnd) => announcer.ShowWorldCompleted(onEnd))
-            );
-        await _show.Pause(0.3f);
     }
 
     Task ShowCountryChoice()
@@ -290,7 +261,7 @@ public sealed partial class WorldUiController : Component, IService
     {
         EnableAndUpdateMap();
         _screen.ShowForBrowsing();
-        ShowContinentProgress();
+        _celebration.ShowContinentProgress(_visit);
         _camera.Get().ResetBoundaries();
         _map.Get().MarkCurrentCountry();
         _map.Get().MarkQuestCountry(_quests.Get().GetCurrentQuest());
@@ -315,7 +286,7 @@ public sealed partial class WorldUiController : Component, IService
             DelayedCall.After(AutoNavigateDelay, AutoNavigateToNextCountry, owner: this);
         else
             Safely.Run(
-                () => _map.Get().ShowChoosableCountriesPickIndicators(HasFixedCountryOrder),
+                () => _map.Get().ShowChoosableCountriesPickIndicators(),
                 "Marking the countries that the player can choose"
             );
     }
@@ -334,79 +305,5 @@ public sealed partial class WorldUiController : Component, IService
         map.Clear();
         map.UpdateView();
         _continentMap.Get().UpdateView();
-    }
-
-    /// <summary>Shows the progress towards the next continent. A new country is counted only after its celebration.</summary>
-    void ShowContinentProgress()
-    {
-        var card = _screen.ContinentHudView;
-        var isCounted = _visit.OpenType == WorldWorldOpenTypes.Default;
-        var (continent, count, target) = _visit.UnlockContinent is { } pending
-            ? (pending.Continent, pending.TargetCount, pending.TargetCount)
-            : _continents.Get().GetNextContinentProgress();
-        card.ResetCompletedState();
-        card.Show(continent, isCounted ? count : count - 1, target, isAnimated: false);
-        card.ToggleShow(true, isAnimated: false).Forget("Showing the card with the next continent");
-    }
-
-    async Task AddToProgressBar(WorldV3CountryModel country)
-    {
-        await _show.WaitFor(
-            _screen.ContinentHudView.AnimateProgressTo(
-                _visit.UnlockContinent?.CurrentCount
-                    ?? _continents.Get().GetNextContinentProgress().Count,
-                country,
-                _camera.Get().Camera.WorldToCanvas(country.Position.WithZ(0)),
-                playShine: _visit.UnlockContinent is not null
-            )
-        );
-    }
-
-    async Task ShowContinentUnlock(WorldV3PendingContinentUnlockModel pending)
-    {
-        var (continents, camera, card) = (
-            _continentMap.Get(),
-            _camera.Get(),
-            _screen.ContinentHudView
-        );
-        continents.StartUnlockAnimation(pending);
-        await _show.WaitFor(card.PlayCompletedAnimation());
-        await _show.Pause(0.2f);
-        continents.PlayFlashAnimation();
-        card.ToggleShow(false, isAnimated: true)
-            .Forget("Hiding the card with the unlocked continent");
-        await _show.WaitFor(
-            Task.WhenAll(
-                camera.ZoomOutToOverview(),
-                PlayAnnouncement(
-                    (announcer, onEnd) => announcer.ShowContinentUnlocked(pending.Continent, onEnd)
-                )
-            )
-        );
-        await _show.Pause(0.5f);
-        await _show.WaitFor(continents.PlayContinentUnlockAnimation(pending));
-        _worldEvents.Get().FireContinentShown();
-        continents.StopFlashAnimation().Forget("Fading the coasts of the unlocked continent");
-        await _show.Pause(0.1f);
-        SlideInNextContinentCard();
-        await _show.WaitFor(camera.ZoomBackIn());
-    }
-
-    static Task PlayAnnouncement(Action<InstantWinController, Action> startAnnouncement)
-    {
-        var completion = new TaskCompletionSource();
-        startAnnouncement(ServiceController.Get<InstantWinController>(), () =>
-            completion.TrySetResult()
-        );
-        return completion.Task;
-    }
-
-    void SlideInNextContinentCard()
-    {
-        var card = _screen.ContinentHudView;
-        var (continent, count, target) = _continents.Get().GetNextContinentProgress();
-        card.Show(continent, count, target, isAnimated: true);
-        card.ResetCompletedState();
-        card.ToggleShow(true, isAnimated: true).Forget("Showing the card with the next continent");
     }
 }

@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 sealed class WideRow : StackPanel
 {
     /// <summary>Space between elements that are side by side.</summary>
-    public const float ColumnSpacing = 60;
+    const float ColumnSpacing = 60;
 
     /// <summary>Space between elements that are below each other.</summary>
     const float RowSpacing = 24;
@@ -12,12 +12,9 @@ sealed class WideRow : StackPanel
     internal WideRow()
         : base("WideRow") => (ChildAlignment, FollowsTextDirection) = (new(0.5f, 1), true);
 
-    /// <summary>Whether the elements stay below each other in a wide window, because they are low.</summary>
-    public bool StaysColumn { get; set; }
-
     protected override void OnLayout()
     {
-        IsHorizontal = PopupCard.IsWindowWide && !StaysColumn;
+        IsHorizontal = PopupCard.IsWindowWide;
         Spacing = IsHorizontal ? ColumnSpacing : RowSpacing;
         base.OnLayout();
     }

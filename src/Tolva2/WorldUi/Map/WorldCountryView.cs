@@ -51,7 +51,7 @@ public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
     /// <param name="progress">How much of the country is filled, from 0 to 1.</param>
     public void MarkAsCurrent(float progress)
     {
-        MapLand.Mark(Palette.Gold);
+        MapLand.Mark(Palette.Ink);
         if (Owner is not { IsLocalPlayer: true })
             MapLand.ShowPartlyFilled(Math.Min(progress, MaxShownProgress));
     }
@@ -77,19 +77,13 @@ public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
     /// <summary>Fills the country with the player's colour. Returns false if interrupted.</summary>
     public Task<bool> PlayFillAnimation() => MapLand.Fill();
 
-    /// <summary>
-    /// Marks the country as one that the player can choose. Countries with a higher index are marked later. If the country is
-    /// free and the only choice, its marker shows its flag, not a question mark.
-    /// </summary>
-    public void ShowPickIndicator(int index, bool isOnlyChoice = false)
+    /// <summary>Marks the country as one that the player can choose. Countries with a higher index are marked later.</summary>
+    public void ShowPickIndicator(int index)
     {
         _pick?.Object.Destroy();
-        _pick = (Owner, isOnlyChoice) switch
-        {
-            ({ } opponent, _) => AddMarker(new WorldOpponentCountryIndicatorView(this, opponent)),
-            (_, true) => AddMarker(new WorldNextCountryIndicatorView(this)),
-            _ => AddMarker(new WorldUncapturedCountryIndicatorView(this)),
-        };
+        _pick = Owner is { } opponent
+            ? AddMarker(new WorldOpponentCountryIndicatorView(this, opponent))
+            : AddMarker(new WorldUncapturedCountryIndicatorView(this));
         _pick.SetVisible(false, instantly: true);
         MenuFocus.SetDefaultFocus(_pick);
         SetProfilePictureEnabled(false);

@@ -8,8 +8,6 @@ public sealed class WorldMapView : Component, IService
 {
     const float SecondsUntilPinHides = 0.3f;
 
-    const float BubbleMargin = 24;
-
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldCameraController> _camera = new();
 
@@ -149,15 +147,6 @@ public sealed class WorldMapView : Component, IService
         _camera.Get().MapInput.IsMovedByStick = false;
     }
 
-    /// <summary>Sets how much space markers that point off-screen leave free at the edges, in canvas units.</summary>
-    public void SetIndicatorScreenMargins(float bottom, float top) =>
-        PlayerBubbleIndicatorView.ScreenMargin = QuestIndicatorView.ScreenMargin = new(
-            BubbleMargin,
-            top,
-            BubbleMargin,
-            bottom
-        );
-
     public void SetCameraToLastFocus()
     {
         if (_lastFocus.Length > 0)
@@ -165,13 +154,10 @@ public sealed class WorldMapView : Component, IService
     }
 
     /// <summary>Marks the countries from which the player can choose the next one.</summary>
-    /// <param name="isOnlyChoice">
-    /// True if the player has no choice: the pin then shows the country's flag, not a question mark.
-    /// </param>
-    public void ShowChoosableCountriesPickIndicators(bool isOnlyChoice = false)
+    public void ShowChoosableCountriesPickIndicators()
     {
         for (var i = 0; i < _choosable.Count; i++)
-            _choosable[i].ShowPickIndicator(i, isOnlyChoice);
+            _choosable[i].ShowPickIndicator(i);
     }
 
     public void HidePickIndicatorsExceptFor(WorldV3CountryModel newCountry)

@@ -95,21 +95,6 @@ public sealed class WorldUncapturedCountryIndicatorView : WorldPickableCountryIn
         : base(country) => AddToPinHead(new UiKit().PlainText("?", Question));
 }
 
-/// <summary>Pin with the country's flag, for the only country that the player can go to.</summary>
-public sealed class WorldNextCountryIndicatorView : WorldPickableCountryIndicatorView
-{
-    static readonly Vector2 FlagSize = new(60, 40);
-
-    public WorldNextCountryIndicatorView(MapCountry country)
-        : base(country)
-    {
-        var flag = new Image("Flag");
-        flag.Picture = country.CountryModel.Flag;
-        flag.SetSize(FlagSize);
-        AddToPinHead(flag);
-    }
-}
-
 /// <summary>Pin with the face of the opponent who owns the country, and the opponent's remaining shields.</summary>
 public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndicatorView
 {

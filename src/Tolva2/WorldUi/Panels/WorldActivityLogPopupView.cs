@@ -26,8 +26,6 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     const float MinListHeight = 220;
     const float MaxListHeight = 612;
 
-    /// <summary>Enough for five attacks. In a wide window, the golden shield is beside the list instead of below it.</summary>
-    const float MaxListHeightInWideWindow = 696;
     const float RowSpacing = 14;
 
     /// <summary>How far the popup is moved down to keep the player's shields visible above it, in canvas units.</summary>
@@ -38,8 +36,6 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     /// <summary>The attacks in the list, oldest first.</summary>
     readonly List<WorldV3AttackLogEntryModel> _entries = [];
 
-    readonly PopupCard _card;
-    readonly WideRow _content;
     readonly Element _log;
     readonly RecyclingList _list;
     readonly RowKind _rows;
@@ -64,9 +60,10 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _log = kit.Layers(_list, _attack);
         _list.FillParent();
         _attack.FillParent();
-        _content = kit.WideRow(_log, _goldenShield);
-        _card = kit.Popup("ActivityLog", Close, _content);
-        SetContent(_card.On(ElementLayout.Middle, y: -RoomForShields));
+        SetContent(
+            kit.Popup("ActivityLog", Close, _log, _goldenShield)
+                .On(ElementLayout.Middle, y: -RoomForShields)
+        );
     }
 
     /// <summary>Raised when the log shows an attack that broke one of the player's shields.</summary>
@@ -86,19 +83,13 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         WorldV3AttackLogEntryModel[] newAttacks = [.. state.AttackLogPendingEntries];
         _entries.AddRange(state.AttackLogHistoryEntries);
         _simulation.Get().MovePendingAttacksToHistory();
-        _log.SetSize(new(ListWidth, GetListHeight(_entries.Count + newAttacks.Length)));
-        _goldenShield.ListHeight = _log.Height;
+        var listHeight =
+            (_entries.Count + newAttacks.Length)
+            * (WorldActivityLogEntryView.RowHeight + RowSpacing);
+        _log.SetSize(new(ListWidth, Math.Clamp(listHeight, MinListHeight, MaxListHeight)));
         RefreshRows();
         IsShowingAttacks = newAttacks.Length > 0;
         _goldenShield.RefreshView(isOffered: !IsShowingAttacks);
-        _content.StaysColumn = _goldenShield.StaysBelowList;
-        _card.WithWideContent(
-            _goldenShield is { Object.IsActive: true, StaysBelowList: false }
-                ? ListWidth
-                    + WideRow.ColumnSpacing
-                    + WorldGoldenShieldActivationView.WidthBesideList
-                : ListWidth
-        );
         _show.Play(() => ShowAttacks(newAttacks));
     }
 
@@ -110,13 +101,6 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     }
 
     protected override bool ClosesOnOutsideClick => true;
-
-    static float GetListHeight(int entryCount) =>
-        Math.Clamp(
-            entryCount * (WorldActivityLogEntryView.RowHeight + RowSpacing) - RowSpacing,
-            MinListHeight,
-            PopupCard.IsWindowWide ? MaxListHeightInWideWindow : MaxListHeight
-        );
 
     async Task ShowAttacks(WorldV3AttackLogEntryModel[] newEntries)
     {

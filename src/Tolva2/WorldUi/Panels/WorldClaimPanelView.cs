@@ -9,14 +9,11 @@ namespace Tolva2.WorldUi;
 /// <summary>Panel with the coins that the player's countries earn. They can be claimed once an hour.</summary>
 public sealed class WorldClaimPanelView : Element
 {
-    const float PanelHeight = 164;
-
-    const float PanelWidth = 680;
-    const float Margin = 24;
-    const float CoinSize = 76;
-    const float BarWidth = 290;
-    const float BarHeight = 58;
-    const float ButtonWidth = 240;
+    const float Margin = 18;
+    const float CoinSize = 56;
+    const float BarWidth = 214;
+    const float BarHeight = 44;
+    const float ButtonWidth = 178;
 
     const float RefreshSeconds = 0.25f;
     const float SecondsBetweenShines = 6;
@@ -34,25 +31,23 @@ public sealed class WorldClaimPanelView : Element
     public WorldClaimPanelView(UiKit kit)
         : base("Earnings")
     {
-        SetSize(new(PanelWidth, PanelHeight));
+        SetSize(WorldContinentHudView.CardSize);
         IsPointerTarget = true;
-        Background = this.AddBackground(ControlPictures.Panel(Colour.White, 40));
+        this.AddBackground(ControlPictures.Panel(Colour.White, 32));
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         Add(_coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
         _bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight).FollowTextDirection();
-        Add(_bar.At(left, Margin + CoinSize + 12, 4));
-        _claim = new RaisedButton("Claim", new(ButtonWidth, 126), Palette.Green, Claim).With(
-            _claimText = kit.PlainText("", TextStyles.On(Palette.Green, 46))
+        Add(_bar.At(left, Margin + CoinSize + 10, 4));
+        _claim = new RaisedButton("Claim", new(ButtonWidth, 94), Palette.Green, Claim).With(
+            _claimText = kit.PlainText("", TextStyles.On(Palette.Green, 34))
         );
-        Add(_claim.At(right, -Margin + 10, 4));
-        var textStyle = TextStyles.Strong with { Size = 46, MinFontSize = 20 };
+        Add(_claim.At(right, -Margin, 4));
+        var textStyle = TextStyles.Strong with { Size = 34, MinFontSize = 18 };
         _timeLeft = kit.PlainText("", textStyle, ButtonWidth);
-        _timeLeft.SetSize(new(ButtonWidth, 100));
-        Add(_timeLeft.At(right, -Margin + 10, 4));
+        _timeLeft.SetSize(new(ButtonWidth, 80));
+        Add(_timeLeft.At(right, -Margin, 4));
         this.FollowTextDirection();
     }
-
-    public Image Background { get; }
 
     protected override void OnUpdate()
     {

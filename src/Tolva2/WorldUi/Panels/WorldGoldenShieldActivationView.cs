@@ -9,21 +9,10 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;
 
-/// <summary>
-/// Part of the activity log that sells the golden shield, or shows how long an active shield still lasts. It is below the list of
-/// attacks, or beside it in a wide window if the list is long.
-/// </summary>
+/// <summary>Part of the activity log that sells the golden shield, or shows how long an active shield still lasts.</summary>
 public sealed class WorldGoldenShieldActivationView : Element
 {
-    /// <summary>Width of this panel beside the list.</summary>
-    public const float WidthBesideList = 600;
-
     const float ShieldSize = 210;
-    const float ShieldSizeBesideList = 270;
-    const float MinHeightBesideList = 640;
-
-    /// <summary>Height of a list of two attacks, which would leave the space below it empty beside this panel.</summary>
-    const float MaxHeightOfShortList = 300;
     const float TextWidth = 510;
     const float ChargeSeconds = 0.7f;
     const float BlowSeconds = 0.45f;
@@ -31,15 +20,8 @@ public sealed class WorldGoldenShieldActivationView : Element
     static readonly Vector2 PanelSize = new(804, 318);
     static readonly Colour Ground = Palette.Gold.Lighter(0.75f);
 
-    static readonly TextStyle DescriptionStyle = TextStyles.BodyText with
-    {
-        Size = 34,
-        Align = TextAlign.Start,
-    };
-
     readonly CachedService<WorldGoldenShieldController> _golden = new();
 
-    readonly StackPanel _contents;
     readonly Image _shield;
     readonly Label _descriptionLabel;
     readonly RaisedButton _buy;
@@ -50,42 +32,24 @@ public sealed class WorldGoldenShieldActivationView : Element
         : base("Golden shield")
     {
         SetSize(PanelSize);
-        var card = new Image("Card");
-        card.Picture = ControlPictures.Panel(Ground, 40);
-        Add(card);
-        card.FillParent();
+        this.AddBackground(ControlPictures.Panel(Ground, 40));
         _shield = kit.Icon(Icons.GoldenShield, ShieldSize);
-        _descriptionLabel = kit.PlainText("", DescriptionStyle, TextWidth);
+        var textStyle = TextStyles.BodyText with { Size = 34, Align = TextAlign.Start };
+        _descriptionLabel = kit.PlainText("", textStyle, TextWidth);
         _descriptionLabel.SetSize(new(TextWidth, 130));
         _buy = new RaisedButton("BuyGoldenShield", new(TextWidth, 104), Palette.Green, Buy).With(
             _price = kit.CurrencyLabel(52)
         );
         _timeLeft = kit.TimePill();
-        var offer = kit.Layers(_buy.On(Middle), _timeLeft.On(Middle));
-        offer.SetSize(_buy.Size);
-        _contents = kit.Row(_shield, kit.Column(_descriptionLabel, offer)).FollowTextDirection();
-        Add(_contents.On(Middle, y: ControlPictures.PanelDepth / 2));
-        FitToWindow();
+        Add(
+            kit.Row(_shield, kit.Column(_descriptionLabel, _buy, _timeLeft))
+                .FollowTextDirection()
+                .On(Middle, y: ControlPictures.PanelDepth / 2)
+        );
     }
 
     /// <summary>Raised when the player has bought the golden shield.</summary>
     public event Action? Bought;
-
-    /// <summary>Height of the list of attacks, which this panel has too if it is beside the list.</summary>
-    public float ListHeight
-    {
-        get;
-        set
-        {
-            field = value;
-            FitToWindow();
-        }
-    }
-
-    /// <summary>Whether this panel is below the list even in a wide window, because the list is short.</summary>
-    public bool StaysBelowList => ListHeight <= MaxHeightOfShortList;
-
-    bool IsBesideList => PopupCard.IsWindowWide && !StaysBelowList;
 
     /// <summary>Updates the text, the price and the remaining time.</summary>
     /// <param name="isOffered">False hides the button to buy the shield, as long as the log still shows new attacks.</param>
@@ -117,26 +81,8 @@ public sealed class WorldGoldenShieldActivationView : Element
             _buy.PopIn();
     }
 
-    /// <summary>Puts the text beside the shield, or below it if this panel is beside the list.</summary>
-    void FitToWindow()
-    {
-        _contents.IsHorizontal = !IsBesideList;
-        _shield.SetSize(new(IsBesideList ? ShieldSizeBesideList : ShieldSize));
-        _descriptionLabel.Style = DescriptionStyle with
-        {
-            Align = IsBesideList ? TextAlign.Centre : TextAlign.Start,
-        };
-        SetSize(
-            IsBesideList
-                ? new(WidthBesideList, Math.Max(MinHeightBesideList, ListHeight))
-                : PanelSize
-        );
-    }
-
     protected override void OnUpdate()
     {
-        if (_contents.IsHorizontal == IsBesideList)
-            FitToWindow();
         if (!_timeLeft.Object.IsActive)
             return;
         if (!_golden.Get().IsGoldenShieldActive)

@@ -1,4 +1,3 @@
-using Tolva2.ArenaItems;
 using Tolva2.LevelEnd;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -17,16 +16,7 @@ public sealed class WorldQuestPopupView : UIPopupView
     /// <summary>Width of the picture in a wide window.</summary>
     const float PictureWidth = 700;
 
-    const float ObjectiveWidth = 760;
-    const float ObjectiveFontSize = 46;
-
-    /// <summary>Size of the task's text beside an icon.</summary>
-    const float WidthBesideIcon = 660;
-    const float FontSizeBesideIcon = 39;
-    const float IconSize = 130;
-
     readonly Label _title;
-    readonly Image _icon;
     readonly Label _objective;
     readonly PillLabel _timer;
     readonly CountryView _country;
@@ -36,7 +26,7 @@ public sealed class WorldQuestPopupView : UIPopupView
     public WorldQuestPopupView()
     {
         var kit = new UiKit { PopupColour = PopupColours.Gift };
-        var textStyle = TextStyles.Strong with { Size = ObjectiveFontSize };
+        var textStyle = TextStyles.Strong with { Size = 46 };
         var scene = kit.Layers(
             _country = new CountryView(kit, CountrySize).At(ElementLayout.Bottom, y: 28)
         );
@@ -47,10 +37,7 @@ public sealed class WorldQuestPopupView : UIPopupView
                 Close,
                 kit.PopupPicture(scene, Palette.WaterTop, PictureWidth),
                 _timer = kit.TimePill(),
-                kit.Row(
-                    _icon = kit.Icon(Icons.QuestionMark, IconSize),
-                    _objective = kit.Text("", textStyle, ObjectiveWidth, 130)
-                ),
+                _objective = kit.Text("", textStyle, 760, 130),
                 kit.MainButton("Play", Start),
                 _noThanks = kit.NoThanks(Close)
             )
@@ -71,22 +58,7 @@ public sealed class WorldQuestPopupView : UIPopupView
         _country.AnimateProgressLoop();
         _country.IndicatorView.Object.IsActive = false;
         _objective.Text = quest.Description;
-        ShowIcon(quest);
         _noThanks.ShowWithDefaultDelay();
-    }
-
-    /// <summary>If the task names an object, such as a tower, shows beside the task what it looks like.</summary>
-    void ShowIcon(WorldV3ActiveQuestModel quest)
-    {
-        var icon = QuestIcons.Find(quest.TaskModel.Task);
-        _icon.Object.IsActive = icon is not null;
-        _icon.Picture = icon;
-        _objective.Width = icon is null ? ObjectiveWidth : WidthBesideIcon;
-        _objective.Style = _objective.Style with
-        {
-            Size = icon is null ? ObjectiveFontSize : FontSizeBesideIcon,
-            Align = icon is null ? TextAlign.Centre : TextAlign.Start,
-        };
     }
 
     protected override void OnUpdate()
