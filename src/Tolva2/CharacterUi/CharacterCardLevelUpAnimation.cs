@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>Animation on the card of a hero for a new level. Several new levels follow each other, faster each time.</summary>
-sealed class CharacterCardLevelUpAnimation
+sealed class CharacterCardLevelUpAnimation(Image picture, Action<int> showLevel)
 {
     const float UpgradeFastSpeed = 4;
     const float SpeedUpBase = 1.4f;
@@ -12,32 +12,10 @@ sealed class CharacterCardLevelUpAnimation
     /// <summary>Length of the animation for the first of several new levels.</summary>
     const float Seconds = 1;
     const float LevelChangeTime = 0.65f;
-    const float StarBurstTime = 0.75f;
+    const float BurstTime = 0.75f;
 
-    readonly Image _picture;
-    readonly Action<int> _showLevel;
-    readonly ParticleEmitter _stars;
     readonly Queue<int> _queuedUpgrades = [];
     int _consecutiveUpgradeCount;
-
-    public CharacterCardLevelUpAnimation(Image picture, Action<int> showLevel)
-    {
-        (_picture, _showLevel) = (picture, showLevel);
-        _stars = picture
-            .Add(new Element("Stars"))
-            .Object.Add(
-                new ParticleEmitter
-                {
-                    ParticleSettings = LevelUpParticles.MakeStars(
-                        speed: (250, 800),
-                        size: (22, 64)
-                    ),
-                    ParticlesPerBurst = 20,
-                    PlaysWhenEnabled = false,
-                    TimeSource = TimeSource.Unscaled,
-                }
-            );
-    }
 
     public bool IsPlaying { get; private set; }
 
@@ -51,10 +29,10 @@ sealed class CharacterCardLevelUpAnimation
     /// <summary>Cancels all animations. Call this when the card is reused for another hero.</summary>
     public void Stop()
     {
-        Tweens.Kill(_picture);
+        Tweens.Kill(picture);
         _queuedUpgrades.Clear();
         (IsPlaying, _consecutiveUpgradeCount) = (false, 0);
-        (_picture.Object.LocalScale, _picture.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
+        (picture.Object.LocalScale, picture.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
     }
 
     void PlayNext()
@@ -67,24 +45,24 @@ sealed class CharacterCardLevelUpAnimation
         IsPlaying = true;
         var speed = MathF.Pow(SpeedUpBase, _consecutiveUpgradeCount++);
         var pace = 1 / Math.Min(speed, UpgradeFastSpeed);
-        _showLevel(level - 1);
+        showLevel(level - 1);
         Feedback.Play("CharUpgrade");
-        Feedback.Vibrate(StarBurstTime * pace);
+        Feedback.Vibrate(BurstTime * pace);
         Tweens
             .Sequence()
-            .Append(_picture.GrowTo(0.8f, StarBurstTime * pace, Ease.InCubic))
-            .Join(_picture.Swing(9, StarBurstTime * pace))
-            .Append(_picture.GrowTo(1, (Seconds - StarBurstTime) * pace, Ease.OutBack))
-            .InsertCallback(LevelChangeTime * pace, () => _showLevel(level))
-            .InsertCallback(StarBurstTime * pace, PlayStarBurst)
+            .Append(picture.GrowTo(0.8f, BurstTime * pace, Ease.InCubic))
+            .Join(picture.Swing(9, BurstTime * pace))
+            .Append(picture.GrowTo(1, (Seconds - BurstTime) * pace, Ease.OutBack))
+            .InsertCallback(LevelChangeTime * pace, () => showLevel(level))
+            .InsertCallback(BurstTime * pace, PlayBurst)
             .On(TimeSource.Unscaled)
-            .WithTarget(_picture)
+            .WithTarget(picture)
             .OnComplete(PlayNext);
     }
 
-    void PlayStarBurst()
+    void PlayBurst()
     {
-        _stars.Play();
+        picture.ThrowConfetti();
         Feedback.Play(HapticGroups.Impact);
     }
 }

@@ -88,8 +88,6 @@ public sealed class CharacterDetailsPanel : StackPanel
     /// <summary>The level on display. Lower than the hero's level until a new level is animated.</summary>
     public int ShownLevel { get; private set; }
 
-    public bool HasTwoPowerRows => _character?.Config.PowerTypes.Count > PowersPerRow;
-
     /// <summary>The button that upgrades the hero or, at its highest level, the one that equips it.</summary>
     public Element MainButton => _upgradeButton.Object.IsActive ? _upgradeButton : _equipButton;
 

@@ -78,7 +78,7 @@ sealed class CharacterLevelUpAnimation(
         showcase.Pedestal.Open();
         showcase.Pedestal.DimLights(FadeOutSeconds, UpgradePauseSeconds, FadeInSeconds);
         _ = showcase.Figure.Flash(0.85f, 1);
-        showcase.PlayBurst();
+        showcase.ThrowConfetti();
         details.AnimateLevelChange(HalfUpgradeSeconds);
         await Play(
             (HalfUpgradeSeconds, details.ShowUpgradePrice),
@@ -146,7 +146,7 @@ sealed class CharacterLevelUpAnimation(
     {
         showcase.Figure.Flash(1.5f, 1);
         Feedback.Vibrate(1.7f);
-        showcase.PlayBurst();
+        showcase.ThrowConfetti();
         showcase.Pedestal.EmitClouds();
         background.Darken(0, 1);
     }

@@ -11,20 +11,15 @@ public sealed class CharacterLevelView : Element
 
     /// <summary>Width of the medal where the caption is.</summary>
     const float CaptionWidth = 112;
-    const float RingSeconds = 0.6f;
 
     readonly Image _medal;
-    readonly Image _ring;
     readonly Label _caption;
     readonly Label _number;
-    readonly ParticleEmitter _stars;
 
     public CharacterLevelView(UiKit kit)
         : base("Level")
     {
         SetSize(new(MedalSize));
-        Add(_ring = kit.Icon(ControlPictures.Circle(Colour.White, MedalSize, 14), MedalSize));
-        _ring.Alpha = 0;
         Add(_medal = kit.Icon(ControlPictures.Badge, MedalSize));
         Add(
             _number = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 78), MedalSize)
@@ -34,19 +29,6 @@ public sealed class CharacterLevelView : Element
             _caption = kit.Text("", TextStyles.OutlinedOn(Palette.PlayerBlue, 30), CaptionWidth)
                 .On(Middle, y: 42)
         );
-        _stars = Add(new Element("Stars"))
-            .Object.Add(
-                new ParticleEmitter
-                {
-                    ParticleSettings = LevelUpParticles.MakeStars(
-                        speed: (200, 620),
-                        size: (18, 52)
-                    ),
-                    ParticlesPerBurst = 16,
-                    PlaysWhenEnabled = false,
-                    TimeSource = TimeSource.Unscaled,
-                }
-            );
     }
 
     /// <summary>Shows a level without an animation.</summary>
@@ -78,20 +60,11 @@ public sealed class CharacterLevelView : Element
             .AppendCallback(() =>
             {
                 _number.Text = $"{level}";
-                PlayBurst();
+                this.ThrowConfetti();
             })
             .Append(this.GrowTo(1, growSeconds, Ease.OutCubic))
             .On(TimeSource.Unscaled)
             .WithTarget(_number);
-    }
-
-    void PlayBurst()
-    {
-        _stars.Play();
-        Tweens.Kill(_ring);
-        (_ring.Alpha, _ring.Object.LocalScale) = (1, new(0.8f));
-        _ring.GrowTo(2, RingSeconds, Ease.OutCubic);
-        _ring.FadeTo(0, RingSeconds).Ease(Ease.InSine);
     }
 
     static Picture GetMedalPicture(Colour colour) =>

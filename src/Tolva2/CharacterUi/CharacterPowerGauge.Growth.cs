@@ -68,7 +68,7 @@ public sealed partial class CharacterPowerGauge
         _bar.AnimateLevelUp(_power);
         ShowGain();
         _gain.AnimateUpgradeFrom(FormatValue(_power.Level - 1));
-        _stars.Play();
+        _icon.ThrowConfetti();
         this.Shine(ControlPictures.Panel(Colour.White, 38));
         if (_power.IsMaxLevel)
             _maxLabel.PopIn();
@@ -92,7 +92,7 @@ public sealed partial class CharacterPowerGauge
                 ShowUnlockedState(canAffordUpgrade);
                 _icon.Object.LocalScale = new(1.5f);
                 _icon.GrowTo(1, PopSeconds, Ease.OutBack);
-                _stars.Play();
+                _icon.ThrowConfetti();
                 this.Shine(ControlPictures.Panel(Colour.White, 38));
             })
             .On(TimeSource.Unscaled)

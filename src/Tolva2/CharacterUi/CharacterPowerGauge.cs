@@ -83,7 +83,6 @@ public sealed partial class CharacterPowerGauge : Button
     readonly Label _maxLabel;
     readonly PowerLevelBar _bar;
     readonly PillLabel _description;
-    readonly ParticleEmitter _stars;
 
     public CharacterPowerGauge(UiKit kit)
         : base("Power")
@@ -104,7 +103,6 @@ public sealed partial class CharacterPowerGauge : Button
         Add(_unlockLevel = kit.PillLabel("", Palette.Ink, 48));
         _unlockLevel.Padding = new(16, 0, 16, 0);
         _unlockLevel.Label.Style = _unlockLevel.Label.Style with { Size = 32 };
-        _stars = _icon.Add(new Element("Stars")).Object.Add(MakeStarEmitter());
 
         var width = CardSize.X - TextStart - 22;
         Add(_name = kit.PlainText("", NameStyle, width));
@@ -264,15 +262,6 @@ public sealed partial class CharacterPowerGauge : Button
     }
 
     static void SetShown(Element element, bool isShown) => element.Object.IsActive = isShown;
-
-    static ParticleEmitter MakeStarEmitter() =>
-        new()
-        {
-            ParticleSettings = LevelUpParticles.MakeStars(speed: (150, 520), size: (18, 52)),
-            ParticlesPerBurst = 14,
-            PlaysWhenEnabled = false,
-            TimeSource = TimeSource.Unscaled,
-        };
 
     /// <summary>Makes the speech bubble above the card for the description of the power.</summary>
     static PillLabel MakeDescription(UiKit kit)

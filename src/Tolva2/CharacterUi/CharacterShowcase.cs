@@ -23,7 +23,6 @@ public sealed class CharacterShowcase : Element
     readonly CharacterClassBadge _classBadge;
     readonly Image _medal;
     readonly Label _title;
-    readonly ParticleEmitter _starBurst;
 
     public CharacterShowcase(UiKit kit, OutfitsButton outfitsButton)
         : base("Character")
@@ -34,8 +33,6 @@ public sealed class CharacterShowcase : Element
         Add(_carousel = new CharacterInfosCarousel());
         _carousel.FillParent();
         _carousel.MovedToAdjacentCharacter += side => Safely.Raise(MovedToAdjacentCharacter, side);
-
-        _starBurst = Add(new Element("Sparks")).Object.Add(LevelUpParticles.StarBurst);
 
         _arrows = kit.Layers(
             kit.IconButton("PreviousCharacter", Icons.Back, Palette.PlayerBlue, () =>
@@ -127,9 +124,6 @@ public sealed class CharacterShowcase : Element
     }
 
     public void ShrinkCharacterToZero(float seconds) => Figure.GrowTo(0, seconds, Ease.OutCubic);
-
-    /// <summary>Throws stars from behind the hero.</summary>
-    public void PlayBurst() => _starBurst.Play();
 
     public void ShowEvolvedTitle(float fadeSeconds)
     {

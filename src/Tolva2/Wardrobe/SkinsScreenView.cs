@@ -20,7 +20,7 @@ public sealed class SkinsScreenView : UIScreenView
 {
     /// <summary>Height reserved for the preview of the worn skin. Hats and shadows can reach beyond it.</summary>
     const float PreviewHeight = 460;
-    const float NameHeight = 80;
+    const float NameHeight = 100;
     const float ButtonHeight = 118;
     const int MaxColumns = 4;
     const float ScrollSeconds = 0.2f;
