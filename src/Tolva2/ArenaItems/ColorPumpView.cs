@@ -7,7 +7,6 @@ namespace Tolva2.ArenaItems;
 public sealed class ColorPumpView : Visual
 {
     const float Size = 240;
-    const int IconSize = 152;
     const float GrowSeconds = 0.4f;
     const float PumpSeconds = 0.5f;
     const float PumpForce = 0.3f;
@@ -18,17 +17,14 @@ public sealed class ColorPumpView : Visual
     /// <summary>Which building to draw: a colour pump with a drop on it, or a tower with a snowflake or a flame.</summary>
     public TowerType TowerType { get; init; }
 
-    Picture _picture = GetPumpPicture(Palette.PlayerBlue);
-
-    /// <summary>The tank of the building, which stands for it on arrows and on the minimap.</summary>
-    public Picture Icon { get; private set; } = GetIcon(Palette.PlayerBlue, default);
+    /// <summary>Picture of the building, which also stands for it on arrows and on the minimap.</summary>
+    public Picture Picture { get; private set; } = GetPumpPicture(Palette.PlayerBlue);
 
     public ColorPumpView() => RenderQueue = ArenaRenderQueues.GroundObject;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
 
-    public void SetColour(Colour colour) =>
-        (_picture, Icon) = (GetPumpPicture(colour, TowerType), GetIcon(colour, TowerType));
+    public void SetColour(Colour colour) => Picture = GetPumpPicture(colour, TowerType);
 
     public void Pump()
     {
@@ -53,7 +49,7 @@ public sealed class ColorPumpView : Visual
         var scale = Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
         if (scale > 0)
             list.Add(
-                [_picture.MakeQuad(Place, Colour.White)],
+                [Picture.MakeQuad(Place, Colour.White)],
                 Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
                 Colour.White
             );
@@ -76,33 +72,6 @@ public sealed class ColorPumpView : Visual
             drawing.Fill(Shape.Box(60, 46, 120, 118, 42), Colour.White);
             drawing.Fill(Shape.Box(72, 58, 96, 94, 32), colour.Lighter(0.15f), colour);
             drawing.Fill(Shape.Box(84, 66, 72, 14, 7), Colour.White.WithAlpha(0.45f));
-            drawing.Fill(GetTowerSymbol(kind), Colour.White);
-        });
-
-    /// <summary>Returns a round picture for light backgrounds. It looks like the arrow that leads to a colour pump.</summary>
-    public static Picture GetBadge(Colour colour) =>
-        Picture.GetOrMake($"Pump Badge {colour.ToHex()}", 100, 100, drawing =>
-        {
-            drawing.Fill(Shape.Circle(50, 50, 50), Palette.GuideArrow);
-            drawing.Fill(Shape.Circle(50, 50, 41), Palette.Ink);
-            drawing.DrawAt(
-                new(20, 18),
-                () => DrawIcon(drawing, colour, TowerType.ColorPumpTower),
-                60f / IconSize
-            );
-        });
-
-    static Picture GetIcon(Colour colour, TowerType kind) =>
-        Picture.GetOrMake($"{kind} Icon {colour.ToHex()}", IconSize, IconSize, drawing =>
-            DrawIcon(drawing, colour, kind)
-        );
-
-    static void DrawIcon(DrawingContext drawing, Colour colour, TowerType kind) =>
-        drawing.DrawAt(new(-44, -13), () =>
-        {
-            drawing.Fill(Shape.Box(92, 14, 56, 44, 12), Colour.White);
-            drawing.Fill(Shape.Box(60, 44, 120, 120, 42), Colour.White);
-            drawing.Fill(Shape.Box(69, 53, 102, 102, 34), colour.Lighter(0.15f), colour);
             drawing.Fill(GetTowerSymbol(kind), Colour.White);
         });
 

@@ -22,16 +22,7 @@ public sealed class PumpGroundEffectsView : Visual
     const float GrowSeconds = 0.3f;
     const float WaveWidth = 0.7f;
     const float WaveSeconds = 0.5f;
-    const float FadeSeconds = 0.2f;
 
-    /// <summary>Distance between the middle of a pump and the HUD at which the HUD covers half of the pump, in canvas units.</summary>
-    const float HudMargin = 40;
-
-    readonly CachedService<UIController> _ui = new();
-    readonly CachedService<MainCameraController> _camera = new();
-
-    /// <summary>Opacity of the arrows. They are hidden while the HUD covers the pump, because they would seem to point at the HUD.</summary>
-    float _arrowAlpha = 1;
     float _arrows = 1;
     float _mark;
     float _wave = 1;
@@ -65,15 +56,6 @@ public sealed class PumpGroundEffectsView : Visual
 
     public void HideDisc() => AnimateDiscSize(0);
 
-    protected override void OnUpdate()
-    {
-        var isBehindHud =
-            _ui.TryGet()?.CurrentScreen is MatchHudView hud
-            && _camera.TryGet()?.Camera is { } camera
-            && hud.IsBehindCornerElement(camera.WorldToCanvas(Position), HudMargin);
-        _arrowAlpha = _arrowAlpha.MoveTowards(isBehindHud ? 0 : 1, Clock.Delta / FadeSeconds);
-    }
-
     protected override void Draw(DrawList list)
     {
         var place = Position.XY();
@@ -96,7 +78,7 @@ public sealed class PumpGroundEffectsView : Visual
                 Matrix4x4.CreateTranslation(0, -distance, 0)
                     * Matrix4x4.CreateRotationZ(MathF.Tau * i / Arrows)
                     * Matrix4x4.CreateTranslation(Position),
-                Tint.WithAlpha(_arrowAlpha)
+                Tint
             );
     }
 

@@ -11,7 +11,7 @@ public static class QuestIcons
     public static Picture? Find(WorldMapQuestTasks task) =>
         task switch
         {
-            WorldMapQuestTasks.UseXTimesColorPump => ColorPumpView.GetBadge(
+            WorldMapQuestTasks.UseXTimesColorPump => ColorPumpView.GetPumpPicture(
                 ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor
             ),
             WorldMapQuestTasks.GetXCoins => Icons.Coin,

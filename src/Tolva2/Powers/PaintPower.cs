@@ -23,15 +23,11 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
     /// <summary>Seconds from the activation of the power until the last wave is painted.</summary>
     protected virtual float Seconds => Character.PowerController.ActivePowerDuration;
 
-    public override bool ThrowsPaint => true;
-
     public override float TrackingDelay => Seconds + base.TrackingDelay;
 
     protected internal override void OnChargeComplete() => ShowRangePreview(Settings.PaintRadius);
 
-    /// <summary>
-    /// Paints an area that grows with each wave, below a blot of paint that is there before the land. Drops fly with each wave.
-    /// </summary>
+    /// <summary>Paints an area that grows with each wave. A mark on the ground shows how far the next wave will reach.</summary>
     /// <param name="paint">Called for each wave with its radius in world units, and its number from 1.</param>
     protected async Task PaintGrowingArea(
         float seconds,
@@ -40,21 +36,30 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
         float arcDegrees = 360
     )
     {
-        var blot = AddBlot(centre, Settings.PaintRadius, arcDegrees, seconds);
-        Owner.Dying += DestroyBlot;
-        await PaintRepeatedly(seconds, wave =>
-        {
-            if (!blot.IsAlive())
-                return;
-            var radius = Settings.PaintRadius * wave / Settings.PaintWaves;
-            ThrowDrops(blot, radius);
-            paint(radius, wave);
-        });
-        Owner.Dying -= DestroyBlot;
+        var waveWidth = Settings.PaintRadius / Settings.PaintWaves;
+        var area = AddAreaView(Character, isDangerous: true, arcDegrees);
+        area.Object.SetParent(GroundEffectsContainer);
+        area.Position = centre.WithZ(0);
+        area.SetScale(waveWidth);
+        Owner.Dying += DestroyArea;
+        await PaintRepeatedly(
+            seconds,
+            wave =>
+            {
+                if (!area.IsAlive())
+                    return;
+                ShowPaintSplash(centre, waveWidth * wave, arcDegrees);
+                paint(waveWidth * wave, wave);
+                area.SetScale(waveWidth * (wave + 1));
+            },
+            area
+        );
+        Owner.Dying -= DestroyArea;
+        DestroyArea(Owner, killer: null);
 
         // This also stops the painting: a revived owner starts at home again, and must not win land here, far away.
-        void DestroyBlot(PlayerBase owner, PlayerBase? killer) =>
-            blot.AliveOrNull()?.Object.Destroy();
+        void DestroyArea(PlayerBase owner, PlayerBase? killer) =>
+            area.AliveOrNull()?.Object.Destroy();
     }
 
     /// <summary>Calls <paramref name="paint"/> once for each wave, at equal intervals until the time is over.</summary>
@@ -95,62 +100,11 @@ public abstract class PaintPower<TSettings>(CharacterController character, TSett
     protected Vector2[] CutShieldedAreasFromShape(Vector2[] shape, Vector2 centre, float radius) =>
         ShieldedAreaHelpers.CutShieldedAreasFromArea(centre, radius, shape, Owner.ID);
 
-    protected void ShowPaintSplash(Vector2 centre, float radius) =>
+    /// <summary>Lets drops of paint fly around a place, or in front of it if arcDegrees is below 360.</summary>
+    protected void ShowPaintSplash(Vector2 centre, float radius, float arcDegrees = 360)
+    {
+        if (arcDegrees < 360)
+            (centre, radius) = (centre + OwnerHeading * radius * 0.7f, radius / 2);
         PaintSplash.Show(GroundEffectsContainer, centre, radius, Character.MainColor);
-
-    /// <summary>Adds a blot of paint around a place, or in front of it if arcDegrees is below 360.</summary>
-    /// <param name="fillSeconds">Seconds until all the paint has become land.</param>
-    private protected PaintBurstView AddBlot(
-        Vector2 place,
-        float radius,
-        float arcDegrees,
-        float fillSeconds = 0
-    )
-    {
-        var blot = PaintSplash.AddBlot(
-            GroundEffectsContainer,
-            place,
-            Owner.Object.Rotation,
-            new()
-            {
-                Radius = radius,
-                ArcDegrees = arcDegrees,
-                FillSeconds = fillSeconds,
-                Tint = Character.MainColor,
-            }
-        );
-        if (!Owner.IsLocalPlayer && fillSeconds > 0)
-            AddDangerRim(blot);
-        return blot;
-    }
-
-    /// <summary>Lets drops of paint fly from a blot, as far as it has become land.</summary>
-    /// <param name="radius">How far the land reaches now, in world units.</param>
-    private protected void ThrowDrops(PaintBurstView blot, float radius)
-    {
-        var isSector = blot.ArcDegrees < 360;
-        PaintSplash.ThrowDrops(
-            GroundEffectsContainer,
-            isSector
-                ? blot.Position.XY() + blot.Object.Up.XY() * radius * 0.7f
-                : blot.Position.XY(),
-            isSector ? radius / 2 : radius,
-            Character.MainColor
-        );
-    }
-
-    /// <summary>Adds red teeth to the edge of a bot's paint, until it has become land and killed those who stand there.</summary>
-    static void AddDangerRim(PaintBurstView blot)
-    {
-        var rim = new ColoredAreaOfEffectView
-        {
-            ArcDegrees = blot.ArcDegrees,
-            HasDangerRim = true,
-            HasFill = false,
-            Tint = blot.Tint,
-        };
-        blot.Object.Add(rim);
-        rim.SetScale(blot.Radius);
-        DelayedCall.After(blot.FillSeconds, rim.ResetScale, owner: rim);
     }
 }

@@ -23,8 +23,10 @@ public enum PowerEffectType
 public abstract class PowerBase(CharacterController character)
 {
     const float LandUnderOwnerRadius = 1;
+    const float PreviewLineWidth = 0.14f;
+    const float PreviewOpacity = 0.6f;
 
-    PowerReachView? _preview;
+    ColoredAreaOfEffectView? _preview;
 
     /// <summary>Raised with true when the power starts, and with false when it ends.</summary>
     public event Action<PowerBase, bool>? PowerActivated;
@@ -32,9 +34,6 @@ public abstract class PowerBase(CharacterController character)
     public abstract PowerType Type { get; }
 
     public abstract PowerEffectType EffectType { get; }
-
-    /// <summary>Whether the power itself throws paint on the ground. All others start with a small blot of paint.</summary>
-    public virtual bool ThrowsPaint => false;
 
     /// <summary>How long after the activation a kill is still reported as made with powers, in seconds.</summary>
     public virtual float TrackingDelay => 1;
@@ -61,7 +60,7 @@ public abstract class PowerBase(CharacterController character)
     public void Activate(bool isActive)
     {
         IsActive = isActive;
-        _preview?.Hide();
+        _preview?.ResetScale();
         OnPowerActivated(isActive);
         Safely.Raise(PowerActivated, this, isActive);
         if (isActive && Owner.IsLocalPlayer)
@@ -102,57 +101,41 @@ public abstract class PowerBase(CharacterController character)
         return effect;
     }
 
-    /// <summary>Adds lines of wind behind a character, for powers that make it faster. They are off at first.</summary>
-    protected static SpeedLinesView AddSpeedLines(CharacterController character)
-    {
-        var speedLines = new SceneObject("Rush", character.EffectsContainer).Add(
-            new SpeedLinesView
-            {
-                StarParticles = AddParticles(character, PowerParticleEffects.SpeedParticles),
-            }
-        );
-        speedLines.SetColor(character.MainColor);
-        return speedLines;
-    }
-
-    /// <summary>Adds rings that spread from a character, for powers that find or show more. They are off at first.</summary>
-    protected static ScanRingsView AddScanRings(CharacterController character) =>
-        new SceneObject("Scan", character.EffectsContainer).Add(
-            new ScanRingsView { Tint = character.MainColor }
-        );
-
     /// <summary>Adds a mark on the ground around a character: a disc, or a sector if arcDegrees is below 360.</summary>
-    /// <param name="isDangerous">Whether to mark the area as one that hurts or kills other characters.</param>
-    /// <param name="tint">Colour of the mark, or null for that of the character.</param>
+    /// <param name="isDangerous">Whether the power hurts or kills other characters in the area.</param>
     protected static ColoredAreaOfEffectView AddAreaView(
         CharacterController character,
         bool isDangerous,
-        float arcDegrees = 360,
-        Colour? tint = null
+        float arcDegrees = 360
     ) =>
         new SceneObject("Area of Power", character.EffectsContainer).Add(
             new ColoredAreaOfEffectView
             {
                 ArcDegrees = arcDegrees,
-                HasDangerRim = isDangerous,
-                Tint = tint ?? character.MainColor,
+                Tint = isDangerous
+                    ? ColoredAreaOfEffectView.GetDangerColour(character.Player)
+                    : character.MainColor,
             }
         );
 
     /// <summary>Shows how far the charged power will reach, until it is activated.</summary>
+    /// <param name="forwardOffset">How far in front of the owner the centre of the area lies, in world units.</param>
     protected void ShowRangePreview(float radius, float arcDegrees = 360, float forwardOffset = 0)
     {
         if (!FeatureManager.Configuration.CharacterPowers.Config.ShowAreaOfEffect)
             return;
         _preview ??= new SceneObject($"Reach of {Type}", Character.EffectsContainer).Add(
-            new PowerReachView
+            new ColoredAreaOfEffectView
             {
                 ArcDegrees = arcDegrees,
-                ForwardOffset = forwardOffset,
-                Tint = Character.MainColor,
+                HasFill = false,
+                RimWidth = PreviewLineWidth,
+                Tint = Character.MainColor.WithAlpha(PreviewOpacity),
             }
         );
-        _preview.Show(radius);
+        var scale = Character.EffectsContainer.WorldScale.X;
+        _preview.Object.LocalPosition = new(0, forwardOffset / scale, 0);
+        _preview.SetScale(radius);
     }
 
     /// <summary>Called with true when the power starts, and with false when it ends.</summary>

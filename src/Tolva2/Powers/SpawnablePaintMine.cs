@@ -61,9 +61,9 @@ public sealed class SpawnablePaintMine(
             }
         );
         var mark = new SceneObject("Mark", container) { Position = target.WithZ(0) }.Add(
-            new ColoredAreaOfEffectView { HasDangerRim = !owner.IsLocalPlayer }
+            new ColoredAreaOfEffectView()
         );
-        mark.Setup(owner.LandColour);
+        mark.Setup(ColoredAreaOfEffectView.GetDangerColour(owner));
         mark.SetScale(Radius);
         return thing.Add(new SpawnablePaintMine(owner, target, circle, mark, dial));
     }

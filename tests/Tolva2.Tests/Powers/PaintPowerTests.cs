@@ -81,19 +81,17 @@ public sealed class PaintPowerTests : PowerTest
     }
 
     [Fact]
-    public void Expanding_paint_disappears_when_its_owner_dies_even_if_they_revive_at_once()
+    public void Expanding_paint_stops_when_its_owner_dies_even_if_they_revive_at_once()
     {
         GivePowers(Local, 1, PowerType.ExpandingPaint).Activate();
         RunFrames(Second / 2);
-        Assert.NotEmpty(FindBlots());
 
         Local.Die();
         Local.Respawn();
-        RunFrames();
+        var land = Local.PlayerZone!.GetMeshArea();
+        RunFrames((Duration + 1) * Second);
 
-        Assert.Empty(FindBlots());
-
-        static List<PaintBurstView> FindBlots() => Scenes.FindComponents<PaintBurstView>();
+        Assert.Equal(land, Local.PlayerZone.GetMeshArea());
     }
 
     [Fact]

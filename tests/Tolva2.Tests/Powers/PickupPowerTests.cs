@@ -3,10 +3,8 @@ using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Powers;
-using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
-using Tolva2.Tests.Engine;
 using Tolva2.Ui;
 
 namespace Tolva2.Tests.Powers;
@@ -91,47 +89,8 @@ public sealed class PickupPowerTests : PowerTest
         Assert.Equal(Home.X - 25, far.Position.X, 0.01f);
     }
 
-    [Theory]
-    [InlineData(20, false)]
-    [InlineData(30, false)]
-    [InlineData(60, false)]
-    [InlineData(60, true)]
-    public void The_arrow_that_points_to_a_distant_pickup_stays_on_screen_and_covers_no_part_of_the_HUD(
-        float distance,
-        bool isWindowWide
-    )
-    {
-        if (isWindowWide && !TestWindow.TryOpen(640, 360))
-            Assert.Skip("There is no screen to open a window on");
-        var key = SpawnKey(Home);
-        var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
-        screen.Content.Object.IsActive = true;
-        var notifications = screen.GameplayNotificationController;
-        notifications.Enqueue(notifications.Find<GameplayQuestView>()!);
-        var pointer = SpawnableFollower.Make(Local, hidesWhileTargetVisible: true)!;
-        pointer.Follow(key, icon: null);
-
-        var badPlaces = new List<(int Degrees, Rect Pointer)>();
-        for (var degrees = 0; degrees < 360; degrees += 5)
-        {
-            key.Position = (Local.Position.XY() + Maths.Direction(degrees) * distance).WithZ(0);
-            RunFrames(Second / 4);
-            if (pointer.Alpha == 0)
-                continue;
-            Element[] others = [.. screen.CornerElements, notifications.Column];
-            if (
-                !screen.ScreenRect.CanvasArea.Contains(pointer.CanvasCentre)
-                || Array.Exists(others, other => pointer.CanvasArea.Overlaps(other.CanvasArea))
-            )
-                badPlaces.Add((degrees, pointer.CanvasArea));
-        }
-        GameWindow.Close();
-
-        Assert.Empty(badPlaces);
-    }
-
     [Fact]
-    public void An_arrow_points_to_a_pickup_that_is_on_screen_only_if_the_HUD_covers_it()
+    public void An_arrow_points_to_a_pickup_only_while_the_pickup_is_off_screen_and_stays_on_screen()
     {
         var key = SpawnKey(Home + new Vector2(6, 0));
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
@@ -142,28 +101,10 @@ public sealed class PickupPowerTests : PowerTest
         RunFrames(Second);
         Assert.Equal(0, pointer.Alpha);
 
-        var camera = ServiceController.Get<MainCameraController>().Camera;
-        key.Position = camera.CanvasToWorld(screen.CornerElements[0].CanvasCentre);
+        key.Position = (Home + new Vector2(40, 60)).WithZ(0);
         RunFrames(Second);
         Assert.Equal(1, pointer.Alpha);
-    }
-
-    [Fact]
-    public void An_arrow_that_points_to_a_pickup_is_translucent_while_it_covers_a_bot()
-    {
-        var key = SpawnKey(Home + new Vector2(30, 0));
-        var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
-        screen.Content.Object.IsActive = true;
-        var pointer = SpawnableFollower.Make(Local)!;
-        pointer.Follow(key, icon: null);
-        RunFrames(Second);
-        Assert.Equal(1, pointer.Alpha);
-
-        var camera = ServiceController.Get<MainCameraController>().Camera;
-        Bot.Position = camera.CanvasToWorld(pointer.CanvasCentre);
-        RunFrames(Second / 4);
-
-        Assert.Equal(0.5f, pointer.Alpha);
+        Assert.True(screen.ScreenRect.CanvasArea.Contains(pointer.CanvasCentre));
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class BetterVisionPower(
 {
     const float ZoomSeconds = 0.4f;
 
-    readonly ScanRingsView _rings = AddScanRings(character);
+    readonly PlayerVfxInstanceView _stars = AddParticles(character, PowerParticleEffects.Stars);
     readonly BetterVisionScreenView? _screen = character.Player.IsLocalPlayer
         ? AddScreenEdgeGlow(character.MainColor)
         : null;
@@ -34,7 +34,7 @@ public sealed class BetterVisionPower(
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _rings.IsScanning = isActive;
+        _stars.SetEmissionEnabled(isActive);
         _screen.AliveOrNull()?.Activate(isActive);
         if (Owner.IsLocalPlayer)
             ServiceController

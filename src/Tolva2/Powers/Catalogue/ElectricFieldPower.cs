@@ -24,12 +24,8 @@ public class ElectricFieldPower(CharacterController character, ElectricFieldPowe
     : DamageOverTimePower<ElectricFieldPowerSettings>(character, settings)
 {
     const float SparksRate = 60;
-    const float BoltZigzagAmplitude = 0.5f;
 
     readonly ColoredAreaOfEffectView _field = AddAreaView(character, isDangerous: true);
-    readonly BeamView _bolt = new SceneObject("Bolt", character.EffectsContainer).Add(
-        new BeamView { ZigzagAmplitude = BoltZigzagAmplitude, Tint = Palette.Gold }
-    );
     readonly PlayerVfxInstanceView _sparks = AddParticles(
         character,
         ParticleSprays.MakeGroundEffectTemplate(
@@ -59,20 +55,6 @@ public class ElectricFieldPower(CharacterController character, ElectricFieldPowe
         else
             _field.ResetScale();
         base.OnPowerActivated(isActive);
-    }
-
-    /// <summary>Hurts the character, and aims the lightning bolt at the last one that entered the field.</summary>
-    protected override void ApplyEffect(Player other, float deltaTime)
-    {
-        _bolt.Target = other.Object;
-        base.ApplyEffect(other, deltaTime);
-    }
-
-    protected override void RemoveEffect(Player other)
-    {
-        base.RemoveEffect(other);
-        if (_bolt.Target == other.Object)
-            _bolt.Target = null;
     }
 
     /// <summary>The field hurts nobody while its owner hides in a colour pump.</summary>

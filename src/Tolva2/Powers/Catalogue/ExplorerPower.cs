@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
 using Tolva2.Match;
+using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 
@@ -28,7 +29,7 @@ public sealed class ExplorerPower(CharacterController character, ExplorerPowerSe
 {
     readonly SpeedChange _speed = new();
 
-    readonly SpeedLinesView _speedLines = AddSpeedLines(character);
+    readonly PlayerVfxInstanceView _stars = AddParticles(character, PowerParticleEffects.Stars);
 
     public override PowerType Type => PowerType.Explorer;
 
@@ -49,7 +50,7 @@ public sealed class ExplorerPower(CharacterController character, ExplorerPowerSe
 
     void SetSpeedBoostEnabled(bool isEnabled)
     {
-        _speedLines.SetEmissionEnabled(isEnabled);
+        _stars.SetEmissionEnabled(isEnabled);
         if (isEnabled)
             _speed.Begin(Owner.SpeedModel, CalculateSpeedBoost(), smoothSeconds: 0);
         else

@@ -2,7 +2,6 @@ using Newtonsoft.Json;
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Match;
-using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
@@ -22,13 +21,7 @@ public sealed class FlameThrowerPower(
 {
     const float Spread = 30;
 
-    /// <summary>The area that the flames fill. Their fire already shows that it is dangerous, so it needs no warning marks.</summary>
-    readonly ColoredAreaOfEffectView _reach = AddAreaView(
-        character,
-        isDangerous: false,
-        Spread,
-        Palette.Danger
-    );
+    readonly ColoredAreaOfEffectView _reach = AddAreaView(character, isDangerous: true, Spread);
     readonly SceneObject _flame = MakeFlame(character, settings.Length);
 
     public override PowerType Type => PowerType.FlameThrower;

@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
 using Tolva2.Match;
+using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 
@@ -36,7 +37,7 @@ public sealed class InstantDashPower(
     /// <summary>Trails ahead that the owner has not crossed yet, the nearest first.</summary>
     readonly List<RayHit> _trailsAhead = [];
 
-    readonly SpeedLinesView _speedLines = AddSpeedLines(character);
+    readonly PlayerVfxInstanceView _stars = AddParticles(character, PowerParticleEffects.Stars);
 
     public override PowerType Type => PowerType.InstantDash;
 
@@ -62,14 +63,14 @@ public sealed class InstantDashPower(
             _trailsAhead,
             MatchPhysicsLayers.Trails
         );
-        _speedLines.SetEmissionEnabled(true);
+        _stars.SetEmissionEnabled(true);
         Owner.SkinView?.StretchTo(StretchedScale, change, Ease.OutCubic);
         _speed.Begin(Owner.SpeedModel, speedFactor, change, Ease.OutCubic, turningFactor: 0);
         await CutPassedTrailsFor(flight);
         Owner.SkinView?.StretchTo(Vector2.One, change, Ease.OutBounce);
         _speed.End(change, Ease.OutCubic);
         await CutPassedTrailsFor(change);
-        _speedLines.SetEmissionEnabled(false);
+        _stars.SetEmissionEnabled(false);
         if (await Wait.EndOfFrame.CancelIfDestroyed(Character) && !Owner.IsDead)
             PaintLandUnderOwner();
     }

@@ -74,18 +74,11 @@ public sealed class PaintBall(PlayerBase owner) : Component
             Position = owner.Position,
         };
         thing.Add(new CircleCollider { Radius = Radius });
-        thing.Add(
-            new PaintBallView
-            {
-                Radius = Radius,
-                RollDirection = owner.Object.Up.XY(),
-                Tint = owner.LandColour,
-            }
-        );
+        thing.Add(new PaintBallView { Radius = Radius, Tint = owner.LandColour });
         var reach = new SceneObject("Burst", thing).Add(
-            new ColoredAreaOfEffectView { HasFill = false, HasDangerRim = !owner.IsLocalPlayer }
+            new ColoredAreaOfEffectView { HasFill = false }
         );
-        reach.Setup(owner.LandColour);
+        reach.Setup(ColoredAreaOfEffectView.GetDangerColour(owner));
         reach.SetScale(burstRadius);
         return thing.Add(new PaintBall(owner));
     }

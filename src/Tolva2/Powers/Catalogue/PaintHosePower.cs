@@ -22,7 +22,7 @@ public sealed class PaintHosePower(CharacterController character, PaintHosePower
 
     readonly ColoredAreaOfEffectView _reach = AddAreaView(
         character,
-        isDangerous: !character.Player.IsLocalPlayer,
+        isDangerous: true,
         settings.ConeAngle
     );
 
@@ -46,8 +46,7 @@ public sealed class PaintHosePower(CharacterController character, PaintHosePower
 
     void SprayPaint(int sprayNumber)
     {
-        var blot = AddBlot(OwnerPosition, Settings.PaintRadius, Settings.ConeAngle);
-        ThrowDrops(blot, Settings.PaintRadius);
+        ShowPaintSplash(OwnerPosition, Settings.PaintRadius, Settings.ConeAngle);
         Paint(
             VectorExtends.GetConePoints(
                 OwnerPosition,

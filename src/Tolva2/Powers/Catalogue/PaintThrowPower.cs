@@ -85,18 +85,11 @@ public sealed class ThrownPaintBag(
     )
     {
         var thing = new SceneObject("Thrown", container) { Position = owner.Position };
-        var look = thing.Add(
-            new PaintBallView
-            {
-                Radius = Radius,
-                RollDirection = (target - owner.Position.XY()).NormalizedOrZero(),
-                Tint = owner.LandColour,
-            }
-        );
+        var look = thing.Add(new PaintBallView { Radius = Radius, Tint = owner.LandColour });
         var mark = new SceneObject("Mark", container) { Position = target.WithZ(0) }.Add(
-            new ColoredAreaOfEffectView { HasDangerRim = true }
+            new ColoredAreaOfEffectView()
         );
-        mark.Setup(owner.LandColour);
+        mark.Setup(ColoredAreaOfEffectView.GetDangerColour(owner));
         mark.SetScale(radius);
         mark.AnimateFill(Seconds);
         thing.Add(new ThrownPaintBag(owner.Position.XY(), target, look, mark.Object, onLanded));

@@ -15,7 +15,7 @@ public abstract class RadarPower<TSettings>(CharacterController character, TSett
     readonly List<(float Distance, Spawnable Thing)> _near = [];
     readonly List<Spawnable> _found = [];
     readonly List<SpawnableFollower> _targetArrows = [];
-    readonly ScanRingsView _rings = AddScanRings(character);
+    readonly PlayerVfxInstanceView _stars = AddParticles(character, PowerParticleEffects.Stars);
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
@@ -34,7 +34,7 @@ public abstract class RadarPower<TSettings>(CharacterController character, TSett
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _rings.IsScanning = isActive;
+        _stars.SetEmissionEnabled(isActive);
         if (isActive)
             UpdateFoundObjects();
         else

@@ -3,7 +3,6 @@ using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Match;
 using Tolva2.Presentation;
-using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
@@ -19,11 +18,7 @@ public sealed class ShockFieldPowerSettings : PowerSettingsBase
 public sealed class ShockFieldPower(CharacterController character, ShockFieldPowerSettings settings)
     : PowerBase<ShockFieldPowerSettings>(character, settings)
 {
-    readonly ColoredAreaOfEffectView _ring = AddAreaView(
-        character,
-        isDangerous: true,
-        tint: Palette.Danger
-    );
+    readonly ColoredAreaOfEffectView _ring = AddAreaView(character, isDangerous: true);
     readonly PlayerVfxInstanceView _sparks = AddParticles(character, PowerParticleEffects.Shocked);
     readonly SceneObject _touch = MakeDeadlyDisc(character, settings.Radius);
 

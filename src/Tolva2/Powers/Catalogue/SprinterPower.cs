@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
 using Tolva2.Match;
+using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 
@@ -20,7 +21,7 @@ public sealed class SprinterPower(CharacterController character, SprinterPowerSe
 
     readonly SpeedChange _speed = new();
 
-    readonly SpeedLinesView _speedLines = AddSpeedLines(character);
+    readonly PlayerVfxInstanceView _stars = AddParticles(character, PowerParticleEffects.Stars);
 
     public override PowerType Type => PowerType.Sprinter;
 
@@ -28,7 +29,7 @@ public sealed class SprinterPower(CharacterController character, SprinterPowerSe
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _speedLines.SetEmissionEnabled(isActive);
+        _stars.SetEmissionEnabled(isActive);
         if (isActive)
             _speed.Begin(Owner.SpeedModel, Settings.Multiplier, SmoothSeconds);
         else

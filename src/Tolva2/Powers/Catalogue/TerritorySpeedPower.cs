@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
 using Tolva2.Match;
+using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 
@@ -18,7 +19,7 @@ public abstract class TerritorySpeedPower : PowerBase<TerritorySpeedPowerSetting
     const float SmoothSeconds = 1;
 
     readonly SpeedChange _speed = new();
-    readonly SpeedLinesView _speedLines;
+    readonly PlayerVfxInstanceView _stars;
     readonly bool _isFasterOnPaintedLand;
 
     protected TerritorySpeedPower(
@@ -29,7 +30,7 @@ public abstract class TerritorySpeedPower : PowerBase<TerritorySpeedPowerSetting
         : base(character, settings)
     {
         _isFasterOnPaintedLand = isFasterOnPaintedLand;
-        _speedLines = AddSpeedLines(character);
+        _stars = AddParticles(character, PowerParticleEffects.Stars);
         Owner.EnteredZone += OnEnteredZone;
         Owner.ExitedZone += OnExitedZone;
     }
@@ -47,9 +48,9 @@ public abstract class TerritorySpeedPower : PowerBase<TerritorySpeedPowerSetting
 
     void OnEnteredZone(IPlayer player, bool isOwnZone)
     {
-        // The speed lines take the colour of the land even while the power is inactive, because it may start on this land.
+        // The stars take the colour of the land even while the power is inactive, because it may start on this land.
         if (_isFasterOnPaintedLand)
-            _speedLines.SetColor(player.CurrentZone?.Color ?? Character.MainColor);
+            _stars.SetColor(player.CurrentZone?.Color ?? Character.MainColor);
         if (IsActive)
             SetSpeedBoostEnabled(_isFasterOnPaintedLand);
     }
@@ -67,7 +68,7 @@ public abstract class TerritorySpeedPower : PowerBase<TerritorySpeedPowerSetting
 
     void SetSpeedBoostEnabled(bool isEnabled)
     {
-        _speedLines.SetEmissionEnabled(isEnabled);
+        _stars.SetEmissionEnabled(isEnabled);
         if (isEnabled)
             _speed.Begin(Owner.SpeedModel, Settings.Multiplier, SmoothSeconds);
         else

@@ -14,10 +14,7 @@ public sealed class TrailPulsePowerSettings : PaintPowerSettings
 public sealed class TrailPulsePower(CharacterController character, TrailPulsePowerSettings settings)
     : PaintPower<TrailPulsePowerSettings>(character, settings)
 {
-    readonly ColoredAreaOfEffectView _reach = AddAreaView(
-        character,
-        isDangerous: !character.Player.IsLocalPlayer
-    );
+    readonly ColoredAreaOfEffectView _reach = AddAreaView(character, isDangerous: true);
 
     public override PowerType Type => PowerType.TrailPulse;
 

@@ -7,8 +7,8 @@ namespace Tolva2.Powers;
 /// <summary>Particle effects that powers share. An effect of a single power is in the file of that power.</summary>
 static class PowerParticleEffects
 {
-    /// <summary>Stars and dust behind a character that a power makes faster.</summary>
-    public static readonly Template SpeedParticles = ParticleSprays.MakeGroundEffectTemplate(
+    /// <summary>Stars and dust around a character that runs faster or sees more because of its power.</summary>
+    public static readonly Template Stars = ParticleSprays.MakeGroundEffectTemplate(
         new ParticleSpray(
             ParticleSprays.MakeStarParticles(size: (0.3f, 0.6f), speed: (1, 3), life: (0.3f, 0.6f))
         )

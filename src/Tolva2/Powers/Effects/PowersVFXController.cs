@@ -16,7 +16,6 @@ public sealed class PowersVFXController(CharacterController character) : Compone
     const float ReleaseSize = 1.25f;
     const float OrbSize = 1.4f;
     const float PunchSeconds = 0.4f;
-    const float BlotRadius = 2.8f;
     const float JumpDelay = 0.25f;
     const float JumpHeight = 1.2f;
     const float JumpSeconds = 0.5f;
@@ -99,13 +98,6 @@ public sealed class PowersVFXController(CharacterController character) : Compone
         if (!isActive)
             return;
         _burst.Play();
-        if (!Powers.ActivePowers.Any(static power => power.ThrowsPaint))
-            PaintSplash.AddBlot(
-                PowerBase.GroundEffectsContainer,
-                Player.Position.XY(),
-                Quaternion.Identity,
-                new() { Radius = BlotRadius, Tint = character.MainColor }
-            );
         PunchCharacterScale(ReleaseSize);
         DelayedCall.After(
             JumpDelay,
