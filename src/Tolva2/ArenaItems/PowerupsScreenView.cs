@@ -11,24 +11,26 @@ public sealed class PowerupsScreenView : UIScreenView
     /// <summary>Free space around the panels, for the header and the nav bar.</summary>
     static readonly Insets Margin = new(30, 265, 30, NavBarController.ReservedHeight);
 
-    /// <summary>Least width of a window in which all tall panels fit side by side.</summary>
-    const float MinWidthForRow = 2048;
-
-    readonly List<PowerupUpgradePanelView> _panels = [];
-
-    /// <summary>Panels one below the other, for a tall window.</summary>
-    readonly ResponsiveGrid _list;
-
-    /// <summary>Tall panels side by side, for a wide window.</summary>
-    readonly ResponsiveGrid _row;
+    readonly PowerupUpgradePanelView[] _panels;
 
     public PowerupsScreenView()
     {
         var kit = new UiKit();
-        _list = MakePanels(kit, areUpright: false);
-        _row = MakePanels(kit, areUpright: true);
-        SetContent(kit.Layers(new ThemedBackground(ScreenTheme.PowerUps), _list, _row));
-        ShowPanelsForWindow();
+        _panels =
+        [
+            .. PowerUps.All.Select(bonus => new PowerupUpgradePanelView(
+                kit,
+                bonus,
+                OnPowerUpUpgraded,
+                Refresh
+            )),
+        ];
+        SetContent(
+            kit.Layers(
+                new ThemedBackground(ScreenTheme.PowerUps),
+                kit.ResponsiveGrid(Margin, _panels)
+            )
+        );
     }
 
     protected override bool BlocksInputDuringTransition => false;
@@ -53,34 +55,6 @@ public sealed class PowerupsScreenView : UIScreenView
     {
         base.Close(useTransition, transitionParams);
         TrackingHelper.TrackPowerupShopClosed();
-    }
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        ShowPanelsForWindow();
-    }
-
-    ResponsiveGrid MakePanels(UiKit kit, bool areUpright)
-    {
-        PowerupUpgradePanelView[] panels =
-        [
-            .. PowerUps.All.Select(bonus => new PowerupUpgradePanelView(
-                kit,
-                bonus,
-                OnPowerUpUpgraded,
-                Refresh,
-                areUpright
-            )),
-        ];
-        _panels.AddRange(panels);
-        return kit.ResponsiveGrid(Margin, panels);
-    }
-
-    void ShowPanelsForWindow()
-    {
-        var isWide = FullWidthElement.WindowWidth >= MinWidthForRow;
-        (_list.Object.IsActive, _row.Object.IsActive) = (!isWide, isWide);
     }
 
     void Refresh()

@@ -3,6 +3,7 @@ using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.Presentation;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -14,6 +15,10 @@ public class RevivePopupView : UIPopupView
     const int Seconds = 5;
     const float HeartSize = 128;
     const float RingSize = 184;
+    const float PlayerSize = 400;
+
+    /// <summary>Distance between the countdown and the middle of the picture. The player's character is on the other side.</summary>
+    const float TimeX = 170;
 
     /// <summary>Font size of the seconds in the heart, as a fraction of the heart's width.</summary>
     const float CountSizeFraction = 0.48f;
@@ -44,7 +49,7 @@ public class RevivePopupView : UIPopupView
     readonly Image _wave;
     readonly Label _count;
     readonly RevivePopupPlayerView _killer;
-    readonly RevivePopupCharactersView _characters;
+    readonly CharacterFigure _player = new(PlayerSize);
     readonly QuestProgressView _quest;
     readonly Element _price;
     readonly RaisedButton _breakButton;
@@ -70,7 +75,6 @@ public class RevivePopupView : UIPopupView
         _gems = kit.CurrencyLabel(58);
         _breakButton = kit.MainButton("Free", TryToRevive)
             .With(RvOrSkipitIconView.MakeIcon(kit, 80));
-        RvOrSkipitIconView.AddWaitOrTicketLabel(kit, _breakButton);
         _gemButton = new RaisedButton(
             "ReviveForGems",
             new(520, 142),
@@ -83,9 +87,13 @@ public class RevivePopupView : UIPopupView
         _title = kit.PopupTitle("SecondChance");
         _quest = new QuestProgressView(kit, QuestWidth);
         _killer = new RevivePopupPlayerView(kit);
-        _characters = new RevivePopupCharactersView(_time);
         _noThanks = kit.NoThanks(DeclineRevive, areButtonsBelowCard ? Colour.White : (Colour?)null);
-        var picture = kit.PopupPicture(_characters);
+        var characterAndTime = kit.Layers(
+            _player.On(ElementLayout.Middle, -TimeX / 2),
+            _time.On(ElementLayout.Middle, TimeX)
+        );
+        characterAndTime.SetSize(new(2 * TimeX + RingSize, PlayerSize));
+        var picture = kit.PopupPicture(characterAndTime);
         var card = areButtonsBelowCard
             ? kit.Column(
                 kit.Popup(_title, close: null, picture, _killer, _quest),
@@ -124,7 +132,7 @@ public class RevivePopupView : UIPopupView
                 ? null
                 : offer.KilledBy;
         _killer.SetPlayer(killer);
-        _characters.Show(killer);
+        _player.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
