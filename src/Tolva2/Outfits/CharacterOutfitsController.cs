@@ -163,7 +163,7 @@ public sealed class CharacterOutfitsController
             return;
         }
         EventButton?.Initialize(offer.EndDate);
-        EventButton?.SetIcon(offer.SkinOutfitData.Pictures);
+        EventButton?.SetIcon(offer.SkinOutfitData.Pictures.GetPictureForCard(maxOverhang: default));
     }
 
     static float GetDiscountFraction(SkinOutfitData outfit) =>

@@ -3,7 +3,6 @@ using Tolva2.EconomyUi;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Presentation;
-using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -25,9 +24,6 @@ public sealed class HomeScreenView : UIScreenView
 
     /// <summary>Smallest space between several columns of buttons and the Play button.</summary>
     const float SideButtonsMinGap = 56;
-
-    /// <summary>Free space below the settings button of a tall window, into which a long column of events grows.</summary>
-    const float SpaceAboveEventButtons = 215;
 
     /// <summary>Free space below the events. In a tall window, the nav bar is there, and in a wide one an island.</summary>
     const float EventButtonsBottom = 310;
@@ -206,9 +202,7 @@ public sealed class HomeScreenView : UIScreenView
         _sideButtonColumn.At(TopLeft, distance, -SideButtonsTop);
         if (_eventButtons is null)
             return;
-        (_eventButtons.MaxColumns, _eventButtons.SpaceAbove) = _splitView.IsSideBySide
-            ? (EventButtonColumnsInWideWindow, 0)
-            : (1, SpaceAboveEventButtons);
+        _eventButtons.MaxColumns = _splitView.IsSideBySide ? EventButtonColumnsInWideWindow : 1;
         // The height follows that of the frame, which may adapt to a new window only after this.
         _eventButtons.Pivot = TopRight;
         _eventButtons.Anchors = (BottomRight, TopRight);

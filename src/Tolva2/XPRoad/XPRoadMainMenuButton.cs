@@ -12,16 +12,13 @@ public sealed class XPRoadMainMenuButton : ProgressBarButton
     const float CountSeconds = 1;
     const int MaxFlyingStars = 50;
 
-    /// <summary>Dark red of the ranks' screen. No season has it, so that the two buttons never look alike.</summary>
-    static readonly Colour Background = ScreenTheme.Ranks.Top.Mix(ScreenTheme.Ranks.Bottom, 0.5f);
-
     readonly Element _claimBadge;
     DelayedCall? _claimableCall;
 
     public XPRoadMainMenuButton(UiKit kit, XPRoadController road)
         : base(kit, "XPRoad", "Rank", BadgeSize, Palette.Green, road.Open)
     {
-        Colour = Background;
+        Colour = Palette.Quiet;
         Progress.ShowIcon(Icons.Experience);
         // The star begins before the bar, but inside the button.
         Progress.Width -= StarOverhang;
@@ -95,6 +92,7 @@ public sealed class XPRoadMainMenuButton : ProgressBarButton
     {
         var isNew = isClaimable && !_claimBadge.Object.IsActive;
         _claimBadge.Object.IsActive = isClaimable;
+        Colour = isClaimable ? Palette.Green : Palette.Quiet;
         if (!isNew)
             return;
         _claimBadge.PopIn();

@@ -6,9 +6,6 @@ namespace Tolva2.Calendar;
 /// <summary>Button on the home screen that opens an event or an offer, with a badge for the player's progress.</summary>
 public sealed class EventButtonView : HomeVerticalButtonView
 {
-    /// <summary>Height of the tallest character that is shown at full size, in units of the pictures of skins.</summary>
-    const float MaxCharacterHeight = 76;
-
     const float BadgeSize = 70;
 
     /// <summary>Width of the badge's text, which must fit into the ring around the badge.</summary>
@@ -22,8 +19,8 @@ public sealed class EventButtonView : HomeVerticalButtonView
     readonly ProgressRing _badgeFill;
     bool _isClaimable;
 
-    internal EventButtonView(UiKit kit, EventId id, string titleKey, Colour colour, Picture icon)
-        : base(kit, $"{id}", titleKey, colour, icon)
+    internal EventButtonView(UiKit kit, EventId id, string titleKey, Picture icon)
+        : base(kit, $"{id}", titleKey, icon)
     {
         EventId = id;
         _badge = kit.Badge(this, "");
@@ -47,14 +44,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
         base.Initialize(endDate);
     }
 
-    public void SetIcon(Picture icon) => ShowIcon(icon);
-
-    /// <summary>Shows a character. If it wears something tall, it is smaller, so that it does not cover the button above.</summary>
-    public void SetIcon(SkinPictures character) =>
-        ShowIcon(
-            character.FullBody,
-            Math.Min(1, MaxCharacterHeight / (SkinPictures.CubeWidth + character.Height))
-        );
+    public void SetIcon(Picture icon) => Icon.Picture = icon;
 
     /// <summary>Shows a short text in the badge, such as a number, or hides the badge if activeBadge is false.</summary>
     public void SetBadgeText(string text, bool activeBadge = true)
@@ -81,10 +71,11 @@ public sealed class EventButtonView : HomeVerticalButtonView
         SetBadgeText($"{rank + 1}");
     }
 
-    /// <summary>Sets whether there is a reward to collect. The badge then shows an exclamation mark.</summary>
+    /// <summary>Sets whether there is a reward to collect. The button is green then, and the badge shows an exclamation mark.</summary>
     public void SetClaimable(bool claimable)
     {
         _isClaimable = claimable;
+        Colour = claimable ? Palette.Green : Palette.Quiet;
         _badge.Picture = ControlPictures.Badge;
         _badgeFill.Object.IsActive = false;
         SetBadgeText("!", claimable);

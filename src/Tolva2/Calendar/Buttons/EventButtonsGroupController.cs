@@ -10,17 +10,17 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
 {
     const int SecondsBetweenAnimations = 3;
 
-    static readonly (EventId Id, string TitleKey, Colour Colour, Picture Icon)[] Looks =
+    static readonly (EventId Id, string TitleKey, Picture Icon)[] Looks =
     [
-        (EventId.TeamBattle, "EventButton/Teams", "#FF5B6E", Icons.Crown),
-        (EventId.EndlessRewards, "Shop/Gifts", "#22C08A", Icons.Gift),
-        (EventId.KillToWin, "EventButton/Race", "#A65BFF", Icons.Kill),
-        (EventId.CollectToWinSummer, "EventButton/Collecting", "#19B5D8", Icons.Key),
-        (EventId.WeeklyMissions, "Missions", "#FFB020", Icons.CheckMark),
-        (EventId.SpecialOffer, "EventButton/Offer", "#FF7AC3", Icons.Gem),
-        (EventId.DynamicSpecialOffer, "EventButton/Offer", "#3D7BFF", Icons.Chest("#C97A2B")),
-        (EventId.BattleRoyale, "EventButton/Lava", "#8A3A5C", Icons.Flame),
-        (EventId.CharacterOutfits, "Outfits", "#7FB2E8", Icons.Cube("#A65BFF")),
+        (EventId.TeamBattle, "EventButton/Teams", Icons.Crown),
+        (EventId.EndlessRewards, "Shop/Gifts", Icons.Gift),
+        (EventId.KillToWin, "EventButton/Race", Icons.Kill),
+        (EventId.CollectToWinSummer, "EventButton/Collecting", Icons.Key),
+        (EventId.WeeklyMissions, "Missions", Icons.CheckMark),
+        (EventId.SpecialOffer, "EventButton/Offer", Icons.Gem),
+        (EventId.DynamicSpecialOffer, "EventButton/Offer", Icons.Chest("#C97A2B")),
+        (EventId.BattleRoyale, "EventButton/Lava", Icons.Flame),
+        (EventId.CharacterOutfits, "Outfits", Icons.Cube("#A65BFF")),
     ];
 
     readonly List<EventButtonView> _animatedButtons = [];
@@ -29,8 +29,8 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
     public EventButtonsGroupController(UiKit kit)
         : base("Event Buttons")
     {
-        foreach (var (id, titleKey, colour, icon) in Looks)
-            AddButton(new EventButtonView(kit, id, titleKey, colour, icon));
+        foreach (var (id, titleKey, icon) in Looks)
+            AddButton(new EventButtonView(kit, id, titleKey, icon));
         Object.IsActive = false;
     }
 

@@ -13,9 +13,6 @@ public class HomeVerticalButtonView : RaisedButton
     /// <summary>Height of every button, so that the column has one rhythm.</summary>
     public const float FullHeight = 200;
 
-    /// <summary>How far the icon rises above the button.</summary>
-    public const float IconOverhang = 28;
-
     const float TimerHeight = 39;
 
     /// <summary>Height of the coloured part. The remaining time is below it.</summary>
@@ -40,25 +37,20 @@ public class HomeVerticalButtonView : RaisedButton
     readonly Label _title;
 
     /// <param name="titleKey">Translation key of the word that says what the button is for.</param>
-    internal HomeVerticalButtonView(
-        UiKit kit,
-        string name,
-        string titleKey,
-        Colour colour,
-        Picture icon
-    )
-        : base(name, new(FullWidth, FullHeight), colour, click: null)
+    internal HomeVerticalButtonView(UiKit kit, string name, string titleKey, Picture icon)
+        : base(name, new(FullWidth, FullHeight), Palette.Quiet, click: null)
     {
         With(Icon = kit.Icon(icon, PictureSize));
+        // The panel is centred, so its padding moves the icon up by half of this.
+        ContentPanel.Padding = new(0, 0, 0, 2 * (TitleY + TitleHeight) + PictureSize - FullHeight);
         _timer = kit.Icon(ControlPictures.Pill(Palette.Ink, TimerHeight), TimerHeight);
         _timer.SetSize(new(FullWidth, TimerHeight));
         _timer.Add(_timerText = kit.PlainText("", TimerStyle, FullWidth - TimerMargin));
-        var titleStyle = TextStyles.OutlinedOn(colour, TitleFontSize);
+        var titleStyle = TextStyles.OutlinedOn(Colour, TitleFontSize);
         _title = kit.Text(titleKey, titleStyle, FullWidth - 24, TitleHeight);
         Add(_title.At(Bottom, y: TitleY));
         Add(_timer.At(Bottom));
         BackgroundImage.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
-        ShowIcon(icon);
         Object.IsActive = false;
     }
 
@@ -100,7 +92,7 @@ public class HomeVerticalButtonView : RaisedButton
         Safely.Raise(Changed);
     }
 
-    /// <summary>Also adapts the outline of the title to the colour of the button, which events can change.</summary>
+    /// <summary>Also adapts the outline of the title to the colour of the button.</summary>
     protected override void OnStateChanged()
     {
         base.OnStateChanged();
@@ -111,16 +103,6 @@ public class HomeVerticalButtonView : RaisedButton
 
     /// <summary>Prevents the base class from resizing the content, because the icon has the right size already.</summary>
     protected override void OnLayout() { }
-
-    /// <summary>Shows a picture. If it is smaller than others, its lower edge is still at the same height.</summary>
-    protected void ShowIcon(Picture picture, float scale = 1)
-    {
-        Icon.Picture = picture;
-        var size = PictureSize * scale;
-        Icon.SetSize(new(size));
-        // The panel is centred, so its padding moves the icon up by half of this.
-        ContentPanel.Padding = new(0, 0, 0, 2 * (TitleY + TitleHeight) + size - FullHeight);
-    }
 
     internal void UpdateCountdown(ITimeController clock)
     {

@@ -9,17 +9,11 @@ namespace Tolva2.Calendar;
 public abstract class HomeVerticalButtonsController(string? name = null) : Element(name)
 {
     /// <summary>Free space between the rows. The icon of the lower button rises into it.</summary>
-    const float RowSpacing = HomeVerticalButtonView.IconOverhang + 12;
+    const float RowSpacing = 40;
     const float RowHeight = HomeVerticalButtonView.FullHeight + RowSpacing;
     const float ColumnSpacing = 26;
     const float ColumnWidth = HomeVerticalButtonView.FullWidth + ColumnSpacing;
     const float SecondsBetweenUpdates = 1;
-
-    /// <summary>Smallest scale. Many buttons shrink until they fit.</summary>
-    const float MinScale = 0.8f;
-
-    /// <summary>Largest scale in a wide window, where few buttons can be as large as those of the season and the rank.</summary>
-    const float MaxScale = 1.35f;
 
     readonly List<HomeVerticalButtonView> _buttons = [];
     readonly CachedService<ITimeController> _clock = new();
@@ -42,18 +36,7 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
         }
     } = 1;
 
-    /// <summary>How far the column may begin above its upper edge before its buttons shrink.</summary>
-    public float SpaceAbove
-    {
-        get;
-        set
-        {
-            _needsOrder |= field != value;
-            field = value;
-        }
-    }
-
-    /// <summary>Width of all columns together, if their buttons have full size.</summary>
+    /// <summary>Width of all columns together.</summary>
     public float ColumnsWidth => _columns * ColumnWidth - ColumnSpacing;
 
     protected IReadOnlyList<HomeVerticalButtonView> Buttons => _buttons;
@@ -103,29 +86,16 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
             .Where(button => button.IsInitialized)
             .OrderBy(button => button.EndDate)
             .ToArray();
-        SetColumns(waiting.Length <= CountRows(scale: 1) ? 1 : MaxColumns);
-        var shown = waiting.Take(_columns * CountRows(MinScale)).ToArray();
-        var rows = Math.Max(1, (shown.Length + _columns - 1) / _columns);
-        var maxScale = _columns == 1 ? FullWidthElement.GetWideWindowScale(MaxScale) : 1;
-        var rowsHeight = rows * RowHeight - RowSpacing;
-        var rise = Math.Clamp(rowsHeight - Height, 0, SpaceAbove);
-        var scale = Math.Clamp((Height + rise) / rowsHeight, MinScale, maxScale);
-        Object.LocalScale = new(scale);
+        var rowCount = Math.Max(1, (int)((Height + RowSpacing) / RowHeight));
+        SetColumns(waiting.Length <= rowCount ? 1 : MaxColumns);
+        var shown = waiting.Take(_columns * rowCount).ToArray();
         foreach (var button in _buttons.Except(shown))
             button.Hide(instantly);
-        for (var i = 0; i < shown.Length; i++)
-            shown[i].ShowAt(GetOffset(i, shown.Length) + new Vector2(0, rise / scale), instantly);
-    }
-
-    /// <summary>Returns how many buttons of this scale fit below each other, but at least 1.</summary>
-    int CountRows(float scale) => Math.Max(1, (int)((Height / scale + RowSpacing) / RowHeight));
-
-    /// <summary>Returns the place of a button. The rows are read from left to right, and a short last row is centred.</summary>
-    Vector2 GetOffset(int index, int count)
-    {
-        var (row, column) = Math.DivRem(index, _columns);
-        var emptyColumns = Math.Max(0, (row + 1) * _columns - count);
-        return new((column + 1 - _columns + emptyColumns / 2f) * ColumnWidth, -row * RowHeight);
+        foreach (var (i, button) in shown.Index())
+        {
+            var (row, column) = Math.DivRem(i, _columns);
+            button.ShowAt(-new Vector2(column * ColumnWidth, row * RowHeight), instantly);
+        }
     }
 
     void SetColumns(int columns)

@@ -183,7 +183,6 @@ public sealed class CollectToWinController : HomeScreenEventController
             }
         );
         Button.Initialize(EndDate);
-        Button.Colour = CurrentTheme.Colour;
         Button.SetIcon(CurrentTheme.CollectibleIcon);
         TrackIntroCompletion();
         Button.SetBadgeText($"{Count}");

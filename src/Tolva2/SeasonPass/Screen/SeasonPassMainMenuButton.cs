@@ -57,7 +57,7 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
     {
         Icon.Picture = SeasonViewConfig.ViewConfigForSeason(pass.Season).SnailPicture;
         Title.Text = SeasonPassScreenHeader.GetSeasonName(pass.Season);
-        Colour = claimableCount > 0 ? Palette.Green : Palette.Amber;
+        Colour = claimableCount > 0 ? Palette.Green : Palette.Quiet;
         Progress.SetFillFraction(pass.NextMilestoneFraction);
         Progress.Label.Text = $"{pass.CurrencyCount}/{pass.NextMilestoneGoal}";
         _milestoneNumber.Text = $"{pass.NextMilestone}";
