@@ -1,6 +1,5 @@
 using Tolva2.Audio;
 using Tolva2.EconomyUi;
-using Tolva2.Presentation;
 using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -26,20 +25,10 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
 
     static readonly Vector2 CharactersSize = new(1080, 1000);
 
-    /// <summary>Middle of the island on which all characters stand.</summary>
-    static readonly Vector2 IslandPlace = new(0, -240);
-
-    static readonly Vector2 PlayerPlace = IslandPlace + new Vector2(0, 90);
-
-    /// <summary>Rocks behind the player's character, on which the opponents land: their feet on the island, and their heights.</summary>
-    static readonly (Vector2 Foot, float Height)[] Rocks =
+    /// <summary>Where the opponents land: on a circle around the player's character, but not below it.</summary>
+    static readonly Vector2[] BotPlaces =
     [
-        (new(-125, 185), 250),
-        (new(125, 185), 260),
-        (new(-325, 120), 225),
-        (new(325, 120), 205),
-        (new(-410, 15), 60),
-        (new(410, 15), 75),
+        .. Enumerable.Range(0, 6).Select(i => Maths.Direction(i * 36) * new Vector2(400, 330)),
     ];
 
     readonly CachedService<BattleRoyaleMainMenuController> _event = new();
@@ -56,31 +45,17 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     public BattleRoyaleMainScreenView()
     {
         var kit = new UiKit();
-        var island = new IslandView(
-            Island.MakeLavaRing([
-                .. Rocks.Select(rock => (FestivePictures.LavaRock(rock.Height), rock.Foot, 1f)),
-            ])
-        );
-        var characters = kit.Layers(
-            LavaSea.MakeRays(kit).On(Middle),
-            island.On(Middle, IslandPlace.X, IslandPlace.Y)
-        );
+        var characters = kit.Layers();
         characters.SetSize(CharactersSize);
-        foreach (var (foot, height) in Rocks)
-            _fallingBots.Add(
-                characters.Add(
-                    new BattleRoyaleFallingBotView(kit, IslandPlace + foot + new Vector2(0, height))
-                )
-            );
-        foreach (var bot in _fallingBots)
-            characters.Add(bot.Tag);
+        foreach (var place in BotPlaces)
+            _fallingBots.Add(characters.Add(new BattleRoyaleFallingBotView(kit, place)));
         characters.Add(_player = new CharacterFigure(FigureSize).On(Middle));
-        characters.Add(_name = new NameTag(kit, 76).On(Middle, y: PlayerPlace.Y - 225));
+        characters.Add(_name = new NameTag(kit, 76).On(Middle, y: -FigureSize / 2));
         _leaderboard = new BattleRoyaleAllTimeLeaderboardView("All Times");
         _leaderboard.FillParent();
         SetContent(
             kit.Layers(
-                new LavaSea(),
+                new SkyBackground { Colours = SkyColours.Sunset },
                 kit.SplitView(
                         new ScaleToFitElement(characters),
                         CharactersY,
@@ -131,8 +106,8 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         _start.IsInteractive = false;
         _name.Show(ProfileController.GetPlayerName(), _profiles.Get().GetUserProfilePicture());
         _player.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
-        _player.AnchoredPosition = PlayerPlace + new Vector2(0, Above);
-        _player.GlideTo(PlayerPlace, DropSeconds).Ease(Ease.OutBack);
+        _player.AnchoredPosition = new(0, Above);
+        _player.GlideTo(Vector2.Zero, DropSeconds).Ease(Ease.OutBack);
         ShowPlayerCount(1);
         var count = 1f;
         Tweens
@@ -185,51 +160,37 @@ public sealed class BattleRoyaleFallingBotView : Element
 {
     const float BodySize = 190;
     const float NameHeight = 56;
-
-    /// <summary>Height of the body's middle above its feet.</summary>
-    const float FeetDepth = 62;
-
-    /// <summary>How far the name is below the feet, where it covers no face.</summary>
-    const float NameDrop = 42;
     const float FallHeight = 1000;
     const float FallSeconds = 1;
 
     readonly CachedService<ProfileController> _profiles = new();
 
     readonly Image _body;
+    readonly NameTag _name;
     readonly Vector2 _place;
 
-    /// <summary>Makes an opponent who lands on this point of the ground.</summary>
-    public BattleRoyaleFallingBotView(UiKit kit, Vector2 ground)
+    /// <summary>Makes an opponent who lands at this place.</summary>
+    public BattleRoyaleFallingBotView(UiKit kit, Vector2 place)
         : base("Falling Bot")
     {
-        _place = ground + new Vector2(0, FeetDepth);
+        _place = place;
         SetSize(new(BodySize));
         Add(_body = kit.Icon(Icons.Cube(Palette.PlayerBlue), BodySize));
-        Tag = new NameTag(kit, NameHeight).On(Middle);
+        Add(_name = new NameTag(kit, NameHeight).On(Bottom));
     }
-
-    /// <summary>Name below the feet. The parent adds it in front of all opponents, whose hats and ears would cover it.</summary>
-    public NameTag Tag { get; }
 
     public void Play(SkinModel? skin, float delay)
     {
         if (skin is not null)
             _body.Picture = skin.Pictures.FullBody;
-        Tag.Show(
+        _name.Show(
             _profiles.Get().GetRandomName(),
             _profiles.Get().GetProfilePictureById(_profiles.Get().GetRandomProfilePictureId())
         );
-        Drop(this, _place, delay);
-        Drop(Tag, _place - new Vector2(0, FeetDepth + NameDrop), delay);
-    }
-
-    static void Drop(Element element, Vector2 place, float delay)
-    {
-        element.Alpha = 0;
-        element.AnchoredPosition = place + new Vector2(0, FallHeight);
-        element.FadeTo(1, 0.1f).Delay(delay);
-        element.GlideTo(place, FallSeconds).Ease(Ease.OutBack).Delay(delay);
+        Alpha = 0;
+        AnchoredPosition = _place + new Vector2(0, FallHeight);
+        this.FadeTo(1, 0.1f).Delay(delay);
+        this.GlideTo(_place, FallSeconds).Ease(Ease.OutBack).Delay(delay);
     }
 }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.EconomyUi;
 using Tolva2.Events;
 using Tolva2.Presentation;
 using Tolva2.Profiles;
@@ -9,29 +10,29 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>
-/// Screen after a match. A list shows the ranks of all characters. More appear while bots are still playing. The best three stand
-/// on a podium.
+/// Screen after a match. Beside the player's character, a list shows the ranks of all characters. More appear while bots are still
+/// playing.
 /// </summary>
 public sealed class BattleRoyaleResultScreenView : UIScreenView
 {
     const float ListWidth = 900;
     const float RefreshSeconds = 0.5f;
     const float SlideSeconds = 0.25f;
+    const float FigureSize = 560;
+    const float PrizeSize = 240;
 
-    /// <summary>Height of the podium above the middle of a tall window. In a wide one, it is beside the list.</summary>
-    const float PodiumY = 402;
+    /// <summary>Height of the character above the middle of a tall window. In a wide one, it is beside the list.</summary>
+    const float PictureY = 470;
     const float MaxListHeight = 1180;
 
-    static readonly Vector2 PodiumSize = new(1000, 1070);
-
-    static readonly TextStyle PlaceStyle = TextStyles.Headline with { Size = 96 };
+    static readonly Vector2 PictureSize = new(1000, 900);
 
     readonly RecyclingList _list;
     readonly RowKind _rows;
-    readonly Label _victory;
-    readonly Label _place;
+    readonly Label _title;
     readonly PillLabel _killer;
-    readonly BattleRoyalePodiumView _podium;
+    readonly CharacterFigure _player = new(FigureSize);
+    readonly RewardView _prize;
     BattleRoyaleController? _match;
     BattleRoyaleResultPlayerData[] _shown = [];
     Action _leave = null!;
@@ -46,14 +47,13 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         );
         _list = new RecyclingList("Places");
         _list.Spacing = 10;
-        var podium = kit.Layers(
-            (_podium = new BattleRoyalePodiumView(kit)).On(Middle),
-            _victory = kit.Text("BRVictory", TextStyles.EventTitle, PodiumSize.X)
-                .On(Middle, y: 478),
-            _place = kit.PlainText("", PlaceStyle, PodiumSize.X).On(Middle, y: 478),
-            _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 84).On(Middle, y: -455)
+        var picture = kit.Layers(
+            _title = kit.Text("", TextStyles.EventTitle, PictureSize.X).At(Top),
+            _player.On(Middle),
+            _prize = new RewardView(kit, PrizeSize).At(Bottom),
+            _killer = kit.PillLabel("", Palette.Ink, 84).At(Bottom)
         );
-        podium.SetSize(PodiumSize);
+        picture.SetSize(PictureSize);
         var places = kit.Layers(
             _list,
             _goOn = kit.Button("LetsGo", Palette.Amber, GoBack, 560, 170).At(Bottom)
@@ -61,13 +61,14 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         places.SetSize(new(ListWidth, 800));
         _list.FillParent(new(0, 0, 0, 215));
         var splitView = kit.SplitView(
-            new ScaleToFitElement(podium),
-            PodiumY,
+            new ScaleToFitElement(picture),
+            PictureY,
             places.At(Bottom, y: 70)
         );
         splitView.List = places;
         splitView.DetailsWidth = ListWidth;
-        SetContent(kit.Layers(new LavaSea(), splitView.LimitDetailsHeight(MaxListHeight)));
+        var sky = new SkyBackground { Colours = SkyColours.Sunset };
+        SetContent(kit.Layers(sky, splitView.LimitDetailsHeight(MaxListHeight)));
     }
 
     protected internal override bool TakesInputFromMatch => true;
@@ -80,16 +81,22 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     {
         (_match, _leave) = (match, leave);
         var own = match.Results.First(result => result.IsLocalPlayer);
-        (_victory.Object.IsActive, _place.Object.IsActive) = (hasWon, !hasWon);
-        _place.Text = string.Create(
-            CultureInfo.InvariantCulture,
-            $"{Localization.Get("BRYourPlace")} #{own.Position}"
-        );
+        _title.Text = hasWon
+            ? Localization.Get("BRVictory")
+            : string.Create(
+                CultureInfo.InvariantCulture,
+                $"{Localization.Get("BRYourPlace")} #{own.Position}"
+            );
         _killer.Object.IsActive = own.Killer is not null;
         _killer.Label.Text = Localization.Get("BRCaughtBy", own.Killer);
-        _podium.Reset(own.Position, prize);
-        if (hasWon)
-            _ = _victory.SlamIn();
+        _player.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
+        _player.HasCrown = hasWon;
+        _prize.Object.IsActive = prize is { All.Count: > 0 };
+        if (prize is { All: [var amount, ..] })
+        {
+            _prize.Show(new(amount, prize.Skin));
+            _prize.SetState(RewardState.Closed, closedColour: Palette.Gold);
+        }
         _shown = [];
         StartRoutine(Follow());
     }
@@ -110,8 +117,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             {
                 var isLater = _shown.Length > 0;
                 _shown = [.. _match.Results];
-                _podium.Show(_shown);
-                _list.SetRows(_shown.Length, BattleRoyaleResultScreenItemView.RowHeight, _rows);
+                _list.SetRows(_shown.Length, LeaderboardItemView.RowHeight, _rows);
                 if (isLater)
                     _list.SlideInRow(0, SlideSeconds);
             }
@@ -120,77 +126,29 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     }
 }
 
-/// <summary>Row with the rank and the name of a character, and who killed it. The rank is on the colour of the character's land.</summary>
-public sealed class BattleRoyaleResultScreenItemView : Element
+/// <summary>Row with the rank, the name and the kills of a character, and who killed it.</summary>
+public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
 {
-    public const float RowHeight = 92;
+    const float KillerX = 560;
+    const float KillerWidth = 220;
 
-    const float RankWidth = 116;
-
-    const float Corner = 30;
-    const float PictureSize = 74;
-    const float NameX = 222;
-    const float NameWidth = 225;
-    const float KillerX = 462;
-    const float KillerWidth = 270;
-    const float FontSize = 40;
-    const float NoKillsAlpha = 0.45f;
-
-    static readonly Colour BodyColour = "#3A1538B8";
-
-    readonly Image _body;
-    readonly Image _rank;
-    readonly Label _place;
-    readonly Image _picture;
-    readonly Label _name;
     readonly Label _killer;
-    readonly Label _killCount;
-    readonly Element _kills;
 
     public BattleRoyaleResultScreenItemView(UiKit kit, float width)
-        : base("Rank")
+        : base(kit, width, Icons.Kill)
     {
-        var style = TextStyles.Numbers with { Size = FontSize };
-        var nameStyle = style with { Align = TextAlign.Start };
-        SetSize(new(width, RowHeight));
-        Add(_body = new Image("Body")).FillParent();
-        Add(_rank = new Image("Rank")).SetSize(new(RankWidth, RowHeight));
-        _rank.On(new(0, 0.5f), RankWidth / 2);
-        _rank.Add(_place = kit.PlainText("", style, 90).On(Middle, y: 4));
-        Add(_picture = kit.Icon(ProfilePictures.Placeholder, PictureSize));
-        _picture.On(new(0, 0.5f), 168);
-        Add(_name = kit.PlainText("", nameStyle, NameWidth));
-        _name.On(new(0, 0.5f), NameX + NameWidth / 2);
-        Add(_killer = kit.PlainText("", nameStyle with { Size = 30, Wraps = true }, KillerWidth));
-        _killer.On(new(0, 0.5f), KillerX + KillerWidth / 2);
-        _kills = kit.Layers(
-            _killCount = kit.PlainText("", style, 70).On(Middle, x: -35),
-            kit.Icon(Icons.Kill, 46).On(Middle, x: 28)
-        );
-        Add(_kills.On(new(1, 0.5f), -74));
-        this.FollowTextDirection();
+        var style = TextStyles.BodyText with { Size = 30, Wraps = true };
+        Add(_killer = kit.PlainText("", style, KillerWidth).On(new(0, 0.5f), KillerX, 4));
     }
+
+    protected override float NameWidth => 225;
 
     public void SetData(BattleRoyaleResultPlayerData data)
     {
-        _body.Picture = ControlPictures.RoundedBox(
-            data.IsLocalPlayer ? Palette.Gold : BodyColour,
-            Corner
-        );
-        _rank.Picture = ControlPictures.Panel(data.Colour, Corner);
-        _place.Style = TextStyles.PlainOn(data.Colour, FontSize);
-        foreach (var label in (ReadOnlySpan<Label>)[_name, _killer, _killCount])
-            label.Style = label.Style with
-            {
-                Colour = data.IsLocalPlayer ? Palette.Ink : Colour.White,
-            };
-        _place.Text = data.Position.ToString(CultureInfo.InvariantCulture);
-        _picture.Picture = data.IsLocalPlayer
+        var picture = data.IsLocalPlayer
             ? ServiceController.Get<SkinController>().PlayerProfilePicture
             : data.Picture ?? ProfilePictures.Placeholder;
-        _name.Text = data.PlayerName;
+        Show(data.Position, picture, data.PlayerName, data.KillCount, data.IsLocalPlayer);
         _killer.Text = data.Killer is null ? "" : Localization.Get("BRCaughtBy", data.Killer);
-        _killCount.Text = data.KillCount.ToString(CultureInfo.InvariantCulture);
-        _kills.Alpha = data.KillCount == 0 ? NoKillsAlpha : 1;
     }
 }

@@ -18,17 +18,15 @@ public enum TeamColor
 /// <summary>The colour and the land pattern of each team, whatever skins its characters wear.</summary>
 static class TeamColorExtensions
 {
-    static readonly (Colour Colour, LandPattern Pattern, string CaptainSkinId)[] Looks =
+    static readonly (Colour Colour, LandPattern Pattern)[] Looks =
     [
-        ("#3F6FE8", LandPattern.Stripes, "CUBE"),
-        ("#E65C5C", LandPattern.LargeDots, "CUBE_RED"),
+        ("#3F6FE8", LandPattern.Stripes),
+        ("#E65C5C", LandPattern.LargeDots),
     ];
 
     public static Colour GetColour(this TeamColor team) => Looks[(int)team].Colour;
 
     public static LandPattern GetLandPattern(this TeamColor team) => Looks[(int)team].Pattern;
-
-    public static string GetCaptainSkinId(this TeamColor team) => Looks[(int)team].CaptainSkinId;
 
     public static TeamColor Opposite(this TeamColor team) =>
         team == TeamColor.Blue ? TeamColor.Red : TeamColor.Blue;

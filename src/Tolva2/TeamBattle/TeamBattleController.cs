@@ -118,7 +118,7 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
         if (
             !IsPrizeDue
             || Ui.CurrentPopup is not null
-            || Ui.CurrentScreen is not (TeamBattleScreenView or TeamBattleScreenViewV2)
+            || Ui.CurrentScreen is not TeamBattleScreenView
         )
             return;
         Ui.Clear();

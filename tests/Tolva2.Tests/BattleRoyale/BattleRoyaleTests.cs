@@ -6,7 +6,6 @@ using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Presentation;
-using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 using Tolva2.WeeklyMissions;
@@ -136,19 +135,18 @@ public sealed class BattleRoyaleTests : FullGameTest
     }
 
     [Fact]
-    public void After_a_lost_battle_royale_the_podium_appears_when_the_best_three_are_known()
+    public void After_a_lost_battle_royale_the_best_ranks_appear_when_they_are_known()
     {
         StartMatch();
         ((Player)BattleRoyaleMatch.MainPlayer!).Die(countKill: false);
         RunFrames(3 * Second);
-
-        Assert.Null(UserInterface.Find("Place 1"));
+        Assert.Single(Scenes.FindComponents<BattleRoyaleResultScreenItemView>());
 
         foreach (var player in Players.ToArray())
             player.Die(countKill: false);
         RunFrames(3 * Second);
 
-        Assert.NotNull(UserInterface.Find("Place 1"));
+        Assert.True(Scenes.FindComponents<BattleRoyaleResultScreenItemView>().Count > 3);
     }
 
     [Fact]

@@ -1,91 +1,163 @@
 using Tolva2.EconomyUi;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>Panel with the scores of both teams, the prize, and a button to play or to collect the prize.</summary>
-public sealed class TeamBattleMainPanel : Element
+/// <summary>Panel with the scores of both teams, the prizes, and a button to play or to collect the prizes.</summary>
+public class TeamBattleMainPanel : Element
 {
-    const float BarWidth = 960;
+    const float BarWidth = 940;
 
-    /// <summary>Height of the scores and the prize above the middle of a tall window. A wide one has them at the left.</summary>
-    const float PictureY = 280;
-    const float ButtonY = 560;
+    /// <summary>Height of the scores above the middle of a tall window. In a wide one, they are at the left.</summary>
+    const float PictureY = 400;
+    const float DetailsY = 230;
+    const float MaxDetailsHeight = 960;
+    const float NewPointDelay = 0.9f;
     const float CloseDelay = 1;
 
-    static readonly Vector2 PictureSize = new(1000, 860);
+    static readonly Vector2 PictureSize = new(1000, 960);
 
     readonly CachedService<TeamBattleController> _battle = new();
-
-    readonly Action _onClose;
     readonly Label _title;
-    readonly Label _scores;
-    readonly Label _time;
+    readonly PillLabel _time;
+    readonly TeamScoreView _ours;
+    readonly TeamScoreView _theirs;
     readonly ProgressBar _bar;
-    readonly RewardView _reward;
+    readonly TeamPrizesView _prizes;
     readonly RaisedButton _play;
-    readonly RaisedButton _redeem;
+    readonly RaisedButton _collect;
+    readonly OnlinePlayersView _players;
 
-    public TeamBattleMainPanel(UiKit kit, Action onClose)
+    /// <summary>Whether the collected prizes are being shown. After that, the screen closes by itself.</summary>
+    bool _isShowingPrize;
+
+    public TeamBattleMainPanel(UiKit kit, bool hasBadges = false)
         : base("Scores")
     {
-        _onClose = onClose;
         FillParent();
-        var picture = kit.Layers(
-            _title = kit.Headline("", BarWidth).On(Middle, y: 360),
-            _time = kit.PlainText("", TextStyles.Numbers, 500).On(Middle, y: 250),
-            _scores = kit.PlainText("", TextStyles.Numbers, BarWidth).On(Middle, y: 80),
-            _bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 110).On(Middle, y: -30),
-            _reward = new RewardView(kit, 260).On(Middle, y: -290)
+        var scores = kit.Column(
+            _title = kit.Text("", TextStyles.EventTitle, BarWidth),
+            _time = kit.TimePill(),
+            kit.Row(
+                _ours = new TeamScoreView(kit, hasBadges),
+                _theirs = new TeamScoreView(kit, hasBadges)
+            ),
+            _bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 80)
         );
+        var picture = kit.Layers(scores.On(Middle));
         picture.SetSize(PictureSize);
-        _time.Object.Add(new TimerView());
-        kit.AddTopEdgeLabel(_bar, "You", Palette.Ink).On(TopLeft, 110, -4);
-        _play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180);
-        _redeem = kit.Button("Collect", Palette.Green, Redeem, 560, 180);
+        var details = kit.Column(
+            _prizes = new TeamPrizesView(kit),
+            _play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180),
+            _collect = kit.Button("Collect", Palette.Green, () => Redeem(), 560, 180),
+            _players = new OnlinePlayersView(kit)
+        );
+        details.Spacing = 40;
         Add(
-            kit.SplitView(
-                    new ScaleToFitElement(picture),
-                    PictureY,
-                    _play.On(Bottom, y: ButtonY),
-                    _redeem.On(Bottom, y: ButtonY)
-                )
-                .LimitDetailsHeight(2 * ButtonY)
+            kit.SplitView(new ScaleToFitElement(picture), PictureY, details.At(Bottom, y: DetailsY))
+                .LimitDetailsHeight(MaxDetailsHeight)
         );
     }
+
+    /// <summary>Raised when the collected prizes have been shown.</summary>
+    public event Action? PrizeShown;
 
     public void Show()
     {
-        Object.IsActive = _redeem.IsInteractive = true;
+        Object.IsActive = _collect.IsInteractive = true;
+        TrackingHelper.TrackShow("TeamBattlePanel");
         var (battle, ours) = (_battle.Get(), _battle.Get().OurTeamColor);
         var isDue = TeamBattleController.IsPrizeDue;
-        (_play.Object.IsActive, _redeem.Object.IsActive) = (!isDue, isDue);
         _title.Text = isDue ? TeamNames.GetWinnerText(ours) : Localization.Get("TeamBattle");
+        _time.Object.IsActive = !isDue;
+        _play.Object.IsActive = !isDue && TeamBattleController.IsBattleInProgress;
+        _collect.Object.IsActive = isDue;
+        _time.StartCountdown(
+            battle.EndDate,
+            () => _play.Object.IsActive = false,
+            showsEndedText: true
+        );
         var data = battle.GenerateTeamBattleData();
-        _scores.Text =
-            $"{TeamNames.GetTeamName(ours)} {data.OurScore} : {data.TheirScore} {TeamNames.GetTeamName(ours.Opposite())}";
-        _time
-            .Object.Get<TimerView>()!
-            .Initialize(battle.EndDate, pulse: false, setTextOnExpiration: true);
+        // The final score includes a new point. Otherwise, the next event would celebrate the point once more.
+        var hasNewPoint = battle.GetAndClearHasNewPoint() && !isDue;
+        _ours.Show(ours, data.OurScore - (hasNewPoint ? 1 : 0));
+        _theirs.Show(ours.Opposite(), data.TheirScore);
         _bar.SetColours(ours.GetColour(), ours.Opposite().GetColour());
         _bar.SetFillFraction(data.OurScoreFraction);
-        if (TeamBattlePrizes.Get() is [var prize, ..])
-            _reward.Show(prize);
+        _prizes.Show();
+        _players.Show(data);
+        if (isDue)
+            ServiceController.Get<PersistentConfettiView>().Play();
+        else if (hasNewPoint)
+            DelayedCall.After(
+                NewPointDelay,
+                () => _ours.AddNewPoint(data.OurScore),
+                TimeSource.Unscaled,
+                owner: this
+            );
     }
 
-    /// <summary>Collects the prize, and then closes the screen.</summary>
-    void Redeem()
+    /// <summary>Collects the prizes if they are due. Returns whether prizes are being shown now.</summary>
+    public bool Redeem()
     {
         if (TeamBattleController.Redeem() is not { } prizes)
-            return;
-        _redeem.IsInteractive = false;
-        _reward.EnableCheckMark(animate: true);
+            return _isShowingPrize;
+        _isShowingPrize = true;
+        _collect.IsInteractive = false;
+        foreach (var card in _prizes.Cards)
+            card.SetState(RewardState.Claimed, animate: true);
+        if (prizes.All.Any(prize => prize.IsNormalCurrency()))
+            ServiceController.Get<HeaderView>().Show(showPlus: false);
+        prizes.FlyToHeader(_prizes.Cards.Where(card => !card.CurrencyAmount.IsSkin()));
         DelayedCall.After(
             CloseDelay,
-            () => prizes.OpenChests(_onClose),
+            () => prizes.OpenChests(OnPrizesShown),
             TimeSource.Unscaled,
             owner: this
         );
+        return true;
+    }
+
+    void OnPrizesShown()
+    {
+        _isShowingPrize = false;
+        PrizeShown?.Invoke();
+    }
+
+    /// <summary>Name and score of a team, below its badge if it has one.</summary>
+    sealed class TeamScoreView : StackPanel
+    {
+        const float ColumnWidth = 440;
+        const float BadgeSize = 300;
+
+        readonly TeamBadgeView? _badge;
+        readonly Label _name;
+        readonly Label _score;
+
+        public TeamScoreView(UiKit kit, bool hasBadge)
+            : base("Team")
+        {
+            if (hasBadge)
+                Add(_badge = new TeamBadgeView(kit, BadgeSize));
+            Add(_name = kit.PlainText("", TextStyles.OnPicture(48), ColumnWidth));
+            Add(_score = kit.PlainText("", TextStyles.OnPicture(100), ColumnWidth));
+        }
+
+        public void Show(TeamColor team, int score)
+        {
+            _badge?.Initialize(team);
+            _badge?.Spin(turns: 1, seconds: 0.5f);
+            (_name.Text, _score.Text) = (TeamNames.GetTeamName(team), $"{score}");
+        }
+
+        public void AddNewPoint(int score)
+        {
+            _score.Text = $"{score}";
+            _score.PunchScale(0.2f, 0.3f).On(TimeSource.Unscaled);
+            _badge?.Spin(turns: 2, seconds: 1);
+            ServiceController.Get<PersistentConfettiView>().Play();
+        }
     }
 }

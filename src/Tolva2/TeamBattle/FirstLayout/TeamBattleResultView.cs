@@ -1,4 +1,3 @@
-using Tolva2.EconomyUi;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 
@@ -8,19 +7,12 @@ namespace Tolva2.TeamBattle;
 public class TeamBattleResultView : FullWidthElement
 {
     readonly Label _message;
-    readonly float _messageDelay;
 
-    public TeamBattleResultView(
-        UiKit kit,
-        float messageY = 420,
-        float messageWidth = 1000,
-        float messageDelay = 0
-    )
+    public TeamBattleResultView(UiKit kit, float messageY = 420)
         : base("Result")
     {
         IgnoresPointer = true;
-        Add(_message = kit.Headline("", messageWidth).On(Middle, y: messageY));
-        _messageDelay = messageDelay;
+        Add(_message = kit.Headline("", 1000).On(Middle, y: messageY));
         Object.IsActive = false;
     }
 
@@ -28,7 +20,7 @@ public class TeamBattleResultView : FullWidthElement
     {
         Object.IsActive = true;
         _message.Text = TeamNames.GetWinnerText(winner);
-        _ = _message.PopIn().Delay(_messageDelay);
+        _ = _message.PopIn();
         if (isOurs)
             ServiceController.Get<PersistentConfettiView>().Play();
     }

@@ -3,23 +3,27 @@ using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 
-/// <summary>The first layout of the team battle event's screen. Only testers can open it, to compare both layouts.</summary>
-public sealed class TeamBattleScreenView : UIScreenView
+/// <summary>
+/// Screen of the team battle event in its first layout, which only testers can open. The player chooses a team here, and later
+/// sees the scores and the prize.
+/// </summary>
+public class TeamBattleScreenView : UIScreenView
 {
     readonly TeamBattleChooseTeamPanel _choice;
     readonly TeamBattleMainPanel _main;
+    readonly Element _backButton;
 
     public TeamBattleScreenView()
+        : this(new(new()), new(new())) { }
+
+    protected TeamBattleScreenView(TeamBattleChooseTeamPanel choice, TeamBattleMainPanel main)
     {
         var kit = new UiKit();
-        SetContent(
-            kit.Layers(
-                new LightRaysBackground("Rays"),
-                _choice = new TeamBattleChooseTeamPanel(kit, SwitchToMainPanel),
-                _main = new TeamBattleMainPanel(kit, GoBack),
-                kit.BackButton(GoBack, bottomOffset: new(0, 60))
-            )
-        );
+        (_choice, _main) = (choice, main);
+        _choice.TeamJoined += SwitchToMainPanel;
+        _main.PrizeShown += GoBack;
+        _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60));
+        SetContent(kit.Layers(new SkyBackground(), choice, main, _backButton));
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -27,10 +31,18 @@ public sealed class TeamBattleScreenView : UIScreenView
         base.Open(useTransition, transitionParams);
         ServiceController.Get<HeaderView>().Hide();
         _main.Object.IsActive = _choice.Object.IsActive = false;
+        _backButton.Object.IsActive = !TeamBattleController.IsPrizeDue;
         if (TeamBattleController.Team == 0)
             _choice.Show();
         else
             SwitchToMainPanel();
+    }
+
+    /// <summary>Closes the screen. If a prize is due, it is collected and shown first.</summary>
+    public override void GoBack()
+    {
+        if (!_main.Redeem())
+            base.GoBack();
     }
 
     void SwitchToMainPanel()
