@@ -34,14 +34,8 @@ namespace Tolva2.Boot;
 public static class UIConfiguration
 {
     static readonly UITransition Slide = new UISlideTransition { Duration = 0.3f };
-    static readonly UITransition SlideOrPaint = new HomeScreenTransition(Slide) { Duration = 0.5f };
     static readonly UITransition Fade = new UIFadeTransition { Duration = 0.2f };
     static readonly UITransition Cover = new UICoverTransition { Duration = 0.2f };
-    static readonly UITransition Nightfall = new UICoverTransition
-    {
-        Duration = 0.2f,
-        FadesIn = true,
-    };
     static readonly UITransition FadeAndPop = new UIEventScreenTransition
     {
         Duration = 0.3f,
@@ -53,12 +47,6 @@ public static class UIConfiguration
         OutDuration = 0.18f,
     };
 
-    static readonly UITransition PaintWave = new PaintWaveTransition
-    {
-        Duration = 0.6f,
-        OutDuration = 0.2f,
-    };
-
     static readonly UITransition Grow = new UITransformTransition
     {
         Duration = 0.3f,
@@ -67,7 +55,7 @@ public static class UIConfiguration
 
     public static readonly UIViewConfig[] Views =
     [
-        Make<HomeScreenView>(MainScreens, SlideOrPaint, isCached: true),
+        Make<HomeScreenView>(MainScreens, Slide, isCached: true),
         Make<PowerupsScreenView>(MainScreens, Slide),
         Make<CharacterSelectionScreenView>(MainScreens, Slide, isCached: true),
         Make<MissionsScreenView>(MainScreens, Slide),
@@ -89,12 +77,12 @@ public static class UIConfiguration
         Make<BattleRoyaleMainScreenView>(UIViewLayerType.Screens, Cover),
         Make<BattleRoyaleScreenView>(UIViewLayerType.Screens),
         Make<BattleRoyaleResultScreenView>(UIViewLayerType.Screens, Cover),
-        Make<BattleRoyaleWinPopupView>(Popups, Nightfall),
+        Make<BattleRoyaleWinPopupView>(Popups, Cover),
         Make<TeamBattleScreenViewV2>(UIViewLayerType.Screens, Cover),
         Make<TeamBattleScreenView>(UIViewLayerType.Screens, Cover),
         Make<TeamBattleGameplayViewV2>(UIViewLayerType.Screens),
         Make<TeamBattleGameplayView>(UIViewLayerType.Screens),
-        Make<LevelEndScreenView>(UIViewLayerType.Screens, PaintWave, isCached: true),
+        Make<LevelEndScreenView>(UIViewLayerType.Screens, Cover, isCached: true),
         Make<JourneyLevelEndScreenView>(UIViewLayerType.Screens, Cover, isCached: true),
         Make<ChestsPopupView>(Popups, Cover),
         Make<PowersChestPopupView>(Popups, Cover),
@@ -108,9 +96,9 @@ public static class UIConfiguration
         Make<SpecialOfferPopupView>(Popups, Cover),
         Make<SkipitsIntroPopupViewV2>(Popups, Pop),
         Make<OutfitsPopupView>(Popups, Pop),
-        Make<CountryInstantWinView>(Popups, Nightfall),
-        Make<ContinentUnlockedView>(Popups, Nightfall),
-        Make<WorldCompletedView>(Popups, Nightfall),
+        Make<CountryInstantWinView>(Popups, Cover),
+        Make<ContinentUnlockedView>(Popups, Cover),
+        Make<WorldCompletedView>(Popups, Cover),
         Make<SettingsPopupViewV2>(Popups, Grow),
         Make<SettingsPopupView>(Popups, Grow),
         Make<LanguagePopupView>(Popups, Pop),
@@ -127,8 +115,7 @@ public static class UIConfiguration
         Make<RevivePopupViewV2>(Popups, Pop),
         Make<PowerupBreakTimePopupView>(Popups, Pop),
         Make<PowersBreakTimePopupView>(Popups, Pop),
-        // The HUD lies below the home screen, which stays visible until paint covers it.
-        Make<GameScreenView>(UIViewLayerType.None, isCached: true),
+        Make<GameScreenView>(UIViewLayerType.Screens, isCached: true),
         Make<BonusGameScreenView>(UIViewLayerType.Screens),
         Make<BonusGameRvPopupView>(Popups, Pop),
     ];

@@ -1,4 +1,3 @@
-using Tolva2.Presentation;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -16,15 +15,16 @@ public sealed class UILoadingScreenView(Element titleAndBar, ProgressBar bar) : 
     /// <summary>Drawing order in front of the interface, which is built behind the loading screen.</summary>
     const int CanvasOrder = 50;
 
+    static readonly TextStyle Title = TextStyles.Headline with { Size = 190, OutlineWidth = 44 };
+
     public static void Show()
     {
         var kit = new UiKit();
         var canvas = UserInterface.AddCanvas("Loading", order: CanvasOrder);
-        var sea = new IslandSea();
+        var sea = new SeaBackground();
         sea.IsPointerTarget = true;
         canvas.Add(sea);
-        var title = kit.Icon(GameTitle.Picture, 0).At(Middle, y: 105);
-        title.SetSize(GameTitle.Picture.Size);
+        var title = kit.PlainText("TOLVA 2", Title, 1000).At(Middle, y: 105);
         var bar = kit.ProgressBar("Progress", Palette.Amber, 620).At(Middle, y: -205);
         var titleAndBar = canvas.Add(kit.ScalingLayers(MaxScale, Middle, title, bar));
         bar.SetFillFraction(InitialFillFraction);

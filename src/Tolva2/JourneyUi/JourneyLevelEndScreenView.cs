@@ -15,11 +15,6 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     const float TrembleSeconds = 0.5f;
     const float RemarkOffsetY = -400;
     const float PaintOffsetY = -438;
-    const float CountryOffsetY = 70;
-    const float CountryOffsetYWithPrizes = 190;
-
-    /// <summary>Size of the area in which the country is visible, in canvas units.</summary>
-    static readonly Vector2 CountrySize = new(960, 760);
 
     static readonly Vector2 FlagPosition = new(0, 50);
     static readonly Vector2 FlagPositionAboveRewards = new(0, 10);
@@ -52,7 +47,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
                 BuildTapAnywhereButton(),
                 SplitView = kit.SplitView(
                     _country,
-                    CountryOffsetY,
+                    pictureY: 0,
                     [
                         _bar = new CountryProgressBarView(kit).At(Top, y: -170),
                         .. TextsPrizesAndButtons,
@@ -83,9 +78,6 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     protected override async Task ShowCountry()
     {
         _rewards.Object.IsActive = _flag.Object.IsActive = _celebration.Object.IsActive = false;
-        SplitView.MovePicture(
-            GetUnrevealedPrizes().Any() ? CountryOffsetYWithPrizes : CountryOffsetY
-        );
         JourneyFlowController.ShowBackgroundView(
             Model.CountryModel,
             Model.From,

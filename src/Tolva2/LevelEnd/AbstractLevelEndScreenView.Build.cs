@@ -6,8 +6,21 @@ namespace Tolva2.LevelEnd;
 /// <summary>Creates the texts, prizes and buttons of the screen.</summary>
 public abstract partial class AbstractLevelEndScreenView
 {
+    /// <summary>Height of the title and everything below it that stands above the country in a tall window.</summary>
+    const float TextsHeight = 450;
+
+    /// <summary>Free space below the country, for its percentage.</summary>
+    const float SpaceBelowCountry = 120;
+
     /// <summary>Height of the continue button above the lower edge, the same with and without an offer above it.</summary>
     const float ContinueButtonY = 180;
+
+    /// <summary>Height of the prizes and offers above the lower edge. The continue button appears below them.</summary>
+    const float OffersY = 285;
+
+    /// <summary>Size of the area in which the country is visible, in canvas units.</summary>
+    protected static readonly Vector2 CountrySize = new(960, 760);
+
     static readonly Vector2 ContinueButtonSize = new(500, 164);
 
     static readonly TextStyle TitleStyle = new()
@@ -22,7 +35,10 @@ public abstract partial class AbstractLevelEndScreenView
         Wraps = false,
     };
 
-    protected static readonly TextStyle SubtitleStyle = TextStyles.Subtitle(48);
+    static readonly TextStyle SubtitleStyle = TextStyles.Subtitle(48);
+
+    /// <summary>What stands below the country. The country shrinks when it needs more room.</summary>
+    readonly StackPanel _prizesAndOffers;
 
     protected AbstractLevelEndScreenView()
     {
@@ -32,14 +48,16 @@ public abstract partial class AbstractLevelEndScreenView
         Subtitle = kit.PlainText("", SubtitleStyle, 900).At(Top, y: -285);
         Paint = new PaintFlowView().At(Top, y: -348);
         Prizes = new GameplayMilestonesPrizeLayoutView("Prizes");
-        Prizes.SetSize(new(1020, 300));
-        Prizes.On(Bottom);
-        PaintBucketButton = new PaintBucketButtonView(kit, ContinueButtonSize).On(Bottom, y: 388);
+        Prizes.SetSize(new(1020, 256));
+        PaintBucketButton = new PaintBucketButtonView(kit, ContinueButtonSize);
         PaintBucketButton.Click += OnPaintBucketPressed;
-        RvMultiplierView = new RvMultiplierView(kit).On(Bottom, y: 440);
+        RvMultiplierView = new RvMultiplierView(kit);
         CollectButton = BuildContinueButton(kit, "Collect");
         ToMapButton = BuildContinueButton(kit, "ToMap");
         ToHomeButton = BuildContinueButton(kit, "ToHome");
+        _prizesAndOffers = kit.Column(Prizes, PaintBucketButton, RvMultiplierView)
+            .At(Bottom, y: OffersY);
+        _prizesAndOffers.LayoutAnimationSeconds = ClaimDelay;
     }
 
     public GameplayMilestonesPrizeLayoutView Prizes { get; internal set; }
@@ -60,21 +78,20 @@ public abstract partial class AbstractLevelEndScreenView
     Element ToMapButton { get; }
 
     /// <summary>Button that appears if there is nothing to collect and the home screen opens next.</summary>
-    protected Element ToHomeButton { get; }
+    Element ToHomeButton { get; }
 
     /// <summary>The elements that every subclass adds to its <see cref="SplitView"/>, from back to front.</summary>
     protected Element[] TextsPrizesAndButtons =>
-        [
-            Title,
-            Subtitle,
-            Paint,
-            Prizes,
-            PaintBucketButton,
-            RvMultiplierView,
-            CollectButton,
-            ToMapButton,
-            ToHomeButton,
-        ];
+        [Title, Subtitle, Paint, _prizesAndOffers, CollectButton, ToMapButton, ToHomeButton];
+
+    /// <summary>Keeps the country in the middle between the texts and the column of prizes and offers, as large as it fits.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var bottom = OffersY + _prizesAndOffers.Height + SpaceBelowCountry;
+        var scale = Math.Min(1, (Camera.CanvasSize.Y - TextsHeight - bottom) / CountrySize.Y);
+        SplitView.MovePicture((bottom - TextsHeight) / 2, scale);
+    }
 
     Element BuildContinueButton(UiKit kit, string translationKey)
     {

@@ -55,7 +55,7 @@ public abstract partial class AbstractLevelEndScreenView
     {
         // Without any paint, this would divide by zero.
         var secondsPerShare = seconds / Math.Max(Paint.Left - remainingShare, OnePercent);
-        await StartPaint(remainingShare, secondsPerShare, target);
+        await StartPaint(target);
         foreach (
             var prize in GetUnrevealedPrizes().Where(prize => prize.Position >= remainingShare)
         )
@@ -63,28 +63,26 @@ public abstract partial class AbstractLevelEndScreenView
             await DrainBarTo(Math.Min(prize.Position, Paint.Left), secondsPerShare);
             if (!prize.CurrencyAmount.IsChest())
             {
-                CreatePrizeCard(prize);
+                Prizes.CreateCard(Paint.RemovePrizeIcon(prize), prize.CurrencyAmount, prize);
                 continue;
             }
             // A click that skips the paint must not skip what the player has won, too.
             Show.EndSkip();
-            OnPaintPaused();
+            Paint.Stop();
             await Show.Pause(RestBeforeChestSeconds);
             await RevealChest(prize);
             if (Paint.Left > remainingShare)
-                await StartPaint(remainingShare, secondsPerShare, target);
+                await StartPaint(target);
         }
         await DrainBarTo(remainingShare, secondsPerShare);
+        Paint.Stop();
     }
 
     /// <summary>Lets the first drops of paint fly ahead, so that the player sees where the paint goes.</summary>
-    /// <param name="remainingShare">Share of the arena whose paint stays in the bar. A chest stops the paint earlier.</param>
-    async Task StartPaint(float remainingShare, float secondsPerShare, Element target)
+    async Task StartPaint(Element target)
     {
         Feedback.Play("Country_Points_Fly");
-        var nextChest = GetUnrevealedPrizes().FirstOrDefault(p => p.CurrencyAmount.IsChest());
-        var endShare = Math.Max(remainingShare, nextChest?.Position ?? 0);
-        Paint.SendDropsTo(target, (Paint.Left - endShare) * secondsPerShare);
+        Paint.SendDropsTo(target);
         await Show.Pause(PaintArrivalSeconds);
     }
 
@@ -123,29 +121,9 @@ public abstract partial class AbstractLevelEndScreenView
         string translationKey
     )
     {
-        MakeRoomForPrizes();
         var card = Prizes.CreateCard(null, amount);
         card.AddTopLabel(translationKey);
-        LabelPrizes();
         return card;
-    }
-
-    /// <summary>Makes a prize fly from the bar to the other cards.</summary>
-    void CreatePrizeCard(GameplayMilestonesPrize prize)
-    {
-        MakeRoomForPrizes();
-        Prizes.CreateCard(Paint.RemovePrizeIcon(prize), prize.CurrencyAmount, prize);
-        LabelPrizes();
-    }
-
-    /// <summary>Labels the prizes of the match if there are also cards for something else, which have labels too.</summary>
-    void LabelPrizes()
-    {
-        if (Prizes.Cards.All(card => card.Prize is not null))
-            return;
-        foreach (var card in Prizes.Cards)
-            if (card.Prize is not null)
-                card.AddTopLabel("LevelEnd_Prize");
     }
 
     /// <summary>Empties the bar of the paint that does not fit into the country. The bar is gone when extra paint is added.</summary>

@@ -26,17 +26,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     const float ResultSeconds = 0.7f;
 
     /// <summary>Delay of the subtitle, until the progress bar is gone.</summary>
-    protected const float SummaryDelay = 0.15f;
+    const float SummaryDelay = 0.15f;
 
-    /// <summary>Height of the prizes, with space for the button that appears below them.</summary>
-    const float PrizesY = 575;
-    const float PrizesYWithMultipliers = 770;
-    const float PrizesScaleWithMultipliers = 0.7f;
-
-    protected const float ClaimDelay = 0.4f;
-
-    /// <summary>Seconds until the headline has moved far enough that a button can appear in its place.</summary>
-    const float MakeRoomSeconds = 0.12f;
+    const float ClaimDelay = 0.4f;
 
     /// <summary>Whether the player has chosen what to do with the prizes. The buttons are still shrinking then.</summary>
     bool _isLeaving;
@@ -68,7 +60,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected virtual string SummaryText =>
         Model.IsRecordBroken
             ? Translate("LevelEnd_NewBest", "PERCENT", $"{DisplayedBestLandPercent}")
-        : Model.IsCountryCompleted ? ""
+        : Model.IsCountryCompleted ? Model.CountryModel.LocalizedName
         : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
@@ -133,13 +125,11 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             await Fill();
             if (Model.IsCountryCompleted)
                 await CelebrateConquest();
-            else if (Model.ShowsPaintedShare)
-                ShowPaintedTitle();
             await RevealPrizes();
             ShowSummary();
             OnPrizesRevealed();
             await Show.Pause(ResultSeconds);
-            if (await TryShowContinueButton())
+            if (TryShowContinueButton())
                 return;
             await Show.Pause(ContinueDelay);
             await PlayExitAnimationAndContinue();
@@ -171,26 +161,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected abstract Task CelebrateConquest();
 
-    /// <summary>Called when the paint stops for a moment because the player has won a chest.</summary>
-    protected virtual void OnPaintPaused() { }
-
-    /// <summary>Called when all paint is in the country, unless the country is complete then.</summary>
-    protected virtual void ShowPaintedTitle() { }
-
     /// <summary>Called when all prizes are revealed, before the buttons to continue appear.</summary>
     protected virtual void OnPrizesRevealed() { }
-
-    /// <summary>Called before each card with a prize appears, to move the country out of the way of the cards.</summary>
-    protected virtual void MakeRoomForPrizes() { }
-
-    /// <summary>Called when the button to continue is about to appear, after the offer above it if there is one.</summary>
-    protected virtual void MakeRoomForButton() { }
-
-    /// <summary>Called when the bucket of paint is about to appear, to move the country out of its way.</summary>
-    protected virtual void MakeRoomForPaintBucket() { }
-
-    /// <summary>Called when the multipliers are about to appear, to move the country out of their way.</summary>
-    protected virtual void MakeRoomForMultipliers() { }
 
     /// <summary>Called before the player leaves the screen. The returned task ends when the animation for that is over.</summary>
     protected virtual Task PlayExitAnimation() => Task.CompletedTask;
@@ -208,7 +180,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Lets confetti fall in front of the country, but behind texts and prizes.</summary>
     protected void PlayConfetti() => Confetti.PlayBehind(Prizes.ParentElement!);
 
-    internal static int Percent(float share) => Maths.Round(share * 100);
+    protected static int Percent(float share) => Maths.Round(share * 100);
 
     protected static string Translate(string translationKey, string parameterName, string value)
     {
@@ -216,9 +188,11 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         return LocalizationManager.GetTranslation(translationKey);
     }
 
-    /// <summary>Returns a text such as "+40% painted!".</summary>
-    internal static string GetPaintedTitle(int percent) =>
-        Translate("LevelEnd_Painted", "PERCENT", $"{percent}");
+    /// <summary>
+    /// Returns a text such as "+40% painted!". It says at least 1 percent, because "+0%" would look like a failure.
+    /// </summary>
+    protected static string GetPaintedTitle(float share) =>
+        Translate("LevelEnd_Painted", "PERCENT", $"{Math.Max(1, Percent(share))}");
 
     void ResetScreen()
     {
@@ -228,8 +202,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         PaintBucketButton.SetColor(PaintColour);
         PaintBucketButton.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
         Prizes.Reset();
-        Prizes.AnchoredPosition = new(0, PrizesY);
-        Prizes.Object.LocalScale = Vector3.One;
         Title.Text = Subtitle.Text = "";
         Paint.ShowBar(Model, PaintColour);
     }
@@ -258,10 +230,10 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// Shows a button to continue, and an offer above it if there is one. Returns false if there is neither an offer nor a prize.
     /// The screen then continues by itself.
     /// </summary>
-    async Task<bool> TryShowContinueButton()
+    bool TryShowContinueButton()
     {
         if (
-            !await TryOfferMultipliersOrPaintbucket()
+            !TryOfferMultipliersOrPaintbucket()
             && !HasPrizesToCollect
             && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate
         )
@@ -271,8 +243,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             : Model.LeadsToMap ? ToMapButton
             : ToHomeButton;
         MenuFocus.SetDefaultFocus(button);
-        MakeRoomForButton();
-        await Show.Pause(MakeRoomSeconds);
         _ = button.PopIn();
         return true;
     }
@@ -280,7 +250,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     void ContinueAfterDelay() =>
         DelayedCall.After(ContinueDelay, Continue, TimeSource.Unscaled, owner: this);
 
-    async Task<bool> TryOfferMultipliersOrPaintbucket()
+    bool TryOfferMultipliersOrPaintbucket()
     {
         if (!IsWaitPossible)
             return false;
@@ -290,26 +260,17 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         {
             ShowMultipliers(NeedleSweepSeconds);
             Prizes.FlyGrantedPrizesToHeader();
-            _ = Prizes.GlideTo(new(0, PrizesYWithMultipliers), ClaimDelay);
-            _ = Prizes.GrowTo(PrizesScaleWithMultipliers, ClaimDelay);
         }
         else if (Model.CanShowPaintbucket)
-        {
-            MakeRoomForPaintBucket();
-            await Show.Pause(MakeRoomSeconds);
             PaintBucketButton.Show();
-        }
         else
             return false;
         return true;
     }
 
-    void ShowMultipliers(float needleSweepSeconds)
-    {
-        MakeRoomForMultipliers();
-        // Until then, the prizes are still where the multipliers appear.
+    /// <summary>Shows the multipliers as soon as the prizes have left their place.</summary>
+    void ShowMultipliers(float needleSweepSeconds) =>
         RvMultiplierView.Show(Model.Multipliers, needleSweepSeconds, ClaimDelay);
-    }
 
     void ClaimPrizesAndContinue()
     {

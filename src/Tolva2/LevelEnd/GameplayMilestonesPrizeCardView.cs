@@ -15,15 +15,12 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     const float SpinSeconds = 1.4f;
     const int PrizesPerSpin = 14;
 
-    const float LabelSeconds = 0.2f;
-
     readonly UiKit _kit = new();
     readonly Element _content = new Element("Face");
 
     /// <summary>Animation that reveals a secret prize or counts up the amount, or null if there was none yet.</summary>
     Tween? _runningTween;
     PlayingSound? _music;
-    Element? _topLabel;
 
     public GameplayMilestonesPrizeCardView(CurrencyAmount amount, GameplayMilestonesPrize? prize)
         : base($"Prize {amount.Currency}")
@@ -55,14 +52,10 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     /// <summary>Counts up from 0 to the amount of the prize.</summary>
     public void CountUpAmount(float seconds) => _runningTween = AnimateQuantityFrom(0, seconds);
 
-    /// <summary>Adds a label to the upper edge of the card that says what the prize is for, unless there is one already.</summary>
+    /// <summary>Adds a label to the upper edge of the card that says what the prize is for.</summary>
     public void AddTopLabel(string translationKey)
     {
-        if (_topLabel is not null)
-            return;
-        _topLabel = _kit.AddTopEdgeLabel(this, translationKey, Palette.Amber);
-        _topLabel.Alpha = 0;
-        _ = _topLabel.FadeTo(1, LabelSeconds);
+        _kit.AddTopEdgeLabel(this, translationKey, Palette.Amber);
     }
 
     /// <summary>Makes the prize fly to the player's balances at the top. This does not pay it out.</summary>

@@ -8,9 +8,6 @@ namespace Tolva2.LevelEnd;
 public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Element(name)
 {
     const float Gap = 34;
-
-    /// <summary>Scale of a few cards, which fill the row without becoming smaller.</summary>
-    const float MaxScale = 1.2f;
     const float Seconds = 0.4f;
     const float HideSeconds = 0.18f;
 
@@ -91,8 +88,8 @@ public sealed class GameplayMilestonesPrizeLayoutView(string? name = null) : Ele
     /// <summary>Distance between the middles of two cards, before they are scaled.</summary>
     float Step => _cards[0].Width + Gap;
 
-    /// <summary>Scale of the cards. If there are many, they become smaller to fit into one row.</summary>
-    float CardScale => Math.Min(MaxScale, Width / (_cards.Count * Step));
+    /// <summary>Scale at which the cards fit into the height of this element, and into one row.</summary>
+    float CardScale => Math.Min(Height / _cards[0].Height, Width / (_cards.Count * Step));
 
     Vector2 GetPlace(int index) => new((index - (_cards.Count - 1) / 2f) * Step * CardScale, 0);
 

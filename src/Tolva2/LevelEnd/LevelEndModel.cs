@@ -16,9 +16,6 @@ public sealed class LevelEndModel
     /// <summary>How much of <see cref="Best"/> the player must still own at the end of the match to celebrate it.</summary>
     const float CelebratedFractionOfBest = 0.5f;
 
-    /// <summary>Share of a country below which the paint of a match is a poor result, from 0 to 1.</summary>
-    const float PoorFillAmount = 0.05f;
-
     const float MinFillSeconds = 0.38f;
     const float MaxFillSeconds = 1.9f;
 
@@ -43,10 +40,6 @@ public sealed class LevelEndModel
     /// <summary>Whether confetti falls for the best score. It does not if the player has lost most of that land again.</summary>
     public bool IsBestScoreCelebrated =>
         IsNewBestScore && FillAmount * 100 >= Best * CelebratedFractionOfBest;
-
-    /// <summary>Whether the match has painted so little that the character is sad about it.</summary>
-    public bool IsResultPoor =>
-        FillAmount < PoorFillAmount && !IsBestScoreCelebrated && !PlayPaintbucket;
 
     /// <summary>Share of the country that was filled before.</summary>
     public float From { get; set; }

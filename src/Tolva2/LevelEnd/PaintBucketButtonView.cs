@@ -12,8 +12,6 @@ public sealed class PaintBucketButtonView : Element
     const float FlightSeconds = 0.7f;
     const float FlightHeight = 320;
     const float PouringSeconds = 0.25f;
-    const float SplashSeconds = 1;
-    const int DropCount = 26;
 
     readonly Label _percent;
     readonly Image _bucket;
@@ -79,33 +77,8 @@ public sealed class PaintBucketButtonView : Element
             .On(TimeSource.Unscaled);
         await flyer.RotateTo(-125, PouringSeconds).On(TimeSource.Unscaled);
         Feedback.Play(HapticGroups.Impact);
-        PlaySplash(parent, end);
         _ = flyer.FadeTo(0, PouringSeconds).OnComplete(flyer.Object.Destroy);
         _isBusy = false;
-    }
-
-    /// <summary>Makes drops of paint splash up and fall down.</summary>
-    void PlaySplash(Element parent, Vector3 position)
-    {
-        var splash = parent
-            .Add(new Element("Splash"))
-            .Object.Add(
-                new ParticleEmitter
-                {
-                    ParticleSettings = new(GetDropPicture(_colour))
-                    {
-                        LifetimeSeconds = (0.4f, 0.8f),
-                        Size = (20, 56),
-                        Speed = (300, 1000),
-                        Gravity = new(0, -2200),
-                    },
-                    ParticlesPerBurst = DropCount,
-                    Shape = EmissionShape.Cone(20, directionDegrees: 90, spreadDegrees: 150),
-                    TimeSource = TimeSource.Unscaled,
-                }
-            );
-        splash.Position = position;
-        DelayedCall.After(SplashSeconds, splash.Object.Destroy, TimeSource.Unscaled, owner: splash);
     }
 
     void OnClicked()
@@ -113,11 +86,6 @@ public sealed class PaintBucketButtonView : Element
         if (!_isBusy)
             Safely.Raise(Click);
     }
-
-    static Picture GetDropPicture(Colour paint) =>
-        Picture.GetOrMake($"Drop of paint {paint.ToHex()}", 40, 40, drawing =>
-            drawing.Fill(Shape.Circle(20, 20, 20), paint)
-        );
 
     static Picture GetBucketPicture(Colour paint) =>
         Picture.GetOrMake($"Paint bucket {paint.ToHex()}", 100, 100, drawing =>

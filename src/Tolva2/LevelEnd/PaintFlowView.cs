@@ -14,9 +14,6 @@ public sealed class PaintFlowView : Element
     readonly ParticleEmitter _drops;
     ILevelProgressView? _bar;
 
-    /// <summary>When the last drops leave the bar, in seconds of <see cref="Clock.UnscaledTime"/>.</summary>
-    float _flowEndTime;
-
     public PaintFlowView()
         : base("Paint")
     {
@@ -66,12 +63,8 @@ public sealed class PaintFlowView : Element
     }
 
     /// <summary>Makes drops of paint fly to the target. Start before the bar empties: the drops need time to arrive.</summary>
-    /// <param name="seconds">
-    /// How long the bar will take to empty. No drops leave it later, so that none are in the air when the country has all the paint.
-    /// </param>
-    public void SendDropsTo(Element target, float seconds)
+    public void SendDropsTo(Element target)
     {
-        _flowEndTime = Clock.UnscaledTime + seconds;
         _drops.Target = target.Object;
         // Elements that cover the target, such as the player's character, cover the drops, too.
         _drops.Object.SetParent(target.Object);
@@ -98,20 +91,11 @@ public sealed class PaintFlowView : Element
     public Element? RemovePrizeIcon(GameplayMilestonesPrize prize) =>
         (_bar as GameplayMilestonesLevelProgressView)?.RemovePrizeIcon(prize);
 
-    /// <summary>Shows or hides the bar. A hidden bar keeps its paint.</summary>
-    public void SetBarVisible(bool isVisible)
-    {
-        if (isVisible)
-            _bar?.Show(instantly: false);
-        else
-            _bar?.Hide(instantly: false);
-    }
-
     /// <summary>Hides the bar until the next match.</summary>
     public void HideBar()
     {
         Stop();
-        SetBarVisible(false);
+        _bar?.Hide(instantly: false);
         _bar = null;
     }
 
@@ -119,7 +103,5 @@ public sealed class PaintFlowView : Element
     {
         if (_bar is not null)
             _drops.Object.Position = _bar.PostFillPosition;
-        if (Clock.UnscaledTime > _flowEndTime)
-            Stop();
     }
 }

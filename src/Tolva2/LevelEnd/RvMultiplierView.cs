@@ -47,7 +47,7 @@ public sealed class RvMultiplierView : Element
     public RvMultiplierView(UiKit kit)
         : base("Multiplier")
     {
-        SetSize(new(900, 340));
+        SetSize(new(900, 320));
         Add(_tray = new Image("Tray").On(ElementLayout.Middle, y: 46));
         _tray.Picture = ControlPictures.Panel(Colour.White, 34);
         Add(_row = new Element("Segments").On(ElementLayout.Middle, y: 50));

@@ -3,6 +3,7 @@ using Tolva2.EconomyUi;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -15,9 +16,8 @@ public sealed class HomeScreenView : UIScreenView
     const float PlayPopSeconds = 0.4f;
     const float SideButtonsTop = 430;
 
-    /// <summary>Distance between the buttons at the sides and the edge of the window. A wide window has room for more air.</summary>
+    /// <summary>Distance between the buttons at the sides and the edge of the window.</summary>
     const float SideButtonsDistance = 40;
-    const float SideButtonsDistanceInWideWindow = 64;
 
     /// <summary>Free space between the buttons at the left edge. Their icons rise into it.</summary>
     const float SideButtonSpacing = 48;
@@ -25,10 +25,8 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>Smallest space between several columns of buttons and the Play button.</summary>
     const float SideButtonsMinGap = 56;
 
-    /// <summary>Free space below the events. In a tall window, the nav bar is there, and in a wide one an island.</summary>
+    /// <summary>Free space below the events, for the nav bar.</summary>
     const float EventButtonsBottom = 310;
-    const float EventButtonsBottomInWideWindow = 410;
-    const int EventButtonColumnsInWideWindow = 2;
 
     /// <summary>Vertical position of banners in a tall window, where they appear between the country and the buttons.</summary>
     public const float BannerOffsetY = -815;
@@ -38,8 +36,6 @@ public sealed class HomeScreenView : UIScreenView
 
     /// <summary>Height of the texts and buttons beside the country in a wide window, so that they form one group.</summary>
     const float MaxDetailsHeight = 1180;
-
-    const float HeroEnlargement = 1.25f;
 
     static readonly Vector2 CountrySize = new(830, 720);
 
@@ -55,7 +51,6 @@ public sealed class HomeScreenView : UIScreenView
 
     /// <summary>Holds the buttons at the left edge of the window, and those for events and offers at the right edge.</summary>
     readonly WindowEdgeFrame _edgeFrame;
-    EventButtonsGroupController? _eventButtons;
 
     public HomeScreenView()
     {
@@ -72,11 +67,7 @@ public sealed class HomeScreenView : UIScreenView
             200
         );
         _playButton.Object.Add(new ShineComponent());
-        CountryView = new CountryView(kit, CountrySize)
-        {
-            HasCoast = true,
-            CharacterEnlargement = HeroEnlargement,
-        };
+        CountryView = new CountryView(kit, CountrySize);
         _splitView = kit.SplitView(
             CountryContainer = MakeCountryContainer(kit),
             pictureY: 205,
@@ -95,18 +86,16 @@ public sealed class HomeScreenView : UIScreenView
             0
         );
         _splitView.LimitDetailsHeight(MaxDetailsHeight);
-        _sideButtonColumn = kit.Column();
+        _sideButtonColumn = kit.Column().At(TopLeft, SideButtonsDistance, -SideButtonsTop);
         _sideButtonColumn.Spacing = SideButtonSpacing;
-        var screen = kit.Layers(
-            JourneyController.IsEnabled ? new Element("Planet") : new IslandSea(),
-            _splitView,
-            _edgeFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240, _sideButtonColumn),
-            _blocker
+        SetContent(
+            kit.Layers(
+                JourneyController.IsEnabled ? new Element("Planet") : new SeaBackground(),
+                _splitView,
+                _edgeFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240, _sideButtonColumn),
+                _blocker
+            )
         );
-        screen.FillParent();
-        SetContent(kit.Layers(screen, Wave = new PaintWaveView(screen)));
-        _splitView.LayoutChanged += PlaceSideButtons;
-        PlaceSideButtons();
     }
 
     public event Action? PlayClick;
@@ -121,8 +110,6 @@ public sealed class HomeScreenView : UIScreenView
     internal CountryProgressBarView CountryProgressBar { get; }
 
     internal StartRVController MatchStartOffer { get; }
-
-    internal PaintWaveView Wave { get; }
 
     public override bool IsHomeScreen => true;
 
@@ -164,8 +151,6 @@ public sealed class HomeScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         _playButton.PopIn(PlayPopSeconds);
-        if (!JourneyController.IsEnabled)
-            CountryView.SkinDisplayView.StartIdling();
     }
 
     /// <summary>Shows the header with the balances again, because popups change or hide it.</summary>
@@ -181,36 +166,27 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>Places the buttons for events and offers below the settings button, at the right edge of the window.</summary>
     public void AddEventButtons(EventButtonsGroupController buttons)
     {
-        _edgeFrame.Add(_eventButtons = buttons);
+        _edgeFrame.Add(buttons);
+        // The height follows that of the frame.
+        buttons.Pivot = TopRight;
+        buttons.Anchors = (BottomRight, TopRight);
+        buttons.AnchoredPosition = new(-SideButtonsDistance, -SideButtonsTop);
+        buttons.SetSize(
+            new(
+                HomeVerticalButtonView.FullWidth,
+                _edgeFrame.Height - SideButtonsTop - EventButtonsBottom
+            )
+        );
         buttons.ColumnsChanged += () =>
             _splitView.ReservedRightWidth = GetReservedWidth(
                 Math.Max(ProgressBarButton.ButtonWidth, buttons.ColumnsWidth + SideButtonsMinGap)
             );
-        PlaceSideButtons();
         buttons.Object.IsActive = true;
     }
 
     /// <summary>Returns the width that buttons at one side of a wide window need, with their distance to the edge.</summary>
     static float GetReservedWidth(float buttonsWidth) =>
-        (SideButtonsDistanceInWideWindow + buttonsWidth) * WindowEdgeFrame.MaxScaleInMenu;
-
-    void PlaceSideButtons()
-    {
-        var (distance, bottom) = _splitView.IsSideBySide
-            ? (SideButtonsDistanceInWideWindow, EventButtonsBottomInWideWindow)
-            : (SideButtonsDistance, EventButtonsBottom);
-        _sideButtonColumn.At(TopLeft, distance, -SideButtonsTop);
-        if (_eventButtons is null)
-            return;
-        _eventButtons.MaxColumns = _splitView.IsSideBySide ? EventButtonColumnsInWideWindow : 1;
-        // The height follows that of the frame, which may adapt to a new window only after this.
-        _eventButtons.Pivot = TopRight;
-        _eventButtons.Anchors = (BottomRight, TopRight);
-        _eventButtons.AnchoredPosition = new(-distance, -SideButtonsTop);
-        _eventButtons.SetSize(
-            new(HomeVerticalButtonView.FullWidth, _edgeFrame.Height - SideButtonsTop - bottom)
-        );
-    }
+        (SideButtonsDistance + buttonsWidth) * WindowEdgeFrame.MaxScaleInMenu;
 
     /// <summary>Adds a button at the left edge, for example the one that opens the season road.</summary>
     public void AddSideButton(Element button) => _sideButtonColumn.Add(button);

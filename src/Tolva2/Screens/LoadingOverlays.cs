@@ -161,17 +161,10 @@ sealed class CloudsOverlay : FullWidthOverlay
         /// <summary>Distance from one cloud of a row to the next.</summary>
         const float Spacing = CloudWidth * 0.7f;
 
-        /// <summary>How far the clouds drift to and fro, so that the screen does not stand still while they cover it.</summary>
-        const float DriftDistance = 110;
-        const float DriftRadiansPerSecond = 1.6f;
-
         /// <summary>Extra distance of each row's clouds from the middle of the screen, so that the rows look irregular.</summary>
         static readonly float[] RowOffsets = [0, 130, 40, 160, 70, 10, 120, 50];
 
-        /// <summary>Scales of neighbouring clouds. No cloud is smaller than 1, so that there are no gaps between the rows.</summary>
-        static readonly float[] Scales = [1, 1.35f, 1.1f, 1.5f, 1.2f];
-
-        readonly Picture[] _clouds = [MakeCloud(isMirrored: false), MakeCloud(isMirrored: true)];
+        readonly Picture _cloud = CloudPicture;
 
         public Clouds() => FillParent();
 
@@ -182,50 +175,37 @@ sealed class CloudsOverlay : FullWidthOverlay
             for (var row = 0; row < RowOffsets.Length; row++)
             {
                 var height = LocalArea.Top - LocalArea.Height * row / (RowOffsets.Length - 1);
-                DrawCloudRow(painter, height, sideSign: -1, RowOffsets[row], firstCloud: row * 3);
+                DrawCloudRow(painter, height, sideSign: -1, RowOffsets[row]);
                 // Use the offset of another row, so that the two sides are not mirror images.
                 DrawCloudRow(
                     painter,
                     height,
                     sideSign: 1,
-                    RowOffsets[(row + 3) % RowOffsets.Length],
-                    firstCloud: row * 3 + 2
+                    RowOffsets[(row + 3) % RowOffsets.Length]
                 );
             }
         }
 
-        /// <param name="firstCloud">Number of the cloud next to the middle. The size and shape of each cloud depend on its number.</param>
-        void DrawCloudRow(Painter painter, float y, int sideSign, float offsetX, int firstCloud)
+        void DrawCloudRow(Painter painter, float y, int sideSign, float offsetX)
         {
             var halfWindow = LocalArea.Width / 2;
             // The root lets the clouds meet and part at full speed, so that they hide everything only briefly.
             var away =
-                MathF.Sqrt(1 - CoveredScreenFraction) * (halfWindow + CloudWidth * 0.55f + offsetX);
-            var drift =
-                DriftDistance * MathF.Sin(Clock.UnscaledTime * DriftRadiansPerSecond + firstCloud);
-            var cloud = firstCloud;
-            for (
-                var x = CloudWidth * 0.2f + offsetX;
-                x < halfWindow + CloudWidth / 2;
-                x += Spacing, cloud++
-            )
-            {
-                var size = new Vector2(CloudWidth, CloudHeight) * Scales[cloud % Scales.Length];
+                MathF.Sqrt(1 - CoveredScreenFraction) * (halfWindow + CloudWidth * 0.35f + offsetX);
+            for (var x = CloudWidth * 0.2f + offsetX; x < halfWindow + CloudWidth / 2; x += Spacing)
                 painter.Add(
-                    _clouds[cloud % _clouds.Length],
+                    _cloud,
                     new(
-                        LocalArea.Centre.X + sideSign * (x + away) + drift - size.X / 2,
-                        y - size.Y / 2,
-                        size.X,
-                        size.Y
+                        LocalArea.Centre.X + sideSign * (x + away) - CloudWidth / 2,
+                        y - CloudHeight / 2,
+                        CloudWidth,
+                        CloudHeight
                     ),
                     Colour.White
                 );
-            }
         }
 
-        static Picture MakeCloud(bool isMirrored) =>
-            Picture.GetOrMake($"Loading cloud {isMirrored}", 650, 300, drawing =>
+        static Picture CloudPicture => Picture.GetOrMake("Loading cloud", 650, 300, drawing =>
             {
                 var cloud = Shape.Box(10, 120, 630, 165, 82);
                 foreach (
@@ -233,29 +213,25 @@ sealed class CloudsOverlay : FullWidthOverlay
                         [(120, 140, 80), (235, 105, 95), (375, 118, 108), (515, 140, 88)]
                 )
                     cloud = cloud.With(Shape.Circle(x, y, radius));
-                if (isMirrored)
-                    cloud = cloud.Mirrored(drawing.Width / 2);
                 drawing.DrawShadow(cloud, Palette.WaterBottom.WithAlpha(0.35f), 8, 4);
                 drawing.Fill(cloud, Colour.White, Mist);
             });
     }
 }
 
-/// <summary>Overlay of water that rises over the screen, with waves at the top.</summary>
+/// <summary>Overlay of water that rises over the screen.</summary>
 sealed class WipeOverlay : FullWidthOverlay
 {
-    const float CrestHeight = 200;
-    const float CrestSwayDistance = 180;
-    const float FoamHeight = 26;
-
     /// <summary>Fraction of the transition in which the area below or above the canvas fades in.</summary>
     const float CanvasEdgeFraction = 0.1f;
 
-    readonly Water _water;
+    readonly Element _water = new("Water");
 
     public WipeOverlay()
     {
-        Frame.Add(_water = new Water());
+        Frame.Add(_water);
+        _water.FillParent();
+        _water.Object.Add(new SeaSurfaceView(_water));
         SetScreenCoverage(0);
     }
 
@@ -274,76 +250,8 @@ sealed class WipeOverlay : FullWidthOverlay
             )
         );
 
-    protected override void SetScreenCoverage(float fraction)
-    {
-        _water.AnchoredPosition = new(
-            0,
-            (Camera.CanvasSize.Y + CrestHeight + FoamHeight) * (fraction - 1)
-        );
-        _water.MoveCrest(CrestSwayDistance * (fraction - 0.5f));
-    }
-
-    sealed class Water : Element
-    {
-        readonly WaveCrest _foam;
-        readonly WaveCrest _crest;
-
-        public Water()
-        {
-            FillParent();
-            Object.Add(new SeaSurfaceView(this));
-            Add(_foam = new WaveCrest("#C9EEFC"));
-            Add(_crest = new WaveCrest(Palette.WaterTop));
-        }
-
-        public void MoveCrest(float x)
-        {
-            _crest.AnchoredPosition = new(x, 0);
-            _foam.AnchoredPosition = _crest.AnchoredPosition + new Vector2(FoamHeight);
-        }
-    }
-
-    /// <summary>Waves at the surface of the rising water.</summary>
-    sealed class WaveCrest : Element
-    {
-        readonly Picture _waves = Waves;
-        readonly Colour _colour;
-
-        public WaveCrest(Colour colour)
-            : base("Crest")
-        {
-            _colour = colour;
-            FillParent();
-        }
-
-        protected override void Draw(Painter painter)
-        {
-            var width = Camera.CanvasSize.X + CrestSwayDistance * 2;
-            for (
-                var x = LocalArea.X - CrestSwayDistance;
-                x < LocalArea.Right + CrestSwayDistance;
-                x += width
-            )
-                painter.Add(
-                    _waves,
-                    new(x, LocalArea.Top - CrestHeight * 0.1f, width + 1, CrestHeight),
-                    _colour
-                );
-        }
-
-        static Picture Waves => Picture.GetOrMake("Loading wave", 720, 100, drawing =>
-            {
-                const int waves = 4;
-                var outline = new List<Vector2>
-                {
-                    new(drawing.Width, drawing.Height),
-                    new(0, drawing.Height),
-                };
-                for (var x = 0f; x <= drawing.Width; x += 3)
-                    outline.Add(new(x, 30 - 24 * MathF.Sin(x / drawing.Width * waves * MathF.Tau)));
-                drawing.Fill(Shape.Polygon([.. outline]), Colour.White);
-            });
-    }
+    protected override void SetScreenCoverage(float fraction) =>
+        _water.AnchoredPosition = new(0, Camera.CanvasSize.Y * (fraction - 1));
 }
 
 /// <summary>Overlay that fades in a picture.</summary>

@@ -19,7 +19,6 @@ public sealed class PictureGalleryPopupView : UIPopupView
     const int TilePixels = 160;
     const float TileSize = 184;
     const float MaxListHeight = 900;
-    const float PhotoIconSize = 300;
     static readonly TextStyle MessageStyle = TextStyles.Strong with { Size = 52, Wraps = true };
 
     static readonly string[] FileExtensions = [".png", ".jpg", ".jpeg", ".webp", ".bmp", ".gif"];
@@ -30,8 +29,8 @@ public sealed class PictureGalleryPopupView : UIPopupView
     readonly Grid _tiles;
     readonly Element _list;
 
-    /// <summary>Picture and text that replace the list if the folder has no images.</summary>
-    readonly Element[] _emptyMessage;
+    /// <summary>Text that replaces the list if the folder has no images.</summary>
+    readonly Element _emptyMessage;
     readonly UiKit _kit;
 
     public PictureGalleryPopupView()
@@ -39,15 +38,11 @@ public sealed class PictureGalleryPopupView : UIPopupView
         var kit = new UiKit();
         _kit = kit;
         _tiles = kit.Grid(Columns, new(TileSize));
-        var picture = kit.PopupPicture(kit.Icon(PhotoIcon, PhotoIconSize));
-        var message = kit.Text("NoPictures", MessageStyle, 760, 240);
-        _emptyMessage = [picture, message];
         SetContent(
             kit.Popup(
                 kit.PopupTitle("YourPicture"),
                 GoBack,
-                picture,
-                message,
+                _emptyMessage = kit.Text("NoPictures", MessageStyle, 760, 240),
                 _list = kit.ScrollView(
                     Columns * (TileSize + _tiles.Spacing.X),
                     MaxListHeight,
@@ -113,12 +108,8 @@ public sealed class PictureGalleryPopupView : UIPopupView
         _list.Height = Math.Min(MaxListHeight, rows * (TileSize + _tiles.Spacing.Y));
     }
 
-    void ShowEmptyMessage(bool isShown)
-    {
-        _list.Object.IsActive = !isShown;
-        foreach (var element in _emptyMessage)
-            element.Object.IsActive = isShown;
-    }
+    void ShowEmptyMessage(bool isShown) =>
+        (_list.Object.IsActive, _emptyMessage.Object.IsActive) = (!isShown, isShown);
 
     static string[] FindNewestPictures()
     {
@@ -171,20 +162,6 @@ public sealed class PictureGalleryPopupView : UIPopupView
         if (IsOpeningOrOpen)
             GoBack();
     }
-
-    static Picture PhotoIcon => Picture.GetOrMake("Photo", 100, 100, drawing =>
-        {
-            var photo = Shape.Box(14, 22, 72, 56, 6);
-            drawing.Fill(Shape.Box(6, 18, 88, 70, 12), Palette.GroundSide);
-            drawing.Fill(Shape.Box(6, 14, 88, 70, 12), Colour.White);
-            drawing.Fill(photo, Palette.WaterTop, Palette.WaterTop.Lighter(0.5f));
-            drawing.DrawInside(photo, () =>
-            {
-                drawing.Fill(Shape.Circle(68, 38, 9), Palette.Gold);
-                drawing.Fill(Shape.Circle(68, 88, 30), Palette.Green.Darker(0.15f));
-                drawing.Fill(Shape.Circle(34, 92, 36), Palette.Green);
-            });
-        });
 
     static string GetTilePictureName(string path) => $"Tile of {path}";
 

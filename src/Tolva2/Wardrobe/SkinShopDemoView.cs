@@ -69,9 +69,6 @@ public sealed class SkinShopDemoView : Element
             bounds.Size * unitsPerWorldUnit,
             ground: Grounds.Meadow
         );
-        var coast = new CountryCoastView { HasShallowWater = true };
-        coast.Show(island);
-        Add(coast.On(ElementLayout.Middle, y: offsetY));
         var ground = new Image("Ground") { Picture = island.GroundPicture };
         ground.SetSize(island.Size);
         Add(ground.On(ElementLayout.Middle, y: offsetY));

@@ -40,7 +40,7 @@ static class CountryGallery
         var countries = WorldAssets.Countries.Chunk(Columns * Rows).ElementAt(page);
         foreach (var (i, country) in countries.Index())
         {
-            var view = new CountryView(new UiKit(), CountrySize) { HasCoast = true };
+            var view = new CountryView(new UiKit(), CountrySize);
             canvas.Add(view);
             view.AnchoredPosition =
                 new Vector2(i % Columns - (Columns - 1) / 2f, (Rows - 1) / 2f - i / Columns)
@@ -50,12 +50,6 @@ static class CountryGallery
             view.SetSkin(skins[i]);
             view.SetProgress(isConquered ? 1 : 0, instantly: true);
             view.IndicatorView.IsEnabled = false;
-            if (isConquered)
-                DelayedCall.After(
-                    0.1f,
-                    () => view.PlayConquestAnimation().Forget("Planting the flag"),
-                    owner: view
-                );
         }
     }
 }

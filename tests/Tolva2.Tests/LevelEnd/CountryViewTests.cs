@@ -1,5 +1,6 @@
 using Tolva2.Geometry;
 using Tolva2.LevelEnd;
+using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
@@ -45,7 +46,7 @@ public sealed class CountryViewTests : GameTest
 
         var label = _view.IndicatorView.Object.GetInChildren<Label>()!;
         Assert.Equal(text, label.Text);
-        Assert.Equal(isShown ? 1 : 0, label.ParentElement!.Object.LocalScale.X);
+        Assert.Equal(isShown ? 1 : 0, label.Object.LocalScale.X);
     }
 
     [Theory]
@@ -53,18 +54,14 @@ public sealed class CountryViewTests : GameTest
     [InlineData(0.49f)]
     [InlineData(0.97f)]
     [InlineData(1)]
-    public void The_painted_percentage_shown_below_a_country_never_covers_its_land_or_flag_or_touches_its_name(
+    public void The_painted_percentage_of_a_country_covers_no_land_or_flag_and_stands_beside_unpainted_land(
         float paintedShare
     )
     {
-        var name = new CountryNameView(new UiKit());
-        _view.Add(name);
-        name.Label.Text = "A long name";
         foreach (var country in WorldAssets.Countries)
         {
             _view.SetCountry(country, showFlag: true);
             _view.SetProgress(paintedShare, instantly: true);
-            name.MoveBelowLand();
 
             var percentage = _view.IndicatorView;
             var place = percentage.AnchoredPosition;
@@ -72,79 +69,13 @@ public sealed class CountryViewTests : GameTest
             Assert.DoesNotContain(shape.Points, point =>
                 Math.Abs(point.X - place.X) < percentage.HalfWidth && point.Y < place.Y
             );
-            var bubble = percentage.Object.GetInChildren<PillLabel>(includeInactive: true)!;
-            var nameSize = Vector2.TransformNormal(name.Label.TextSize, name.ToCanvasMatrix);
-            var nameArea = Rect.Around(name.Label.CanvasCentre, nameSize);
-            Assert.False(bubble.CanvasArea.Overlaps(nameArea.Shrunk(-15)), country.Code);
-            var (cloth, foot) = (_view.FlagView.ClothArea, _view.FlagView.AnchoredPosition);
-            Assert.False(
-                Math.Abs(place.X - foot.X - cloth.Centre.X) < percentage.HalfWidth + cloth.Width / 2
-                    && Math.Abs(place.Y - foot.Y - cloth.Centre.Y) < cloth.Height / 2,
+            Assert.True(
+                place.X + percentage.HalfWidth < _view.AttractorTarget.AnchoredPosition.X + 1,
                 country.Code
             );
-        }
-    }
-
-    [Fact]
-    public void The_painted_percentage_moves_aside_to_the_coast_instead_of_hanging_far_below_it()
-    {
-        var malawi = WorldAssets.Countries.First(country => country.Code == "mw");
-        _view.SetCountry(malawi, showFlag: true);
-        _view.SetProgress(0.3f, instantly: true);
-
-        var place = _view.IndicatorView.AnchoredPosition;
-        var shape = new CountryOutline(malawi.Code, malawi.Points, _view.Size);
-        var coastY = shape.GetEdgesAt(place.X / shape.Size.X)!.Value.Lower;
-        Assert.InRange(coastY - place.Y, 0, 150);
-    }
-
-    [Theory]
-    [InlineData("us", true)]
-    [InlineData("au", true)]
-    [InlineData("ru", false)]
-    public void A_monument_stands_on_the_side_of_the_country_where_it_is_on_the_world_map(
-        string countryCode,
-        bool isInEast
-    )
-    {
-        var country = WorldAssets.Countries.First(country => country.Code == countryCode);
-        var (shape, monument) = FindMonument(country);
-
-        Assert.Equal(
-            isInEast,
-            monument.Centre.X * shape.LandscapeScale > shape.PointFarthestFromCoast.X
-        );
-    }
-
-    [Fact]
-    public void The_whole_base_of_every_monument_stands_on_land()
-    {
-        foreach (var country in WorldAssets.Countries)
-        {
-            if (Monument.Find(country.Code) is null)
-                continue;
-            var (shape, monument) = FindMonument(country);
-            for (var x = -0.4f; x <= 0.4f; x += 0.4f)
-            {
-                var place = monument.Foot + new Vector2(x * monument.Size, 0);
-                Assert.True(shape.Contains(place * shape.LandscapeScale), country.Code);
-            }
-        }
-    }
-
-    [Fact]
-    public void Every_country_has_houses_on_its_painted_land_however_narrow_it_is()
-    {
-        foreach (var country in WorldAssets.Countries)
-        {
-            var shape = new CountryOutline(
-                country.Code,
-                country.Points,
-                _view.Size,
-                ground: country.Ground
-            );
-            // The first place always has houses.
-            Assert.True(CountryLandscape.Get(shape).Places is not [], country.Code);
+            var cloth = _view.FlagView.Object.GetInChildren<WavingCloth>()!;
+            var text = Rect.Around(percentage.CanvasCentre, new(2 * percentage.HalfWidth, 60));
+            Assert.False(cloth.CanvasArea.Overlaps(text), country.Code);
         }
     }
 
@@ -207,30 +138,6 @@ public sealed class CountryViewTests : GameTest
         }
     }
 
-    [Theory]
-    [InlineData(960, 760)]
-    [InlineData(830, 720)]
-    [InlineData(620, 720)]
-    public void The_character_stands_beside_narrow_countries_and_hides_none_of_their_land(
-        float width,
-        float height
-    )
-    {
-        _view.SetSize(new(width, height));
-        _view.SetSkin(new SkinController().GetSkinById("WIZARD"));
-        var character = _view.SkinDisplayView;
-        foreach (var code in (string[])["cl", "no", "cu", "jp", "it"])
-        {
-            var country = WorldAssets.Countries.First(country => country.Code == code);
-            _view.SetCountry(country, showFlag: true);
-
-            var shape = new CountryOutline(code, country.Points, _view.Size);
-            var body = Rect.Around(character.AnchoredPosition, character.Size);
-            Assert.DoesNotContain(shape.Points, body.Contains);
-            Assert.False(shape.Contains(character.AnchoredPosition), code);
-        }
-    }
-
     [Fact]
     public void The_paint_animation_of_a_country_ends_exactly_at_the_requested_share()
     {
@@ -268,34 +175,6 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
-    public void A_character_told_to_cheer_again_pauses_between_its_cheers_as_long_as_before()
-    {
-        var character = _view.SkinDisplayView;
-        _view.SetSkin(new SkinController().GetSkinById("SHARK"));
-        var figure = character.Object.GetInChildren<CharacterFigure>()!;
-
-        character.StartCheering();
-        RunFrames(Second * 3 / 2);
-        character.StartCheering();
-
-        // The next cheer starts at once, and the one after it 3.5 seconds later.
-        Assert.True(JumpsWithin(Second));
-        RunFrames(Second);
-        Assert.False(JumpsWithin(Second));
-
-        bool JumpsWithin(int frames)
-        {
-            var heights = new List<float>();
-            for (var i = 0; i < frames; i++)
-            {
-                RunFrames();
-                heights.Add(figure.Pose.Translation.Y);
-            }
-            return heights.Max() - heights.Min() > figure.Height * 0.1f;
-        }
-    }
-
-    [Fact]
     public void A_character_with_a_tall_hat_does_not_stick_out_above_the_picture_of_the_country()
     {
         _view.SetSkin(new SkinController().GetSkinById("WIZARD"));
@@ -306,16 +185,5 @@ public sealed class CountryViewTests : GameTest
             var top = character.CanvasCentre.Y + character.HeightAboveCentre;
             Assert.True(top < _view.CanvasArea.Top + 1, country.Code);
         }
-    }
-
-    (CountryOutline Shape, FreePlace Monument) FindMonument(WorldV3CountryModel country)
-    {
-        var shape = new CountryOutline(
-            country.Code,
-            country.Points,
-            _view.Size,
-            ground: country.Ground
-        );
-        return (shape, CountryLandscape.Get(shape).Monument!.Value);
     }
 }

@@ -85,33 +85,11 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunFrames(Second / 2);
 
         Screen.SkipOrContinue();
-        RunFrames(Second);
-        Assert.False(IsTitleShown());
-        RunUntil(IsTitleShown);
-
-        static bool IsTitleShown() =>
-            Screen
-                .Object.GetAll<Label>()
-                .Any(label => label.Text.Contains("yours", StringComparison.OrdinalIgnoreCase));
-    }
-
-    [Fact]
-    public void The_splat_behind_the_title_of_a_conquest_reaches_its_full_size_even_if_the_player_clicks_at_once()
-    {
-        WorldDataModel.Instance.CurrentCountryProgressInt = 82;
-        EventBus.FireCoreMatchFinished(40);
-        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
-        RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == "All yours!"));
-
-        for (var i = 0; i < Second / 3; i++)
-        {
-            Screen.SkipOrContinue();
-            RunFrames();
-        }
+        RunUntilTextAppears("All yours!");
         RunFrames(Second);
 
-        var splat = Screen.Object.GetInChildren<PaintSplatView>()!;
-        Assert.Equal(Vector3.One, Assert.Single(splat.Object.GetAll<Image>()).Object.LocalScale);
+        // The prizes come after the feast.
+        Assert.Empty(Screen.Prizes.Cards);
     }
 
     [Fact]
@@ -147,16 +125,14 @@ public sealed class LevelEndScreenTests : FullGameTest
 
         RunUntil(() => Ui!.CurrentPopup is not null);
         Assert.Empty(milestones.GetPendingPrizes());
-        Assert.True(IsNumberShown("+15%"));
+        var country = Screen.Object.GetInChildren<CountryView>()!;
+        Assert.Equal(0.15f, country.Progress, 0.005f);
 
         RunUntil(() =>
         {
             Ui!.CurrentPopup?.GoBack();
-            return IsNumberShown("+20%");
+            return country.Progress > 0.195f;
         });
-
-        static bool IsNumberShown(string number) =>
-            Screen.Object.GetAll<Label>().Any(label => label.Text == number);
     }
 
     [Fact]
@@ -168,7 +144,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         Tap("PourPaint");
 
         var sum = 13 + LevelEndModel.PaintbucketFillAmount;
-        RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == $"+{sum}%"));
+        RunUntilTextAppears($"+{sum}% PAINTED!");
     }
 
     [Fact]
@@ -183,22 +159,6 @@ public sealed class LevelEndScreenTests : FullGameTest
         Tap("PourPaint");
 
         RunUntil(() => !Screen.Object.GetAll<Label>().Any(label => label.Text == Record));
-    }
-
-    [Fact]
-    public void Extra_paint_after_a_new_record_leaves_no_empty_ribbon()
-    {
-        FeatureManager.Configuration.WorldV3.Config.LevelEndPaintBucketFirstTimeAppearance = 0;
-        CurrenciesController.SetCurrency(Currency.SK, 1);
-        Play(0.1f, 0.1f);
-        Play(0.3f, 0.3f);
-        RunUntil(() => UserInterface.Find("Ribbon") is not null);
-        RunUntil(() => UserInterface.Find("PourPaint") is not null);
-
-        Tap("PourPaint");
-        RunFrames(5 * Second);
-
-        Assert.Null(UserInterface.Find("Ribbon"));
     }
 
     [Theory]
@@ -256,54 +216,6 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
-    public void A_result_is_visible_even_if_the_previous_one_was_closed_while_paint_still_covered_it()
-    {
-        EventBus.FireCoreMatchFinished(40);
-        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
-        Assert.False(IsResultVisible());
-        Ui!.OpenScreenSync<HomeScreenView>();
-        RunFrames(Second);
-
-        Ui.OpenScreenSync<LevelEndScreenView>();
-        RunFrames(Second);
-
-        Assert.True(IsResultVisible());
-
-        static bool IsResultVisible() =>
-            !Screen.Wave.Object.IsActive && Screen.Wave.Screen.Alpha == 1;
-    }
-
-    [Fact]
-    public void The_screen_after_a_match_shows_the_name_of_the_country_even_if_the_last_match_conquered_one()
-    {
-        Open(from: 0.9f);
-        RunUntil(IsNameShown);
-        RunUntil(() => !IsNameShown());
-        Ui!.OpenScreenSync<HomeScreenView>();
-        RunFrames(Second);
-
-        Open(from: 0);
-        RunFrames(Second);
-
-        Assert.True(IsNameShown());
-
-        static bool IsNameShown() => Screen.Object.GetInChildren<CountryNameView>() is not null;
-
-        static void Open(float from) =>
-            ServiceController
-                .Get<LevelEndController>()
-                .Open(
-                    new()
-                    {
-                        CountryModel = WorldAssets.Countries[0],
-                        SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
-                        From = from,
-                        FillAmount = 0.1f,
-                    }
-                );
-    }
-
-    [Fact]
     public void No_button_to_continue_is_visible_when_the_screen_after_the_first_match_opens()
     {
         EventBus.FireCoreMatchFinished(10);
@@ -353,18 +265,18 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
-    public void In_a_tall_window_the_splat_with_the_result_stays_below_the_balances()
+    public void In_a_tall_window_the_result_of_a_match_stays_below_the_balances()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 20;
         Match.Play();
         RunFrames(Second);
         Match.FinishGame(30, win: false, victoryPlayer: null);
         RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
-        RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == "+30%"));
+        RunUntilTextAppears("+30% PAINTED!");
 
-        var splat = Screen.Object.GetInChildren<PaintSplatView>()!;
+        var title = Screen.Object.GetAll<Label>().First(label => label.Text == "+30% PAINTED!");
         var balance = ServiceController.Get<HeaderView>().Object.GetInChildren<Counter>()!;
-        Assert.True(splat.CanvasArea.Top < balance.CanvasArea.Y);
+        Assert.True(title.CanvasCentre.Y + title.TextSize.Y / 2 < balance.CanvasArea.Y);
     }
 
     [Fact]
@@ -407,59 +319,6 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Theory]
-    [InlineData(3413)]
-    [InlineData(4480)]
-    public void In_a_wide_window_the_name_of_every_country_stays_clear_of_the_lower_edge(
-        float windowWidth
-    )
-    {
-        EventBus.FireCoreMatchFinished(20);
-        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
-        var sides = Screen.Object.GetInChildren<SplitView>()!;
-        sides.SetSize(new(windowWidth, Camera.CanvasSize.Y));
-        // The country is largest beside the small details of a match with prizes.
-        sides.LimitDetailsHeight(1290);
-        RunFrames(Second);
-        var view = Screen.Object.GetInChildren<CountryView>()!;
-        var name = Screen.Object.GetInChildren<CountryNameView>()!;
-
-        foreach (var country in WorldAssets.Countries)
-        {
-            name.Label.Text = country.LocalizedName;
-            view.SetCountry(country, showFlag: true);
-            for (var percent = 0; percent <= 100; percent += 10)
-            {
-                view.SetProgress(percent / 100f, instantly: true);
-                name.MoveBelowLand();
-
-                var textSize = Vector2.TransformNormal(name.Label.TextSize, name.ToCanvasMatrix);
-                var space = name.Label.CanvasCentre.Y - textSize.Y / 2;
-                Assert.True(space >= 40, $"{country.Code} at {percent}%: {space}");
-            }
-        }
-    }
-
-    [Theory]
-    [InlineData("+40% PAINTED!", "+40%", "PAINTED!")]
-    [InlineData("+%40 BOYANDI!", "+%40", "BOYANDI!")]
-    [InlineData("+40\u00a0% PEINTS\u00a0!", "+40\u00a0%", "PEINTS\u00a0!")]
-    [InlineData("¡+40% PINTADO!", "¡+40%", "PINTADO!")]
-    [InlineData("新涂 40%！", "40%！", "新涂")]
-    [InlineData("~40% रंग दिया!", "~40%", "रंग दिया!")]
-    [InlineData("दिया 40%!", "40%!", "दिया")]
-    [InlineData("لوّنت 40% أخرى!", null, null)]
-    public void The_title_after_a_match_is_split_into_the_painted_percentage_and_its_other_words(
-        string title,
-        string? number,
-        string? words
-    )
-    {
-        var parts = SplitTitle.TryMake(title);
-
-        Assert.Equal((number, words), (parts?.Number, parts?.Words));
-    }
-
-    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void The_result_of_a_quest_hides_the_painted_percentage_if_painting_was_not_its_goal(
@@ -495,27 +354,8 @@ public sealed class LevelEndScreenTests : FullGameTest
         RunUntil(() => UserInterface.Find("PourPaint") is not null);
         RunFrames(Second);
 
-        var number = Screen.Object.GetAll<Label>().First(label => label.Text == "+30%");
+        var number = Screen.Object.GetAll<Label>().First(label => label.Text == "+30% PAINTED!");
         Assert.Equal(Vector3.One, number.Object.LocalScale);
-    }
-
-    [Fact]
-    public void The_painted_percentage_counts_up_while_the_country_fills()
-    {
-        WorldDataModel.Instance.CurrentCountryProgressInt = 20;
-        Match.Play();
-        RunFrames(Second);
-        Match.FinishGame(30, win: false, victoryPlayer: null);
-        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
-        var country = Screen.Object.GetInChildren<CountryView>(includeInactive: true)!;
-
-        foreach (var gain in (int[])[5, 15, 30])
-        {
-            RunUntil(() => country.Progress >= (20 + gain) / 100f - 0.001f);
-            var shown = Maths.Round((country.Progress - 0.2f) * 100);
-            RunFrames(); // the label follows the paint one frame later
-            Assert.Contains(Screen.Object.GetAll<Label>(), label => label.Text == $"+{shown}%");
-        }
     }
 
     [Theory]

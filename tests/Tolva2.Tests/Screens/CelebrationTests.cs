@@ -1,4 +1,3 @@
-using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -43,11 +42,7 @@ public sealed class CelebrationTests : FullGameTest
             .Get<PersistentConfettiView>()
             .Object.GetInChildren<ParticleEmitter>(includeInactive: true)!;
         ServiceController.Get<InstantWinController>().ShowCountryInstantWin(() => { });
-        // The country has a label for its percentage, which stays hidden here.
-        var labels = Ui!
-            .CurrentPopup!.Object.GetAll<Label>(includeInactive: true)
-            .Where(label => label.Object.GetInParents<CountryView>() is null)
-            .ToArray();
+        var labels = Ui!.CurrentPopup!.Object.GetAll<Label>(includeInactive: true).ToArray();
         var start = Clock.UnscaledTime;
 
         AssertStartsAfter(0.3f, () => confetti.IsPlaying);

@@ -32,21 +32,6 @@ public sealed class HomeScreenTests : FullGameTest
     }
 
     [Fact]
-    public void The_home_screen_is_visible_even_if_it_reopens_while_the_paint_before_a_match_drains_off()
-    {
-        var wave = Ui!.GetScreenSync<HomeScreenView>()!.Wave;
-        Tap("Play");
-        RunUntil(() => wave.Screen.Alpha == 0);
-        Assert.True(wave.Object.IsActive);
-
-        ServiceController.Get<HomeController>().Open();
-        RunFrames(Second);
-
-        Assert.Equal(1, wave.Screen.Alpha);
-        Assert.False(wave.Object.IsActive);
-    }
-
-    [Fact]
     public void The_XP_road_opens_when_a_player_comes_home_with_their_first_experience_points()
     {
         Ui!.OpenScreenSync<ChestroomScreenView>();

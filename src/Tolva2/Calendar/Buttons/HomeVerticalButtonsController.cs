@@ -1,4 +1,5 @@
 using Tolva2.Cloud;
+using Tolva2.Ui;
 
 namespace Tolva2.Calendar;
 
@@ -26,15 +27,7 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
     public event Action? ColumnsChanged;
 
     /// <summary>How many columns there can be if one is too low for all buttons. More columns grow to the left.</summary>
-    public int MaxColumns
-    {
-        get;
-        set
-        {
-            _needsOrder |= field != value;
-            field = value;
-        }
-    } = 1;
+    static int MaxColumns => SplitView.FitsSideBySide(FullWidthElement.WindowWidth) ? 2 : 1;
 
     /// <summary>Width of all columns together.</summary>
     public float ColumnsWidth => _columns * ColumnWidth - ColumnSpacing;

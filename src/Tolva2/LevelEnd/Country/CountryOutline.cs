@@ -15,53 +15,15 @@ sealed class CountryOutline
     const float ShoreWidth = 14;
     const float LandThickness = 9;
 
-    /// <summary>Width of the light water around the land of a globe. The land hides half of it.</summary>
-    const float GlobeShallowsWidth = 22;
-
-    /// <summary>Width of the white line around the land of a globe. The land hides half of it.</summary>
-    const float ShoreLineWidth = 7;
-
-    /// <summary>How many shades of the player's colour the countries on a globe have, so that each can be seen.</summary>
-    const int LandShades = 4;
-    const float LandShadeStep = 0.07f;
-    static readonly Colour GlobeSeaTop = "#A6F3EE";
-    static readonly Colour GlobeSeaBottom = "#5CD0E4";
     const int GridSteps = 20;
-
-    /// <summary>Codes of the countries on which a character would hide most of the width, and so how much is painted.</summary>
-    static readonly string[] NarrowCountries =
-    [
-        "cl",
-        "cu",
-        "il",
-        "it",
-        "jp",
-        "mw",
-        "my",
-        "no",
-        "se",
-        "tg",
-        "vn",
-    ];
-
-    /// <summary>Width or height of a country from which on details such as plants have their full size, in canvas units.</summary>
-    const float FullDetailSize = 1200;
-    const float MinDetailScale = 0.55f;
     const float PatternScale = 2;
-
-    /// <summary>Width of the outer band of shallow water. The land hides half of it.</summary>
-    const float OuterCoastWidth = 176;
-
-    /// <summary>Width of the inner band of shallow water. The land hides half of it.</summary>
-    const float InnerCoastWidth = 88;
-
-    /// <summary>Width of the line of foam. The land hides half of it.</summary>
-    const float FoamWidth = 18;
-
-    /// <summary>Resolution of the shadow, the shallow water and the foam, which look soft anyway.</summary>
-    const float CoastResolution = 0.6f;
     const float ShadowBlur = 14;
     const float ShadowLength = 60;
+
+    static readonly Colour GlobeSeaTop = "#A6F3EE";
+    static readonly Colour GlobeSeaBottom = "#5CD0E4";
+
+    readonly string _country;
 
     readonly string _name;
     readonly Vector2[] _points;
@@ -85,7 +47,7 @@ sealed class CountryOutline
         var bounds = Bounds.Of(outline);
         var scale = Math.Min(boxSize.X / bounds.Size.X, boxSize.Y / bounds.Size.Y);
         Size = bounds.Size * scale;
-        Country = name;
+        _country = name;
         BoxSize = boxSize;
         _name = $"{name} {Size.X:0}";
         _points = ScaleToBox(outline.ToArray());
@@ -95,36 +57,18 @@ sealed class CountryOutline
             Array.ConvertAll(points, point => (point - bounds.Min) * scale);
     }
 
-    /// <summary>Code of the country, or the name of a globe.</summary>
-    public string Country { get; }
-
     /// <summary>Size of the box into which the outline was scaled. The outline touches at least two opposite sides.</summary>
     public Vector2 BoxSize { get; }
 
     public Vector2 Size { get; }
 
-    /// <summary>Scale of everything that is drawn on and around the land, such as plants. Smaller than 1 on small pictures.</summary>
-    public float DetailScale =>
-        Math.Clamp(Math.Max(Size.X, Size.Y) / FullDetailSize, MinDetailScale, 1);
-
-    /// <summary>Scale of <see cref="CountryLandscape"/> on this outline.</summary>
-    public float LandscapeScale => Math.Max(Size.X, Size.Y) / CountryLandscape.CountrySize;
-
-    /// <summary>Whether everything inside the outline is land, as on a country. A globe also has sea.</summary>
-    public bool IsAllLand => _lands is [];
-
-    /// <summary>Whether the country is so narrow that a character stands on an islet beside it.</summary>
-    public bool IsNarrow => NarrowCountries.Contains(Country);
-
-    public GroundColours GroundColours => _ground;
-
     /// <summary>Points of the outline, in canvas units from the lower left corner of the country.</summary>
     public Vector2[] Points => _points;
 
     public CountryOutline FitIntoBox(Vector2 boxSize) =>
-        new(Country, _points, boxSize, _lands, _ground);
+        new(_country, _points, boxSize, _lands, _ground);
 
-    /// <summary>Picture of the country without paint: a thick slab of ground.</summary>
+    /// <summary>Picture of the country without paint: a thick slab of ground that casts a shadow.</summary>
     public Picture GroundPicture =>
         Picture.GetOrMake(
             $"Ground of {_name}",
@@ -133,13 +77,23 @@ sealed class CountryOutline
             drawing =>
             {
                 var top = OutlineShape;
+                drawing.DrawShadow(
+                    top,
+                    Palette.Ink.WithAlpha(0.28f),
+                    ShadowBlur,
+                    ShadowLength - ShadowBlur
+                );
                 drawing.DrawSide(top, GroundThickness, _ground.Side);
-                if (IsAllLand)
-                    CountryGround.Draw(drawing, top, _ground, LandscapeScale);
-                else
-                    drawing.DrawInside(top, () => DrawSea(drawing, top));
+                drawing.Fill(top, _ground.Top);
+                drawing.DrawInside(top, () =>
+                {
+                    if (_lands is [])
+                        drawing.Stroke(top, Colour.White, EdgeWidth * 2);
+                    else
+                        DrawSea(drawing, top);
+                });
             },
-            overhang: new(0, 0, 0, GroundThickness)
+            overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur)
         );
 
     /// <summary>Returns a picture of the painted country, in the colour and pattern of its owner.</summary>
@@ -152,21 +106,23 @@ sealed class CountryOutline
                 return;
             }
             var lands = MakeOutlineShape(_lands);
-            var slabs = lands.With(lands.Transformed(0, LandThickness));
-            drawing.Stroke(slabs, Colour.White.WithAlpha(0.4f), GlobeShallowsWidth);
-            drawing.Stroke(slabs, Colour.White, ShoreLineWidth);
-            drawing.Fill(slabs, colour.Darker());
+            drawing.Fill(lands.Transformed(0, LandThickness), colour.Darker());
             DrawLand(drawing, lands, colour, pattern, BorderWidth);
-            for (var i = 0; i < _lands.Length; i++)
-                drawing.Fill(
-                    MakeOutlineShape([_lands[i]]),
-                    Colour.White.WithAlpha(i % LandShades * LandShadeStep)
-                );
         });
 
     /// <summary>Returns the lowest and highest point of the coast at a fraction of the width, or null if there is none.</summary>
     public (float Lower, float Upper)? GetEdgesAt(float xFraction) =>
         FindCoastYsAt(xFraction) is [var lower, .., var upper] ? (lower, upper) : null;
+
+    /// <summary>Returns the lowest point of the coast between the left end of the country and x.</summary>
+    public Vector2 FindLowestCoastUpTo(float x)
+    {
+        var lowest = new Vector2(x, GetEdgesAt(x / Size.X)?.Lower ?? Size.Y);
+        foreach (var point in _points)
+            if (point.X < x && point.Y < lowest.Y)
+                lowest = point;
+        return lowest;
+    }
 
     /// <summary>The point inside the country that is farthest from the coast, where a character has most space.</summary>
     public Vector2 PointFarthestFromCoast =>
@@ -225,53 +181,6 @@ sealed class CountryOutline
         drawing.Fill(sea, GlobeSeaTop, GlobeSeaBottom);
         drawing.Stroke(sea, Palette.Ground, ShoreWidth * 2);
     }
-
-    /// <summary>Picture of the soft shadow that the ground casts on what is below it.</summary>
-    public Picture ShadowPicture =>
-        Picture.GetOrMake(
-            $"Shadow of {_name}",
-            Size.X,
-            Size.Y,
-            drawing =>
-                drawing.DrawShadow(
-                    OutlineShape,
-                    Palette.Ink.WithAlpha(0.28f),
-                    ShadowBlur,
-                    ShadowLength - ShadowBlur
-                ),
-            overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur),
-            resolutionScale: CoastResolution
-        );
-
-    /// <summary>Picture of two light bands of shallow water, which follow the foot of the land.</summary>
-    public Picture CoastPicture =>
-        Picture.GetOrMake(
-            $"Coast of {_name}",
-            Size.X,
-            Size.Y,
-            drawing =>
-            {
-                var (foot, scale) = (FootShape, DetailScale);
-                drawing.Stroke(foot, Palette.OuterShallows, OuterCoastWidth * scale);
-                drawing.Stroke(foot, Palette.InnerShallows, InnerCoastWidth * scale);
-            },
-            overhang: OuterCoastWidth / 2 + GroundThickness,
-            resolutionScale: CoastResolution
-        );
-
-    /// <summary>Picture of a white line around the foot of the land. Its inner half is hidden behind the land.</summary>
-    public Picture FoamPicture =>
-        Picture.GetOrMake(
-            $"Foam of {_name}",
-            Size.X,
-            Size.Y,
-            drawing => drawing.Stroke(FootShape, Colour.White.WithAlpha(0.75f), FoamWidth),
-            overhang: FoamWidth + GroundThickness,
-            resolutionScale: CoastResolution
-        );
-
-    /// <summary>The area that the side of the land covers together with its top.</summary>
-    Shape FootShape => OutlineShape.With(OutlineShape.Transformed(0, GroundThickness));
 
     Shape OutlineShape => MakeOutlineShape([_points]);
 

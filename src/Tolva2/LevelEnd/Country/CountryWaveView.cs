@@ -1,7 +1,7 @@
 namespace Tolva2.LevelEnd;
 
-/// <summary>Shows a vertical strip of a picture, usually its left part. The right end of the strip is a wavy line.</summary>
-sealed class CountryWaveView(string? name = null) : Element(name)
+/// <summary>Shows the left part of a picture. The right end of that part is a wavy line.</summary>
+sealed class CountryWaveView(string name) : Element(name)
 {
     const int Steps = 32;
     const float Waves = 2.5f;
@@ -25,12 +25,6 @@ sealed class CountryWaveView(string? name = null) : Element(name)
     /// <summary>How much of the picture's width is visible, from 0 to 1.</summary>
     public float VisibleFraction { get; set; }
 
-    /// <summary>Left end of the visible part, as a fraction of the picture's width. If it is not 0, it is wavy too.</summary>
-    public float StartFraction { get; set; }
-
-    /// <summary>Height of the waves, as a multiple of their usual height.</summary>
-    public float WaveStrength { get; set; } = 1;
-
     /// <summary>How far the waves have moved along the edge of the visible part. 20 is one wavelength.</summary>
     public float WaveOffset { get; set; }
 
@@ -40,14 +34,13 @@ sealed class CountryWaveView(string? name = null) : Element(name)
             return;
         var height =
             WaveHeight
-            * WaveStrength
             * Math.Clamp(Math.Min(VisibleFraction, 1 - VisibleFraction) / CalmFraction, 0, 1);
         Span<Vector2> places = stackalloc Vector2[Steps * 2 + 2];
         for (var i = 0; i <= Steps; i++)
         {
             var y = (float)i / Steps;
             var wave = MathF.Sin((y * Waves + WaveOffset * TurnsPerOffset) * MathF.Tau);
-            places[i * 2] = new(StartFraction <= 0 ? 0 : StartFraction + wave * height, y);
+            places[i * 2] = new(0, y);
             places[i * 2 + 1] = new(Math.Min(1, VisibleFraction) + wave * height, y);
         }
         painter.AddTriangles(

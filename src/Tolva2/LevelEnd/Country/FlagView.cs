@@ -7,7 +7,7 @@ namespace Tolva2.LevelEnd;
 /// <summary>The flag of a country on a pole. The position of this element is the foot of the pole.</summary>
 public sealed class FlagView : CountryOverlay
 {
-    const float UnscaledPoleHeight = 150;
+    const float PoleHeight = 150;
     const float ShadowHeight = 18;
     const float SpinSeconds = 0.6f;
 
@@ -19,7 +19,7 @@ public sealed class FlagView : CountryOverlay
     public FlagView(UiKit kit)
         : base("Flag")
     {
-        _pole = kit.Icon(PolePicture, UnscaledPoleHeight);
+        _pole = kit.Icon(PolePicture, PoleHeight);
         _pole.AnchorToParent(new(0.5f, 0));
         Add(_pole);
         _flag = new WavingCloth();
@@ -29,29 +29,11 @@ public sealed class FlagView : CountryOverlay
         ApplyScale(1);
     }
 
-    public float PoleHeight => _pole.Height;
-
-    /// <summary>Area of the cloth, measured from the foot of the pole, in canvas units.</summary>
-    public Rect ClothArea =>
-        new(
-            _flag.AnchoredPosition.X,
-            PoleHeight + _flag.AnchoredPosition.Y - _flag.Height,
-            _flag.Width,
-            _flag.Height
-        );
-
     public override void ApplyScale(float scale)
     {
-        _pole.SetSize(new(UnscaledPoleHeight * scale));
+        _pole.SetSize(new(PoleHeight * scale));
         _flag.SetSize(new Vector2(Flags.Width, Flags.Height) * scale);
         _flag.AnchoredPosition = ClothPosition * scale;
-    }
-
-    /// <summary>Makes the flag fly up and fall back to its place.</summary>
-    public async Task LeapUpAndDown(float height, float leapSeconds, float fallSeconds)
-    {
-        await _pole.GlideTo(new(0, height), leapSeconds).Ease(Ease.OutQuad);
-        await _pole.GlideTo(Vector2.Zero, fallSeconds).Ease(Ease.InQuad);
     }
 
     public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;
@@ -77,21 +59,18 @@ public sealed class FlagView : CountryOverlay
     static Picture PolePicture =>
         Picture.GetOrMake(
             "Flag pole",
-            UnscaledPoleHeight,
-            UnscaledPoleHeight,
+            PoleHeight,
+            PoleHeight,
             drawing =>
             {
-                var x = UnscaledPoleHeight / 2;
+                var x = PoleHeight / 2;
                 drawing.FillRadialGradient(
-                    Shape.Ellipse(x + 6, UnscaledPoleHeight - 4, 32, ShadowHeight / 2),
+                    Shape.Ellipse(x + 6, PoleHeight - 4, 32, ShadowHeight / 2),
                     Palette.Ink.WithAlpha(0.5f),
                     Palette.Ink.WithAlpha(0)
                 );
-                drawing.Fill(
-                    Shape.Box(x - 6, 10, 12, UnscaledPoleHeight - 12, 6),
-                    Palette.GroundSide
-                );
-                drawing.Fill(Shape.Box(x - 6, 10, 7, UnscaledPoleHeight - 14, 3.5f), Colour.White);
+                drawing.Fill(Shape.Box(x - 6, 10, 12, PoleHeight - 12, 6), Palette.GroundSide);
+                drawing.Fill(Shape.Box(x - 6, 10, 7, PoleHeight - 14, 3.5f), Colour.White);
                 drawing.Fill(Shape.Circle(x, 10, 10), Palette.Gold);
             },
             overhang: ShadowHeight

@@ -53,16 +53,6 @@ public sealed record Island(
             (Palm(), new(-390, 10), 1.7f)
         );
 
-    /// <summary>Small island with palms, for the corner of a screen.</summary>
-    public static Island Beach =>
-        new(
-            CoastPictures.LargeIsland,
-            (Palm(), new(-170, 60), 2.1f),
-            (Tree(), new(40, 70), 1.2f),
-            (Palm(), new(170, 30), 1.6f),
-            (Bush(), new(-60, 20), 1)
-        );
-
     /// <summary>Race track with flags, for the race for the most kills.</summary>
     public static Island RaceTrack =>
         new(
@@ -98,19 +88,6 @@ public sealed record Island(
                     IslandGround.DrawPrizeStage(drawing, team);
                 }
             )
-        );
-
-    /// <summary>Rocks in a ring of lava, between golden flags, for the winner of a battle royale.</summary>
-    public static Island LavaPodium =>
-        MakeLavaRing(
-            (LavaRock(230), new(-270, 125), 1),
-            (LavaRock(230), new(270, 125), 1),
-            (LavaRock(110), new(-385, 35), 1),
-            (LavaRock(110), new(385, 35), 1),
-            (Banner(Palette.Gold), new(-270, 325), 1.5f),
-            (Banner(Palette.Gold), new(270, 325), 1.5f),
-            (Banner(Palette.Gold), new(-385, 120), 1.3f),
-            (Banner(Palette.Gold), new(385, 120), 1.3f)
         );
 
     /// <summary>Dark ground with a ring of lava.</summary>

@@ -106,9 +106,6 @@ public sealed partial class CharacterFigure : Element
     /// <summary>Colour of the pedestal below the character, or null for none.</summary>
     public Colour? PedestalColour { get; set; }
 
-    /// <summary>Whether the parent draws a small pedestal below the character. Legs stand on it, and beards hang over it.</summary>
-    public bool IsOnPedestalOfParent { get; init; }
-
     /// <summary>Name in front of the pedestal, or null for none. The focus frame surrounds both.</summary>
     public Label? NameLabel { get; set; }
 
@@ -171,14 +168,10 @@ public sealed partial class CharacterFigure : Element
     }
 
     /// <summary>
-    /// How high the cube is above a pedestal, in widths of the cube, so that legs and scarves do not sink into the pedestal. On the
-    /// small pedestal of a parent, only legs raise the cube. Without a pedestal, the cube keeps its height, and they reach further
-    /// down.
+    /// How high the cube is above a pedestal, in widths of the cube, so that legs and scarves do not sink into the pedestal. Without
+    /// a pedestal, the cube keeps its height, and they reach further down.
     /// </summary>
-    internal float HeightOnPedestal =>
-        PedestalColour is not null || (IsOnPedestalOfParent && Meshes is { HasLegs: true })
-            ? Meshes?.DepthBelowCube ?? 0
-            : 0;
+    float HeightOnPedestal => PedestalColour is null ? 0 : Meshes?.DepthBelowCube ?? 0;
 
     float ScaleOnPedestal =>
         PedestalColour is null || Meshes is null

@@ -91,7 +91,6 @@ public sealed class SkinMeshes
             .DefaultIfEmpty()
             .Min();
         DepthBelowCube = Math.Max(0, CharacterCube.BottomY - lowestOverPedestal);
-        HasLegs = Array.Exists(parts, part => part.Item1.MeshOptions is { HasLegs: true });
         _outlineMeshes = new(() =>
             [Inflate(MeshBehindPupils, OutlineWidth), Inflate(MeshInFrontOfPupils, OutlineWidth)]
         );
@@ -108,9 +107,6 @@ public sealed class SkinMeshes
 
     /// <summary>How far legs, scarves and the like reach below the cube, in widths of the cube. 0 if nothing does.</summary>
     public float DepthBelowCube { get; }
-
-    /// <summary>Whether the character stands on legs, feet or tentacles. Otherwise, its cube touches the ground.</summary>
-    public bool HasLegs { get; }
 
     /// <summary>Draws a whole character. If <paramref name="meshes"/> is null, draws a plain cube without eyes.</summary>
     /// <param name="outlineColour">

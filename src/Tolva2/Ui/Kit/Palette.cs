@@ -13,8 +13,6 @@ public static class Palette
     /// <summary>The outer band of shallow water around land and other things that stand in the sea.</summary>
     public static readonly Colour OuterShallows = "#96FBE640";
 
-    /// <summary>The inner band of shallow water. Draw it over <see cref="OuterShallows"/>.</summary>
-    public static readonly Colour InnerShallows = "#96FBE666";
     public static readonly Colour Ground = "#F5F7FC";
     public static readonly Colour GroundSide = "#B9C4DE";
     public static readonly Colour GroundMark = "#DDE4F2";
@@ -49,9 +47,6 @@ public static class Palette
     /// <summary>How far the hues of lime and turquoise are from <see cref="MiddleGreen"/>, in degrees.</summary>
     const float GreenHueDistance = 52;
 
-    /// <summary>How far the hues of red and lime are from <see cref="Gold"/>, in degrees.</summary>
-    const float WarmHueDistance = 60;
-
     static readonly Colour MiddleGreen = "#4FC04B";
 
     public static bool IsNearlySameAs(this Colour colour, Colour other) =>
@@ -67,9 +62,6 @@ public static class Palette
     /// <summary>Returns how bright the colour looks, from 0 for black to 1 for white. Green looks brighter than red and blue.</summary>
     public static float GetBrightness(this Colour colour) =>
         0.3f * colour.R + 0.59f * colour.G + 0.11f * colour.B;
-
-    /// <summary>Returns whether the colour is between red and lime, so that golden letters would not stand out from it.</summary>
-    public static bool IsWarm(this Colour colour) => colour.HueDistanceTo(Gold) < WarmHueDistance;
 
     /// <summary>Returns whether the colour is any green from lime to turquoise.</summary>
     public static bool IsGreen(this Colour colour) =>

@@ -10,19 +10,11 @@ public sealed class UICoverTransition : UITransition
     /// <summary>Scale at which a new view appears. It is above 1, so that the view also covers the edges of the window.</summary>
     const float StartScale = 1.07f;
 
-    /// <summary>
-    /// Whether new views fade in instead of covering the old one at once. Suits celebrations at night: they begin with an empty sea,
-    /// so that night seems to fall over the old view.
-    /// </summary>
-    public bool FadesIn { get; init; }
-
     public override Sequence InTransitionSequence(UIView view, UITransitionParams? transitionParams)
     {
-        (view.Alpha, view.AnchoredPosition) = (FadesIn ? 0 : 1, Vector2.Zero);
-        view.Object.LocalScale = new(FadesIn ? 1 : StartScale);
+        (view.Alpha, view.AnchoredPosition) = (1, Vector2.Zero);
+        view.Object.LocalScale = new(StartScale);
         RemoveWave(view);
-        if (FadesIn)
-            return Tweens.Sequence().Append(view.FadeTo(1, Duration));
         return Tweens.Sequence().Append(view.GrowTo(1, Duration, Ease.OutCubic));
     }
 
