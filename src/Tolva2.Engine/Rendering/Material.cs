@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// </summary>
 /// <param name="fragmentCode">
 /// Uniforms, and a function "vec4 colour(vec4 texel, vec4 tint)" that returns the colour of a pixel. All colours are
-/// premultiplied by alpha. The function can also read "uv" and "uv2" (texture coordinates), "worldPosition", "normal", "light"
+/// premultiplied by alpha. The function can also read "uv" (texture coordinates), "worldPosition", "normal", "light"
 /// and "time".
 /// </param>
 /// <param name="vertexCode">

@@ -14,7 +14,6 @@ public sealed class Mesh : IDisposable
     public int[] Triangles { get; private set; } = [];
 
     public Vector2[]? Uvs { get; private set; }
-    public Vector2[]? SecondUvs { get; private set; }
     public Vector3[]? Normals { get; private set; }
 
     /// <summary>Colours of the vertices as 0xRRGGBBAA, which takes a quarter of the memory of a <see cref="Colour"/>.</summary>
@@ -34,13 +33,12 @@ public sealed class Mesh : IDisposable
         Vector3[] vertices,
         int[] triangles,
         Vector2[]? uvs = null,
-        Vector2[]? secondUvs = null,
         Vector3[]? normals = null,
         uint[]? colours = null
     )
     {
         (Vertices, Triangles) = (vertices, triangles);
-        (Uvs, SecondUvs, Normals, Colours) = (uvs, secondUvs, normals, colours);
+        (Uvs, Normals, Colours) = (uvs, normals, colours);
         MarkChanged();
     }
 

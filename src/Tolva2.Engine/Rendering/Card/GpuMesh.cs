@@ -8,13 +8,7 @@ namespace Tolva2.Engine;
 sealed unsafe class GpuMesh
 {
     [StructLayout(LayoutKind.Sequential)]
-    readonly record struct Vertex(
-        Vector3 Position,
-        Vector2 Uv,
-        Vector3 Normal,
-        uint Rgba,
-        Vector2 SecondUv
-    );
+    readonly record struct Vertex(Vector3 Position, Vector2 Uv, Vector3 Normal, uint Rgba);
 
     const int MaxVertices = 65536;
 
@@ -88,7 +82,6 @@ sealed unsafe class GpuMesh
         SetAttribute(1, 2, Rlgl.FLOAT, 12);
         SetAttribute(2, 3, Rlgl.FLOAT, 20);
         SetAttribute(3, 4, Rlgl.UNSIGNED_BYTE, 32);
-        SetAttribute(5, 2, Rlgl.FLOAT, 36);
         _indexBuffer = Rlgl.LoadVertexBufferElement(null, indexCapacity * sizeof(ushort), true);
         LoadedMeshes.Add(mesh);
     }
@@ -127,8 +120,7 @@ sealed unsafe class GpuMesh
                 mesh.Vertices[i],
                 mesh.Uvs?[i] ?? default,
                 mesh.Normals?[i] ?? default,
-                mesh.Colours?[i] ?? uint.MaxValue,
-                mesh.SecondUvs?[i] ?? default
+                mesh.Colours?[i] ?? uint.MaxValue
             );
         for (var i = 0; i < mesh.Triangles.Length; i++)
             _indexData[i] = (ushort)mesh.Triangles[i];

@@ -12,13 +12,11 @@ sealed unsafe class ShaderProgram
         layout(location = 1) in vec2 vertexUv;
         layout(location = 2) in vec3 vertexNormal;
         layout(location = 3) in vec4 vertexColour;
-        layout(location = 5) in vec2 vertexUv2;
         uniform mat4 camera;
         uniform mat4 toWorld;
         uniform vec4 objectTint;
         uniform float time;
         out vec2 uv;
-        out vec2 uv2;
         out vec3 worldPosition;
         out vec3 normal;
         out vec4 vertexTint;
@@ -57,7 +55,6 @@ sealed unsafe class ShaderProgram
         void main()
         {
             uv = vertexUv;
-            uv2 = vertexUv2;
             normal = mat3(toWorld) * vertexNormal;
             vec4 colour = vertexColour.abgr * objectTint;
             vertexTint = vec4(colour.rgb * colour.a, colour.a);
@@ -69,7 +66,6 @@ sealed unsafe class ShaderProgram
     const string FragmentHeader = """
         #version 330
         in vec2 uv;
-        in vec2 uv2;
         in vec3 worldPosition;
         in vec3 normal;
         in vec4 vertexTint;
