@@ -42,9 +42,6 @@ public sealed class Material(
     /// <summary>Whether a visual draws each pixel only once. A transparent line that crosses itself then looks even.</summary>
     public bool DrawsEachPixelOnce { get; init; }
 
-    /// <summary>How the triangles use the camera's mask: they change it, or are visible only inside or outside of it.</summary>
-    public MaskMode MaskMode { get; init; }
-
     internal string FragmentCode => fragmentCode;
 
     internal string VertexCode => vertexCode;
@@ -56,19 +53,4 @@ public sealed class Material(
 
     /// <summary>Shader for cameras with a <see cref="Camera.GlobeRadius"/>. Other cameras use <see cref="Program"/>.</summary>
     internal ShaderProgram? GlobeProgram { get; set; }
-}
-
-/// <summary>How a material uses the camera's mask, which is a set of pixels that is empty before the camera draws.</summary>
-public enum MaskMode
-{
-    None,
-
-    /// <summary>Adds all pixels under the triangles to the mask. The triangles are invisible.</summary>
-    AddToMask,
-
-    /// <summary>Removes all pixels under the triangles from the mask. The triangles are invisible.</summary>
-    RemoveFromMask,
-
-    VisibleInsideMask,
-    VisibleOutsideMask,
 }

@@ -18,7 +18,7 @@ public sealed class SkinDemo : Component
     const int PathPointCount = 200;
     const float TurnPerPoint = 0.15f;
     const float StartLandRadius = 1.3f;
-    const float StartLandSpacing = 0.2f;
+    const int StartLandCorners = 48;
 
     /// <summary>Makes the skin more prominent than the trail.</summary>
     const float BodyScale = 1.25f;
@@ -125,7 +125,7 @@ public sealed class SkinDemo : Component
         _trailPoints.Clear();
         var home = GetPathPoint(0);
         _body.Object.Position = home.WithZ(0);
-        _landOutline = Circles.MakeOutline(home, StartLandRadius, StartLandSpacing);
+        _landOutline = Polygons.Ellipse(home, StartLandRadius, StartLandRadius, StartLandCorners);
         _land.SetOutline(_landOutline);
     }
 

@@ -5,7 +5,6 @@ public static class ArenaRenderQueues
 {
     public const int Sea = -10;
     public const int Ground = -5;
-    public const int DissolvingLand = -1;
     public const int Land = 0;
 
     /// <summary>Land that was just won, while colour floods it.</summary>

@@ -27,8 +27,6 @@ public sealed class LandView : Visual
     const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float PatternSize = 13;
 
-    static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
-    static readonly Material Unmarking = new() { MaskMode = MaskMode.RemoveFromMask };
     static readonly Dictionary<LandPattern, BitmapTexture> PatternTextures = [];
 
     Bounds _bounds;
@@ -40,19 +38,11 @@ public sealed class LandView : Visual
 
     public LandPattern Pattern { get; set; }
 
-    /// <summary>Material of the top, which has a pattern. The sides and edges use <see cref="Visual.Material"/>.</summary>
-    public Material PatternMaterial { get; set; } = Material.PatternOverTint;
-
     /// <summary>Whether the land is thicker than usual, with a light rim that makes the edge look round.</summary>
     public bool HasRaisedRim { get; set; }
 
     /// <summary>Whether the land has a white rim that glows. It shows that nobody can take this land at the moment.</summary>
     public bool IsShielded { get; set; }
-
-    /// <summary>
-    /// The winner's land, if this is lost land that vanishes over it and must not reach beyond it. Null for normal land.
-    /// </summary>
-    public LandView? Below { get; set; }
 
     public override Bounds Bounds => _bounds;
 
@@ -67,12 +57,6 @@ public sealed class LandView : Visual
         var ring = Polygon.Outline;
         if (ring.Length < 3)
             return;
-        if (Below is { } below)
-        {
-            if (below.IsAlive())
-                DrawOverlay(list, below.Polygon);
-            return;
-        }
         if (IsShielded)
         {
             list.SetMaterial(Line.TransparentMaterial);
@@ -92,7 +76,7 @@ public sealed class LandView : Visual
 
     void DrawTop(DrawList list)
     {
-        list.SetMaterial(PatternMaterial);
+        list.SetMaterial(Material.PatternOverTint);
         var pattern = GetPatternTexture(Pattern);
         list.AddPolygon(Polygon.Outline, Polygon.Triangles, Tint, pattern, PatternSize);
         list.SetMaterial(Material);
@@ -105,17 +89,6 @@ public sealed class LandView : Visual
             Tint.Darker(0.35f)
         );
         list.AddSideFaces(Polygon.Outline, 0, height, colour, colour);
-    }
-
-    void DrawOverlay(DrawList list, TriangulatedPolygon landBelow)
-    {
-        list.SetMaterial(Marking);
-        list.AddPolygon(landBelow.Outline, landBelow.Triangles, Colour.White);
-        list.SetMaterial(Material);
-        DrawSide(list);
-        DrawTop(list);
-        list.SetMaterial(Unmarking);
-        list.AddPolygon(landBelow.Outline, landBelow.Triangles, Colour.White);
     }
 
     /// <summary>Returns a texture that repeats the pattern in transparent white.</summary>

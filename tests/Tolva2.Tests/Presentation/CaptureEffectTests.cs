@@ -49,7 +49,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
         Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(beside, 12), checkOverflow: false);
         Bot.Hit(Local);
         RunFrames(2);
-        var former = Assert.Single(Scenes.FindComponents<ZoneTransitionVfxElement>()).VanishingLand;
+        var former = Assert.Single(Scenes.FindComponents<ZoneTransitionVfxElement>());
         Assert.True(former.Object.IsActive);
 
         // The farthest point of the land is 24 units away.
@@ -57,26 +57,6 @@ public sealed class CaptureEffectTests : RunningMatchTest
         Assert.True(former.Object.IsActive);
         RunFrames(Second);
         Assert.False(former.Object.IsActive);
-    }
-
-    [Fact]
-    public void Land_of_a_bot_that_has_crossed_its_own_trail_dissolves()
-    {
-        Bot.Hit(Bot);
-        RunFrames(2);
-
-        Assert.Single(Scenes.FindComponents<ZoneTransitionVfxElement>());
-    }
-
-    /// <summary>The bots are removed one frame after the match in the new country has begun.</summary>
-    [Fact]
-    public void Land_of_the_bots_in_the_previous_country_does_not_appear_in_the_next_one()
-    {
-        ServiceController.Get<CountryShapesController>().RebuildCountryShape(force: true);
-        RunFrames(2);
-
-        Assert.True(Bot.IsDead);
-        Assert.Empty(Scenes.FindComponents<ZoneTransitionVfxElement>());
     }
 
     /// <summary>The effect shows the land that was won last. This must be the new land, not that of an earlier capture.</summary>

@@ -343,7 +343,7 @@ static unsafe class GraphicsDevice
     static void SetMask(Material material, in DrawList.Batch batch)
     {
         var isMasked = batch.MaskLevel > 0 || batch.MaskAction != MaskAction.None;
-        if (isMasked || material.DrawsEachPixelOnce || material.MaskMode != MaskMode.None)
+        if (isMasked || material.DrawsEachPixelOnce)
         {
             // Masks of the interface use the same stencil bits as DrawsEachPixelOnce, so its values must be cleared.
             var mustClearOwners =
@@ -357,9 +357,7 @@ static unsafe class GraphicsDevice
             Stencil.LimitToMaskLevel(batch.MaskLevel, batch.MaskAction);
         else
             Stencil.ApplyMaterial(material, batch.Owner);
-        var isSeen =
-            batch.MaskAction == MaskAction.None
-            && material.MaskMode is not (MaskMode.AddToMask or MaskMode.RemoveFromMask);
+        var isSeen = batch.MaskAction == MaskAction.None;
         Rlgl.ColorMask(isSeen, isSeen, isSeen, isSeen);
     }
 

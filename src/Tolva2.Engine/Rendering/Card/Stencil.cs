@@ -8,7 +8,6 @@ static unsafe class Stencil
     const uint Test = 0x0B90;
     const uint Buffer = 0x0400;
     const uint AllBuffers = Buffer | 0x0100 | 0x4000;
-    const uint Always = 0x0207;
     const uint Equal = 0x0202;
     const uint NotEqual = 0x0205;
     const uint Keep = 0x1E00;
@@ -16,11 +15,8 @@ static unsafe class Stencil
     const uint Increase = 0x1E02;
     const uint Decrease = 0x1E03;
 
-    /// <summary>The bit for masks made by materials with <see cref="MaskMode.AddToMask"/>.</summary>
-    const uint MaterialMaskBit = 0x80;
-
-    /// <summary>These bits store which visual covers a pixel or, in the interface, how many masks cover it.</summary>
-    const uint OwnerBits = 0x7F;
+    /// <summary>Bits that store which visual covers a pixel or, in the interface, how many masks cover it.</summary>
+    const uint OwnerBits = 0xFF;
 
     /// <summary>Whether anything with <see cref="Material.DrawsEachPixelOnce"/> was drawn since the buffer was cleared.</summary>
     public static bool HasPixelOwners { get; private set; }
@@ -48,40 +44,25 @@ static unsafe class Stencil
         OpenGl.Clear(AllBuffers);
     }
 
-    /// <summary>Applies the mask mode and DrawsEachPixelOnce of a material to the triangles that are drawn next.</summary>
-    /// <param name="owner">Number of the visual. DrawsEachPixelOnce leaves out pixels that already have this number.</param>
+    /// <summary>Applies <see cref="Material.DrawsEachPixelOnce"/> to the triangles that are drawn next.</summary>
+    /// <param name="owner">Number of the visual. Pixels that already have this number are left out.</param>
     public static void ApplyMaterial(Material material, int owner)
     {
         if (!OpenGl.SupportsStencil)
             return;
-        if (material.MaskMode == MaskMode.None && !material.DrawsEachPixelOnce)
+        if (!material.DrawsEachPixelOnce)
         {
             OpenGl.Disable(Test);
             return;
         }
         OpenGl.Enable(Test);
-        HasPixelOwners |= material.DrawsEachPixelOnce;
-        if (material.DrawsEachPixelOnce)
-            SetStencilTest(NotEqual, (uint)owner % OwnerBits + 1, OwnerBits, Replace);
-        else if (material.MaskMode is MaskMode.AddToMask or MaskMode.RemoveFromMask)
-            SetStencilTest(
-                Always,
-                material.MaskMode == MaskMode.AddToMask ? MaterialMaskBit : 0,
-                MaterialMaskBit,
-                Replace
-            );
-        else
-            SetStencilTest(
-                material.MaskMode == MaskMode.VisibleInsideMask ? Equal : NotEqual,
-                MaterialMaskBit,
-                MaterialMaskBit,
-                Keep
-            );
+        HasPixelOwners = true;
+        SetStencilTest(NotEqual, (uint)owner % OwnerBits + 1, Replace);
     }
 
     /// <summary>
     /// Limits the triangles that are drawn next to pixels inside exactly this many masks of the interface, and lets them add or
-    /// remove a mask. The <see cref="Material.MaskMode"/> of their material is ignored.
+    /// remove a mask.
     /// </summary>
     public static void LimitToMaskLevel(int maskLevel, MaskAction action)
     {
@@ -94,7 +75,7 @@ static unsafe class Stencil
             MaskAction.PopMask => Decrease,
             _ => Keep,
         };
-        SetStencilTest(Equal, (uint)maskLevel, OwnerBits, then);
+        SetStencilTest(Equal, (uint)maskLevel, then);
     }
 
     public static void DisableStencilTest()
@@ -103,10 +84,10 @@ static unsafe class Stencil
             OpenGl.Disable(Test);
     }
 
-    static void SetStencilTest(uint comparison, uint value, uint bits, uint passOperation)
+    static void SetStencilTest(uint comparison, uint value, uint passOperation)
     {
-        OpenGl.StencilMask(bits);
-        OpenGl.StencilFunc(comparison, (int)value, bits);
+        OpenGl.StencilMask(OwnerBits);
+        OpenGl.StencilFunc(comparison, (int)value, OwnerBits);
         OpenGl.StencilOp(Keep, Keep, passOperation);
     }
 }

@@ -1,11 +1,11 @@
+using Tolva2.Geometry;
 using Tolva2.Match;
-using Tolva2.Scenery;
 
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Animates the land of a character that has died. If a killer takes the land, it keeps the victim's colours at first, and a
-/// growing circle paints it over. If nobody takes the land, the circle removes the land itself.
+/// Animates land that a character takes by killing its owner. The land keeps the victim's colour at first, and a growing circle
+/// paints it over.
 /// </summary>
 public sealed class ZoneTransitionVfxController : Component, IService
 {
@@ -16,9 +16,6 @@ public sealed class ZoneTransitionVfxController : Component, IService
 
     readonly Stack<ZoneTransitionVfxElement> _free = new();
     readonly List<ZoneTransitionVfxElement> _playing = [];
-
-    /// <summary>ID of the character whose land was taken by a killer last. That land must not dissolve as well.</summary>
-    int _lastVictim;
 
     public void OnServiceInitialize()
     {
@@ -38,39 +35,26 @@ public sealed class ZoneTransitionVfxController : Component, IService
 
     void Follow(PlayerBase character)
     {
-        if (character is not Player player)
-            return;
-        player.SurrenderingZone += PlayZoneTransitionVfx;
-        if (player.IsAI)
-            player.DiedWithEffect += () => DissolveLand(player);
+        if (character is Player player)
+            player.SurrenderingZone += PlayZoneTransitionVfx;
     }
 
     void PlayZoneTransitionVfx(Player victim, Player killer)
     {
-        _lastVictim = victim.OwnerID;
         if (
-            PlayLandVanishEffect(victim, killer.Position.XY(), killer.PlayerZone?.LandView) is
-            { } land
+            victim.PlayerZone.AliveOrNull() is not { } lost
+            || killer.PlayerZone.AliveOrNull() is not { } won
         )
-            killer.Get<PaintParticlesManager>()?.PlayZoneParticles(land.Polygon, PaintDelay);
-    }
-
-    void DissolveLand(Player player)
-    {
-        if (player.OwnerID != _lastVictim && IGameModeController.Current is { IsInGame: true })
-            PlayLandVanishEffect(player, player.Position.XY(), winnerLand: null);
-    }
-
-    LandView? PlayLandVanishEffect(Player owner, Vector2 origin, LandView? winnerLand)
-    {
-        if (owner.PlayerZone.AliveOrNull() is not { ZonePoints.Length: > 2 } zone)
-            return null;
+            return;
+        var taken = TolvaClipper.Intersection(lost.ZonePoints, won.ZonePoints);
+        if (taken.Length < 3)
+            return;
         if (!_free.TryPop(out var element))
             element = new SceneObject("Taken Land", Object).Add(new ZoneTransitionVfxElement());
         _playing.Add(element);
         UpdateEffectHeights();
-        element.Play(zone.LandView, zone.ZonePoints, winnerLand, origin, () => Release(element));
-        return element.VanishingLand;
+        element.Play(taken, lost.Color, killer.Position.XY(), () => Release(element));
+        killer.Get<PaintParticlesManager>()?.PlayZoneParticles(element.Land, PaintDelay);
     }
 
     void ReleaseAll(GameMode mode)

@@ -13,6 +13,9 @@ public sealed class GameplayLeaderboardRowView : Element
 
     public const float RowHeight = 56;
 
+    /// <summary>Width of the white rim, which separates a row from land of the same colour.</summary>
+    const float RimWidth = 3;
+
     const float FaceSize = 42;
     const float ValueWidth = 86;
 
@@ -38,6 +41,10 @@ public sealed class GameplayLeaderboardRowView : Element
         : base("Row")
     {
         SetSize(new(RowWidth, RowHeight));
+        this.AddBackground(
+            ControlPictures.Pill(Colour.White, RowHeight + 2 * RimWidth, depth: 5),
+            -RimWidth
+        );
         _background = AddToRow(new Image("Background"), x: 0);
         _background.SetSize(Size);
         _background.Picture = ControlPictures.Pill(Colour.White, RowHeight, depth: 5);

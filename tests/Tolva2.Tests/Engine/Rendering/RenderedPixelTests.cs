@@ -21,9 +21,6 @@ public class RenderedPixelTests : EngineTest
     [InlineData("of two bodies the nearer one is seen, whatever the order", 4, 8, Green)]
     [InlineData("a line that one can see through", -4.5f, 4, HalfRed)]
     [InlineData("stays the same where it crosses itself", -3.5f, 4, HalfRed)]
-    [InlineData("inside a mask", 0, 4, Green)]
-    [InlineData("outside of a mask", 1.3f, 4, Black)]
-    [InlineData("the mask itself is not seen", -0.9f, 4.9f, Black)]
     [InlineData("a material with its own value", -4, -4, Red)]
     [InlineData("the same material with a value of this visual only", -2, -4, Blue)]
     [InlineData("after it, the same material has its own value again", 0, -4, Red)]
@@ -178,12 +175,6 @@ public class RenderedPixelTests : EngineTest
         var line = new SceneObject().Add(new Tolva2.Engine.Line { Tint = Red });
         line.Tint = line.Tint.WithAlpha(0.5f);
         line.Set([new(-5, 4), new(-2.5f, 4), new(-2.5f, 5.5f), new(-3.5f, 5.5f), new(-3.5f, 2.5f)]);
-
-        AddSquare(Red, 0, 4).Material = new() { MaskMode = MaskMode.AddToMask };
-        AddSquare(Green, 0.6f, 4, queue: 1, size: 1.8f).Material = new()
-        {
-            MaskMode = MaskMode.VisibleInsideMask,
-        };
 
         var painted = new Material(
             "uniform vec4 paint; vec4 colour(vec4 texel, vec4 tint) { return paint; }"
