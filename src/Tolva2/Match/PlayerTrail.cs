@@ -43,7 +43,6 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <summary>For each of the <see cref="Points"/>, the position half a unit to the right of it.</summary>
     readonly List<Vector2> _returnPoints = [];
 
-    Bounds _lineBounds = Bounds.Empty;
     Vector2 _lastLinePoint;
     int _linePointsAtCoast;
     float _leftCoastTime = float.NegativeInfinity;
@@ -137,34 +136,16 @@ public sealed class PlayerTrail(PlayerBase owner)
             return;
         if (_drawnLine.Count == 0)
         {
-            AddToLine(previousPosition);
-            AddToLine(position);
+            _drawnLine.Add(previousPosition);
+            _drawnLine.Add(_lastLinePoint = position);
         }
         while (Vector2.Distance(position, _lastLinePoint) >= Step)
-            AddToLine(_lastLinePoint.MoveTowards(position, Step));
+            _drawnLine.Add(_lastLinePoint = _lastLinePoint.MoveTowards(position, Step));
         for (var i = Collider.Points.Count; i < _drawnLine.Count - ColliderLagPoints; i++)
             Collider.Add(_drawnLine[i]);
         if (Collider.Points.Count > 1)
             Collider.Enabled = true;
         _playground.Get().UpdateNavigationGrid(GetGridBoundsAround(position));
-    }
-
-    void AddToLine(Vector2 point)
-    {
-        _drawnLine.Add(point);
-        _lastLinePoint = point;
-        _lineBounds = _lineBounds.With(point);
-    }
-
-    /// <summary>Whether a point of the drawn line lies in this part of the arena.</summary>
-    public bool PassesThrough(Bounds area)
-    {
-        if (!_lineBounds.Overlaps(area))
-            return false;
-        for (var i = 0; i < _drawnLine.Count; i++)
-            if (area.Contains(_drawnLine[i]))
-                return true;
-        return false;
     }
 
     /// <summary>Removes the positions that could become land. The drawn line stays.</summary>
@@ -190,7 +171,6 @@ public sealed class PlayerTrail(PlayerBase owner)
         foreach (var point in Collider.Points)
             _playground.Get().AddPathGridRecalculation(GetGridBoundsAround(point));
         _drawnLine.Clear();
-        _lineBounds = Bounds.Empty;
         _linePointsAtCoast = 0;
         Collider.Clear();
         Collider.Enabled = false;
