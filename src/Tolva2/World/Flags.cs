@@ -59,18 +59,15 @@ public static class Flags
             $"Cloth of the flag {countryCode}",
             Width,
             Height,
-            drawing => DrawCloth(drawing, countryCode, Shape.Parse(ClothOutline)),
+            drawing =>
+            {
+                var outline = Shape.Parse(ClothOutline);
+                drawing.Stroke(outline, Colour.White, 2 * RimWidth);
+                drawing.DrawInside(outline, () => Draw(drawing, countryCode));
+                drawing.Fill(outline, Colour.White.WithAlpha(ClothPaleness));
+            },
             overhang: RimWidth + 1
         );
-
-    /// <summary>Draws a flag as cloth: with a white rim, and in soft colours.</summary>
-    /// <param name="outline">Outline of the cloth, inside an area of <see cref="Width"/> x <see cref="Height"/>.</param>
-    public static void DrawCloth(DrawingContext drawing, string countryCode, Shape outline)
-    {
-        drawing.Stroke(outline, Colour.White, 2 * RimWidth);
-        drawing.DrawInside(outline, () => Draw(drawing, countryCode));
-        drawing.Fill(outline, Colour.White.WithAlpha(ClothPaleness));
-    }
 
     /// <summary>Draws a flag with its upper left corner at the origin.</summary>
     public static void Draw(DrawingContext drawing, string countryCode) =>

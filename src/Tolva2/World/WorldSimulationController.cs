@@ -36,9 +36,6 @@ public sealed class WorldSimulationController : IService
 
     public IEnumerable<WorldV3PlayerModel> AllPlayers => AllOpponents.Append(LocalPlayer);
 
-    /// <summary>Whether there is a country that nobody owns. If not, new opponents may take one of the player's.</summary>
-    public bool IsAnyCountryUnoccupied => _spawner.FindUnoccupiedCountries().Count > 0;
-
     /// <summary>Whether the golden shield protects the player from all attacks.</summary>
     public bool IsGoldenShieldActive { get; private set; }
 

@@ -8,9 +8,8 @@ namespace Tolva2.WorldUi;
 static class FlyingFlagAnimation
 {
     const float FlightSeconds = 1;
-    const float Border = 6;
 
-    static readonly Vector2 Size = new(108, 76);
+    static readonly Vector2 Size = new(108, 72);
 
     /// <summary>How far the path of the flag bends away from a straight line, in canvas units.</summary>
     static readonly Vector2 BendOffset = new(-260, 160);
@@ -28,7 +27,7 @@ static class FlyingFlagAnimation
     )
     {
         var flag = new Image("Flag");
-        flag.Picture = GetFlagPicture(country.Code);
+        flag.Picture = Flags.GetBorderedFlag(country.Code);
         flag.SetSize(Size);
         parent.Add(flag);
         flag.Position = startPosition;
@@ -55,26 +54,4 @@ static class FlyingFlagAnimation
             flag.Object.LocalScale = new(Scale.Evaluate(time));
         }
     }
-
-    static Picture GetFlagPicture(string countryCode) =>
-        Picture.GetOrMake(
-            $"Flying flag {countryCode}",
-            Size.X,
-            Size.Y,
-            drawing =>
-            {
-                var frame = Shape.Box(0, 0, Size.X, Size.Y, 16);
-                var cloth = Shape.Box(Border, Border, Size.X - Border, Size.Y - Border, 10);
-                drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 6, 7);
-                drawing.Fill(frame, Colour.White);
-                drawing.DrawInside(cloth, () =>
-                    drawing.DrawAt(
-                        new(Border),
-                        () => Flags.Draw(drawing, countryCode),
-                        (Size.Y - Border * 2) / Flags.Height
-                    )
-                );
-            },
-            overhang: 16
-        );
 }

@@ -14,15 +14,6 @@ public static class GoldenShieldPurchase
         FeatureManager.Configuration.GoldenShield.IsEnabled
         && !WorldController.IsInWorldCompletedMode;
 
-    /// <summary>
-    /// Whether the player needs the golden shield to conquer the whole world. This is so when no country is free: each defeated
-    /// opponent then comes back and takes one of the player's countries.
-    /// </summary>
-    public static bool IsShieldNeededToCompleteWorld =>
-        IsOpen
-        && !Shield.IsGoldenShieldActive
-        && !ServiceController.Get<WorldSimulationController>().IsAnyCountryUnoccupied;
-
     public static CurrencyAmount Price =>
         ServiceController
             .Get<EconomyController>()

@@ -18,8 +18,6 @@ public sealed class WorldCameraController : Component, IService
 
     /// <summary>Maximum camera height while the player chooses a country or sees the whole world.</summary>
     const float IncreasedMaxHeight = 3000;
-    const float DefaultFarClipDistance = 1500;
-    const float IncreasedFarClipDistance = 4000;
 
     const float OverviewSeconds = 2;
 
@@ -142,11 +140,10 @@ public sealed class WorldCameraController : Component, IService
     }
 
     /// <summary>Lets the player zoom out until the whole world is visible.</summary>
-    public void SetIncreasedCameraMaxZoom() =>
-        SetViewLimits(IncreasedMaxHeight, IncreasedFarClipDistance);
+    public void SetIncreasedCameraMaxZoom() => SetMaxHeight(IncreasedMaxHeight);
 
     /// <summary>Resets how far the player can zoom out.</summary>
-    public void ResetBoundaries() => SetViewLimits(DefaultMaxHeight, DefaultFarClipDistance);
+    public void ResetBoundaries() => SetMaxHeight(DefaultMaxHeight);
 
     public async Task ZoomOutToOverview()
     {
@@ -222,11 +219,8 @@ public sealed class WorldCameraController : Component, IService
         return half / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
     }
 
-    void SetViewLimits(float maxHeight, float farClipDistance)
-    {
+    void SetMaxHeight(float maxHeight) =>
         MapInput.CameraHeightRange = (Math.Min(CloseZoomHeight, NearHeight), maxHeight);
-        Camera.FarClipDistance = farClipDistance;
-    }
 
     async Task FlySmoothlyTo(Vector3 position, float seconds)
     {

@@ -14,13 +14,6 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     public const float PoleHeight = 104;
 
     static readonly Vector2 FlagSize = new(96, 64);
-    static readonly Vector2 ShadowSize = new(34, 12);
-
-    /// <summary>Middle of the shadow, measured from the lower left corner of the flag's picture.</summary>
-    static readonly Vector2 ShadowPosition = new(8, 3);
-
-    /// <summary>Scale of the shadow while the flag is still high in the sky.</summary>
-    const float MinShadowScale = 0.3f;
 
     const float FallHeight = 600;
     const float FallSeconds = 0.28f;
@@ -30,7 +23,6 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     readonly CachedService<WorldEventBus> _worldEvents = new();
 
     readonly Image _flag;
-    readonly Image _shadow;
     Image? _levelIcon;
     float _highlight = 1;
     Tween? _scaleTween;
@@ -39,10 +31,6 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
         : base(country)
     {
         SetSize(new(FlagSize.X, PoleHeight));
-        _shadow = new Image("Shadow") { Picture = FlagShadow };
-        _shadow.SetSize(ShadowSize);
-        var shadowPosition = ShadowPosition - new Vector2(FlagSize.X, PoleHeight) / 2;
-        Add(_shadow.On(ElementLayout.Middle, shadowPosition.X, shadowPosition.Y));
         _flag = new Image("Flag");
         _flag.Picture = GetFlagPicture(country.CountryModel);
         _flag.SetSize(new(FlagSize.X, PoleHeight));
@@ -79,8 +67,6 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     {
         var plantedPosition = _flag.AnchoredPosition;
         _flag.AnchoredPosition = plantedPosition + new Vector2(0, FallHeight);
-        _shadow.Object.LocalScale = new(MinShadowScale);
-        _ = _shadow.GrowTo(1, FallSeconds, Ease.InQuad);
         await _flag.GlideTo(plantedPosition, FallSeconds).Ease(Ease.InQuad);
         Feedback.Play("FlagPlant");
         Feedback.Play(HapticGroups.Impact);
@@ -99,27 +85,6 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
             _levelIcon!.Picture = country.IsCompleted ? Icons.CheckMark : Icons.UpgradeArrow;
     }
 
-    /// <summary>Shadow at the foot of a flag. It is a picture of its own, because it stays on the ground while the flag falls.</summary>
-    static Picture FlagShadow =>
-        Picture.GetOrMake(
-            "Shadow of a planted flag",
-            ShadowSize.X,
-            ShadowSize.Y,
-            drawing =>
-                drawing.DrawShadow(
-                    Shape.Ellipse(
-                        ShadowSize.X / 2,
-                        ShadowSize.Y / 2,
-                        ShadowSize.X / 2,
-                        ShadowSize.Y / 2
-                    ),
-                    Palette.Ink.WithAlpha(0.5f),
-                    3,
-                    0
-                ),
-            overhang: 9
-        );
-
     internal static Picture GetFlagPicture(WorldV3CountryModel country) =>
         Picture.GetOrMake(
             $"Planted flag {country.Code}",
@@ -127,11 +92,13 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
             PoleHeight,
             drawing =>
             {
+                var foot = Shape.Ellipse(8, PoleHeight - 3, 17, 6);
+                drawing.DrawShadow(foot, Palette.Ink.WithAlpha(0.5f), blur: 3, offsetY: 0);
                 drawing.Fill(Shape.Box(0, 0, 11, PoleHeight, 5.5f), Palette.GroundSide);
                 drawing.Fill(Shape.Box(0, 0, 7, PoleHeight - 1, 3.5f), Colour.White);
                 drawing.DrawAt(
                     new(8, 7),
-                    () => DrawWavingCloth(drawing, country.Code),
+                    () => drawing.Draw(Flags.GetCloth(country.Code)),
                     FlagSize.Y / Flags.Height
                 );
                 drawing.Fill(Shape.Circle(5.5f, 1, 10), Palette.Amber);
@@ -139,21 +106,4 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
             },
             overhang: 18
         );
-
-    /// <summary>Draws cloth with a fold, which has a shaded side.</summary>
-    static void DrawWavingCloth(DrawingContext drawing, string countryCode)
-    {
-        var cloth = Shape.Parse(
-            "M 0 4 C 26 -3 46 -1 72 6 C 98 13 118 11 144 2 C 139 32 147 62 143 92 C 118 102 98 103 72 97 C 46 90 26 89 0 96 Z"
-        );
-        drawing.DrawShadow(cloth, Palette.Ink.WithAlpha(0.35f), 8, 12);
-        Flags.DrawCloth(drawing, countryCode, cloth);
-        drawing.DrawInside(cloth, () =>
-            drawing.FillRadialGradient(
-                Shape.Ellipse(88, Flags.Height / 2, 34, 110),
-                Palette.Ink.WithAlpha(0.2f),
-                Palette.Ink.WithAlpha(0)
-            )
-        );
-    }
 }

@@ -59,19 +59,12 @@ public sealed class WorldGoldenShieldActivationView : Element
         Object.IsActive = GoldenShieldPurchase.IsOpen || isActive;
         _buy.Object.IsActive = isOffered && !isActive;
         _timeLeft.Object.IsActive = isActive;
-        if (isActive)
-        {
-            _descriptionLabel.TranslationKey = "GoldenShieldHolds";
-            return;
-        }
         _price.ShowPrice(GoldenShieldPurchase.Price);
         LocalizationParametersController.SetParameter(
             "GS_DURATION",
             WorldGoldenShieldController.Duration.Days.ToString(CultureInfo.InvariantCulture)
         );
-        _descriptionLabel.TranslationKey = GoldenShieldPurchase.IsShieldNeededToCompleteWorld
-            ? "GoldenShieldNeeded"
-            : "GoldenShieldDesc_2";
+        _descriptionLabel.TranslationKey = "GoldenShieldDesc_2";
     }
 
     public void ShowOffer()

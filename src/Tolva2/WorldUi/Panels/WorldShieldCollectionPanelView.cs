@@ -56,19 +56,15 @@ public sealed class WorldShieldCollectionPanelView : Element
             _shields[i] = kit.Icon(Icons.Shield, ShieldSize).On(Middle, aside, PanelSide / 2);
             _panel.Add(_shields[i]);
         }
-        var plate = new StackPanel("Plate")
-        {
-            IsHorizontal = true,
-            ResizesToChildren = (true, false),
-            Spacing = 10,
-            Padding = new(32, PanelSide, PanelWidth + 12, 0),
-        };
-        plate.SetSize(new(0, PanelHeight));
-        plate.AddBackground(
+        var row = kit.Row(
+            _clock = kit.Icon(Icons.Stopwatch, ClockSize),
+            _countdown = kit.PlainText("", TextStyles.Numbers with { Size = 30 }),
+            _panel
+        );
+        (row.Spacing, row.Padding) = (10, new(12, 0, 12, 0));
+        row.AddBackground(
             ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide)
         );
-        plate.Add(_clock = kit.Icon(Icons.Stopwatch, ClockSize));
-        plate.Add(_countdown = kit.PlainText("", TextStyles.Numbers with { Size = 30 }));
         _freeShieldButton = kit.Button(
                 "Free",
                 Palette.Green,
@@ -78,8 +74,7 @@ public sealed class WorldShieldCollectionPanelView : Element
             )
             .With(kit.Icon(Icons.Shield, ClockSize))
             .With(RvOrSkipitIconView.MakeIcon(kit, 54));
-        Add(plate.At(TopRight));
-        Add(_panel.On(Middle));
+        Add(row.At(TopRight));
         Add(_freeShieldButton.At(TopRight, y: -PanelHeight - 16));
     }
 
