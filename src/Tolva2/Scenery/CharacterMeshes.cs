@@ -34,13 +34,7 @@ static class CharacterMeshes
         }
         """;
 
-    /// <summary>Material for characters that are always seen from the front.</summary>
-    public static readonly Material FlatMaterial = SetInkColour(new(Paint));
-
-    /// <summary>Material for characters that can turn, so that their near side must hide their far side.</summary>
-    public static readonly Material SolidMaterial = SetInkColour(
-        new(Paint) { UsesDepthTest = true }
-    );
+    public static readonly Material Material = SetInkColour(new(Paint));
 
     public static readonly Mesh Body = new MeshBuilder()
         .AddExtrudedPolygon(Polygons.Box(1, Height, Corner), FrontZ, -FrontZ, Colour.White)

@@ -125,7 +125,7 @@ static class ArenaGallery
         );
     }
 
-    /// <summary>Adds a card with a turning figure. The figure has its own camera, which renders it into the card.</summary>
+    /// <summary>Adds a card with a figure. The figure has its own camera, which renders it into the card.</summary>
     static void ShowTurningCharacter(UiKit kit, Element canvas)
     {
         var target = new RenderTarget(250, 250);
@@ -139,23 +139,12 @@ static class ArenaGallery
             }
         );
         var figure = new SceneObject("Figure", room) { Layer = FigureLayer };
-        figure.Add(new CharacterView { Tint = "#FF7AC3", RotatesWithSceneObject = true });
-        figure.Add(new TurningMotion());
+        figure.Add(new CharacterView { Tint = "#FF7AC3" });
         var picture = kit.Icon(Icons.Coin, 250);
         (picture.Picture, picture.Target) = (null, target);
         var card = kit.Card(330, picture);
         canvas.Add(card);
         card.AnchorToParent(new(1, 1), new(-40, -40));
-    }
-
-    sealed class TurningMotion : Component
-    {
-        protected override void OnUpdate() =>
-            Object.LocalRotation = Maths.EulerRotation(
-                0,
-                35 * MathF.Sin(Clock.Time * 1.5f + 0.8f),
-                0
-            );
     }
 
     /// <summary>Adds land and characters to the scene.</summary>

@@ -57,14 +57,7 @@ static class ImageMaskPage
         var skin = new SkinController().AllSkinsIncludingNonPurchasable.First(s => !s.IsCube);
         var place = new Element("Figure");
         place.Object.LocalScale = new(260);
-        place.Object.Add(
-            new CharacterView
-            {
-                Tint = skin.SkinColor,
-                Skin = skin.Pictures,
-                RotatesWithSceneObject = true,
-            }
-        );
+        place.Object.Add(new CharacterView { Tint = skin.SkinColor, Skin = skin.Pictures });
         place.AnchoredPosition = new(0, -180);
         return place;
     }

@@ -17,11 +17,6 @@ public sealed class CharacterView : Visual
     /// <summary>Size of the thin outline of a plain cube, relative to the cube.</summary>
     const float ThinOutlineScale = 1 + 12 / 72f;
 
-    /// <summary>Size of the dark rim around the thin outline, relative to the cube.</summary>
-    const float ThinRimScale = 1 + 19 / 72f;
-
-    /// <summary>How much darker than the cube the rim around the thin outline is, from 0 to 1.</summary>
-    const float ThinRimDarkness = 0.6f;
     const float TiltDegrees = 20;
     const float LeanDegrees = 9;
     const float PupilOffset = 0.06f;
@@ -33,8 +28,6 @@ public sealed class CharacterView : Visual
 
     /// <summary>Sideways movement of the head for a <see cref="HeadSwayOffset"/> of 1, relative to the cube's height.</summary>
     const float HeadSwayShear = 0.22f;
-
-    static readonly Colour ThinOutlineColour = "#FFF0D2";
 
     /// <summary>Middle of the cube's bottom, which stays in place when the cube is squashed or stretched.</summary>
     static readonly Vector3 BottomCentre = new(0, -0.5f, 0);
@@ -75,16 +68,12 @@ public sealed class CharacterView : Visual
     public bool HasOutline { get; init; }
 
     /// <summary>
-    /// Whether the character has a thin cream outline with a dark rim if it is a plain cube, because its land usually has the same
-    /// colour.
+    /// Whether the character has a thin white outline if it is a plain cube, because its land usually has the same colour.
     /// </summary>
     public bool HasThinOutline { get; init; }
 
     /// <summary>How much larger the eyes are than usual.</summary>
     public float EyeScale { get; init; } = 1;
-
-    /// <summary>Whether the cube turns with its scene object. In the arena, it always stays upright instead.</summary>
-    public bool RotatesWithSceneObject { get; init; }
 
     /// <summary>
     /// Whether the character laughs, because it wears nothing. Larger eyes than usual leave no room for a mouth.
@@ -136,42 +125,31 @@ public sealed class CharacterView : Visual
             // Not this view, because the next jump stops all of its animations.
             .WithTarget(Object);
 
-    Matrix4x4 Pose
-    {
-        get
-        {
-            var ground = RotatesWithSceneObject
-                ? Object.ToWorldMatrix
-                : Matrix4x4.CreateScale(Object.WorldScale)
-                    * Matrix4x4.CreateTranslation(Position + new Vector3(0, HeightAboveGround, 0));
-            return Matrix4x4.CreateFromQuaternion(
-                    Maths.EulerRotation(
-                        TiltDegrees + Heading.Y * LeanDegrees / 2,
-                        -Heading.X * LeanDegrees,
-                        -Heading.X * LeanDegrees / 3
-                    )
-                )
-                * Matrix4x4.CreateScale(
-                    _stretch.X + _squash,
-                    (_stretch.Y - _squash)
-                        * (1 - FractionBelowGround)
-                        * (1 + HeadSwayOffset.Y * HeadSwayShear / 2),
-                    1,
-                    BottomCentre
-                )
-                * MakeShear(HeadSwayOffset.X * HeadSwayShear)
-                * Matrix4x4.CreateScale(Width * PulseScale)
-                * ground;
-        }
-    }
+    Matrix4x4 Pose =>
+        Matrix4x4.CreateFromQuaternion(
+            Maths.EulerRotation(
+                TiltDegrees + Heading.Y * LeanDegrees / 2,
+                -Heading.X * LeanDegrees,
+                -Heading.X * LeanDegrees / 3
+            )
+        )
+        * Matrix4x4.CreateScale(
+            _stretch.X + _squash,
+            (_stretch.Y - _squash)
+                * (1 - FractionBelowGround)
+                * (1 + HeadSwayOffset.Y * HeadSwayShear / 2),
+            1,
+            BottomCentre
+        )
+        * MakeShear(HeadSwayOffset.X * HeadSwayShear)
+        * Matrix4x4.CreateScale(Width * PulseScale)
+        * Matrix4x4.CreateScale(Object.WorldScale)
+        * Matrix4x4.CreateTranslation(Position + new Vector3(0, HeightAboveGround, 0));
 
     protected override void Draw(DrawList list)
     {
         var pose = Pose;
         var look = Heading.WithZ(0) * PupilOffset;
-        var solid = RotatesWithSceneObject
-            ? CharacterMeshes.SolidMaterial
-            : CharacterMeshes.FlatMaterial;
         if (HasOutline)
         {
             AddEnlargedBody(list, RimScale, pose, Palette.Ink);
@@ -179,15 +157,12 @@ public sealed class CharacterView : Visual
             AddEnlargedBody(list, OutlineScale, pose, Colour.White);
         }
         else if (HasThinOutline && HasPlainShape)
-        {
-            AddEnlargedBody(list, ThinRimScale, pose, Tint.Darker(ThinRimDarkness));
-            AddEnlargedBody(list, ThinOutlineScale, pose, ThinOutlineColour);
-        }
+            AddEnlargedBody(list, ThinOutlineScale, pose, Colour.White);
         AddPicture(list, Skin?.BackLayer, pose);
-        list.SetMaterial(solid);
+        list.SetMaterial(CharacterMeshes.Material);
         list.Add(CharacterMeshes.Body, pose, Tint);
         AddPicture(list, Skin?.MarkingsLayer, pose);
-        list.SetMaterial(solid);
+        list.SetMaterial(CharacterMeshes.Material);
         var eyes = Matrix4x4.CreateScale(EyeScale, EyeScale, 1);
         if (IsLaughing)
         {

@@ -37,18 +37,6 @@ sealed class SkinMeshPainter(
     /// <summary>Distance of the legs from the middle of the cube, to the front and to the back.</summary>
     const float LegDepth = 13;
 
-    /// <summary>Radius of a quill between the ball's surface (0) and the tip (1). Below 0, the quill is in the ball.</summary>
-    static readonly (float Height, float Radius)[] QuillProfile =
-    [
-        (-0.3f, 9.6f),
-        (0, 7.6f),
-        (0.3f, 5.5f),
-        (0.6f, 3.4f),
-        (0.85f, 1.6f),
-        (0.97f, 0.8f),
-        (1, 0.02f),
-    ];
-
     /// <summary>Shape of a stripe around a tail: its relative radius between one edge (-1) and the other (1).</summary>
     static readonly (float Place, float Radius)[] StripeProfile =
     [
@@ -60,9 +48,6 @@ sealed class SkinMeshPainter(
         (0.95f, 0.97f),
         (1, 0.7f),
     ];
-
-    /// <summary>Rows of quills on a ball: how far each row leans back, and how many quills it has.</summary>
-    static readonly (float Degrees, int Count)[] QuillRows = [(0, 15), (28, 13), (54, 9), (78, 4)];
 
     readonly List<SkinShape3D> _shapes3D = meshOptions.IsOnFace ? [cube] : [];
     Shape? _clip;
@@ -140,27 +125,6 @@ sealed class SkinMeshPainter(
             );
     }
 
-    public override void DrawQuillBall(Vector2 middle, float radius, float quillLength)
-    {
-        DrawThickShape(Shape.Circle(middle.X, middle.Y, radius));
-        var size = new Vector3(radius, radius, meshOptions.HalfThickness);
-        foreach (var (lean, count) in QuillRows)
-        foreach (var degrees in GetQuillAngles(count))
-        {
-            var (flat, back) = (Maths.Direction(degrees - 90), Maths.Direction(lean));
-            var direction = new Vector3(flat * back.X, back.Y);
-            var bottom = new Vector3(middle, meshOptions.Depth) + direction * size;
-            builder.AddTaperedTube(
-                [
-                    .. QuillProfile.Select(at =>
-                        (bottom + direction * at.Height * quillLength, at.Radius)
-                    ),
-                ],
-                PartColour
-            );
-        }
-    }
-
     public override void DrawThickShape(
         Shape shape,
         Colour? colour = null,
@@ -177,13 +141,6 @@ sealed class SkinMeshPainter(
             var ring = new LathedShape3D(outlines, meshOptions);
             ring.AddTo(builder, colour ?? PartColour);
             _shapes3D.Add(ring);
-            return;
-        }
-        if (meshOptions.IsEllipsoid && !liesOnOther)
-        {
-            var ball = new EllipsoidShape3D(outlines[0], meshOptions);
-            ball.AddTo(builder, colour ?? PartColour);
-            _shapes3D.Add(ball);
             return;
         }
         var below = _shapes3D.Count;

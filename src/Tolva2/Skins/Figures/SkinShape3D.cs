@@ -237,39 +237,6 @@ sealed class LathedShape3D : SkinShape3D
     }
 }
 
-/// <summary>A 3D ellipsoid with the width and height of a flat outline.</summary>
-sealed class EllipsoidShape3D : SkinShape3D
-{
-    readonly Vector3 _middle;
-    readonly Vector3 _size;
-
-    public EllipsoidShape3D(Vector2[] outline, SkinPartMeshOptions meshOptions)
-    {
-        var bounds = Bounds.Of(outline);
-        (_middle, _size) = (
-            new(bounds.Centre, meshOptions.Depth),
-            new(bounds.Size / 2, meshOptions.HalfThickness)
-        );
-    }
-
-    public override float GetDistanceToEdge(Vector2 position) =>
-        (1 - ToUnitCircle(position).Length()) * Math.Min(_size.X, _size.Y);
-
-    public override Vector3 GetFrontPoint(Vector2 position) =>
-        new(position, _middle.Z - GetHalfDepth(position));
-
-    public override Vector3 GetBackPoint(Vector2 position) =>
-        new(position, _middle.Z + GetHalfDepth(position));
-
-    public void AddTo(SkinMeshBuilder builder, Colour colour) =>
-        builder.AddEllipsoid(_middle, _size, colour, ringCount: 26);
-
-    Vector2 ToUnitCircle(Vector2 position) => (position - _middle.XY()) / _size.XY();
-
-    float GetHalfDepth(Vector2 position) =>
-        MathF.Sqrt(Math.Max(0, 1 - ToUnitCircle(position).LengthSquared())) * _size.Z;
-}
-
 /// <summary>A 3D shape like a cushion: a flat outline with a raised middle. It lies on a ground that can be curved.</summary>
 /// <param name="thickness">Height of the middle above the ground.</param>
 /// <param name="edgeHeight">Height of the edge above the ground.</param>

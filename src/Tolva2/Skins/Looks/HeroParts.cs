@@ -13,7 +13,6 @@ static class HeroParts
     static readonly SkinPartMeshOptions Leg = SkinPartMeshOptions.Ear with { HasLegs = true };
     static readonly SkinPartMeshOptions Dome = new(Depth: 20, HalfThickness: 26)
     {
-        IsEllipsoid = true,
         IsRepeatedOnBack = true,
     };
 
@@ -30,7 +29,7 @@ static class HeroParts
         MakePartBehindBody(BentEars, height: 45, crown: new(15, 16, LeanDegrees: -26, Depth: 6)),
         MakePartBehindBody(Claws, height: 22, meshOptions: Leg),
         MakePartBehindBody(RaisedPaws, meshOptions: Paw),
-        MakePartBehindBody(Quills, height: 30, meshOptions: Dome),
+        MakePartBehindBody(Quills, height: 30, meshOptions: SkinPartMeshOptions.Back),
         MakePartBehindBody(GreatHorns, Ivory, height: 38),
         MakePartBehindBody(BullEars),
         MakePartBehindBody(MantleFins),
@@ -113,8 +112,18 @@ static class HeroParts
             painter.FillMirroredPair(Shape.Circle(x, y, 4), "#FF9FB0");
     }
 
-    static void Quills(SkinPartPainter painter) =>
-        painter.DrawQuillBall(new(50, 48), radius: 44, quillLength: 24);
+    static void Quills(SkinPartPainter painter)
+    {
+        var outline = Shape.Circle(50, 48, 44);
+        // There are no quills at the bottom, where the character stands.
+        for (var degrees = -126; degrees <= 126; degrees += 18)
+            outline = outline.With(
+                Shape
+                    .Polygon(new(-11, -36), new(0, -68), new(11, -36))
+                    .Transformed(50, 48, degrees: degrees)
+            );
+        painter.DrawThickShape(outline);
+    }
 
     static void GreatHorns(SkinPartPainter painter)
     {

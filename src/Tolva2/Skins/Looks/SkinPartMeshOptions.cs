@@ -11,9 +11,6 @@ sealed record SkinPartMeshOptions(float Depth = 0, float HalfThickness = 6)
     /// <summary>Whether the part is as deep as it is wide. Each row of the picture becomes a ring, as on a lathe.</summary>
     public bool IsLathed { get; init; }
 
-    /// <summary>Whether the part becomes a stretched ball with the width and height of its outline.</summary>
-    public bool IsEllipsoid { get; init; }
-
     /// <summary>Whether the part follows the curve of the face, instead of standing upright at a fixed depth.</summary>
     public bool IsOnFace { get; init; }
 

@@ -78,20 +78,6 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
     public virtual void DrawTubeStripe(Vector2 from, Vector2 to, Colour colour, float width) =>
         Stroke(Shape.Polygon(from, to), colour, width);
 
-    /// <summary>Draws a ball covered with quills. Pictures show only the quills at its edge.</summary>
-    public virtual void DrawQuillBall(Vector2 middle, float radius, float quillLength)
-    {
-        var outline = Shape.Circle(middle.X, middle.Y, radius);
-        foreach (var degrees in GetQuillAngles(15))
-            outline = outline.With(
-                Shape
-                    .Polygon(new(-11, 8), new(0, -quillLength), new(11, 8))
-                    .Transformed(0, -radius)
-                    .Transformed(middle.X, middle.Y, degrees: degrees)
-            );
-        DrawThickShape(outline);
-    }
-
     public virtual void DrawCapPeak(
         Shape shape,
         Colour? colour = null,
@@ -152,10 +138,6 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
 
     protected virtual void DrawWhisker(Shape path, Colour colour, float width) =>
         Stroke(path, colour, width);
-
-    /// <summary>Returns the directions of quills around a ball, in degrees from its top. There are none at the bottom.</summary>
-    protected static IEnumerable<float> GetQuillAngles(int quillCount) =>
-        Enumerable.Range(0, quillCount).Select(i => (i - (quillCount - 1) / 2f) * 270 / quillCount);
 
     /// <summary>Draws a white highlight on something shiny.</summary>
     public void DrawGloss(Shape shape, float opacity = 0.35f) =>
