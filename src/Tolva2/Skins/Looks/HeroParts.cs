@@ -29,7 +29,7 @@ static class HeroParts
         MakePartBehindBody(BentEars, height: 45, crown: new(15, 16, LeanDegrees: -26, Depth: 6)),
         MakePartBehindBody(Claws, height: 22, meshOptions: Leg),
         MakePartBehindBody(RaisedPaws, meshOptions: Paw),
-        MakePartBehindBody(Quills, height: 30, meshOptions: SkinPartMeshOptions.Back),
+        MakePartBehindBody(Quills, height: 30, meshOptions: Dome),
         MakePartBehindBody(GreatHorns, Ivory, height: 38),
         MakePartBehindBody(BullEars),
         MakePartBehindBody(MantleFins),
