@@ -1,3 +1,4 @@
+using Tolva2.CountryUi;
 using Tolva2.EconomyUi;
 using Tolva2.Scenery;
 using Tolva2.Sdk;

@@ -1,4 +1,4 @@
-using Tolva2.LevelEnd;
+using Tolva2.CountryUi;
 using Tolva2.Presentation;
 using Tolva2.Scenery;
 using Tolva2.Skins;

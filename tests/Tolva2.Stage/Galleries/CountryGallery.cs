@@ -1,5 +1,5 @@
 using Tolva2.Boot;
-using Tolva2.LevelEnd;
+using Tolva2.CountryUi;
 using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;

@@ -8,8 +8,8 @@ public sealed partial class FolderOrderTests
     /// <summary>Folders of the game code. Each may use only the folders before it.</summary>
     static readonly string[] Order = (
         "Core Geometry Configuration Sdk Economy Cloud Audio Ui Debugging Engagement Scenery Profiles Skins "
-        + "Characters Missions World Journey Calendar Breaks Match Presentation EconomyUi Chests ArenaItems LevelEnd "
-        + "Ladder Friends Reminders Screens Powers Outfits CharacterUi WeeklyMissions SeasonPass WorldUi XPRoad Events "
+        + "Characters Missions World Journey Calendar Breaks Match Presentation CountryUi EconomyUi Chests ArenaItems "
+        + "LevelEnd Ladder Friends Reminders Screens Powers Outfits CharacterUi WeeklyMissions SeasonPass WorldUi XPRoad Events "
         + "JourneyUi Wardrobe Shop TeamBattle BattleRoyale Standard Boot"
     ).Split(' ');
 

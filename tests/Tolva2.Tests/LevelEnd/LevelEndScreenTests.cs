@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.CountryUi;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.LevelEnd;

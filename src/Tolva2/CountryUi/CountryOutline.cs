@@ -2,7 +2,7 @@ using Tolva2.Geometry;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 
-namespace Tolva2.LevelEnd;
+namespace Tolva2.CountryUi;
 
 /// <summary>The outline of a country, scaled to fit into a box, and the pictures that are drawn from it.</summary>
 sealed class CountryOutline

@@ -1,6 +1,6 @@
 using Tolva2.Ui;
 
-namespace Tolva2.LevelEnd;
+namespace Tolva2.CountryUi;
 
 /// <summary>Base class for elements that stand on a country, such as its flag. They appear shortly after the country.</summary>
 public abstract class CountryOverlay(string? name = null) : Element(name)

@@ -1,7 +1,7 @@
 using Tolva2.Geometry;
 using Tolva2.World;
 
-namespace Tolva2.LevelEnd;
+namespace Tolva2.CountryUi;
 
 /// <summary>Outlines of all land in the world, projected onto a globe with radius 1.</summary>
 static class GlobeOutlines

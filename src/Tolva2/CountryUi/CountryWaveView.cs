@@ -1,4 +1,4 @@
-namespace Tolva2.LevelEnd;
+namespace Tolva2.CountryUi;
 
 /// <summary>Shows the left part of a picture. The right end of that part is a wavy line.</summary>
 sealed class CountryWaveView(string name) : Element(name)

@@ -1,6 +1,6 @@
 using Tolva2.Ui;
 
-namespace Tolva2.LevelEnd;
+namespace Tolva2.CountryUi;
 
 /// <summary>The percentage of a country that is filled. It stands at the lowest coast of the filled part.</summary>
 public sealed class CountryProgressIndicatorView : CountryOverlay

@@ -6,7 +6,7 @@ using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 
-namespace Tolva2.LevelEnd;
+namespace Tolva2.CountryUi;
 
 /// <summary>
 /// A country that fills with the player's colour from left to right. It also shows a flag, the player's character and the filled

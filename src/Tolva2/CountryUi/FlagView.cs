@@ -2,7 +2,7 @@ using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
 
-namespace Tolva2.LevelEnd;
+namespace Tolva2.CountryUi;
 
 /// <summary>The flag of a country on a pole. The position of this element is the foot of the pole.</summary>
 public sealed class FlagView : CountryOverlay

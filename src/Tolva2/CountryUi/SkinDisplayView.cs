@@ -1,7 +1,7 @@
 using Tolva2.Skins;
 using Tolva2.Ui;
 
-namespace Tolva2.LevelEnd;
+namespace Tolva2.CountryUi;
 
 /// <summary>The player's character on a country, with a crown. It hops when the player first sees it in a new outfit.</summary>
 public sealed class SkinDisplayView : CountryOverlay

@@ -1,12 +1,12 @@
+using Tolva2.CountryUi;
 using Tolva2.Geometry;
-using Tolva2.LevelEnd;
 using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
 using Tolva2.World;
 
-namespace Tolva2.Tests.LevelEnd;
+namespace Tolva2.Tests.CountryUi;
 
 public sealed class CountryViewTests : GameTest
 {
