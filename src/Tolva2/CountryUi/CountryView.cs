@@ -281,7 +281,7 @@ public sealed class CountryView : Element
     /// <summary>Plants the flag on the upper edge of the country, as far to the right as there is land.</summary>
     void SetFlagPosition()
     {
-        for (var share = 0.9f; share > 0.25f; share -= ProbeStep)
+        for (var share = 0.8f; share > 0.25f; share -= ProbeStep)
             if (_shape.GetEdgesAt(share) is var (_, upper))
             {
                 FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);

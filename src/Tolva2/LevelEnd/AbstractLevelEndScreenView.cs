@@ -67,16 +67,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     static PersistentConfettiView Confetti => ServiceController.Get<PersistentConfettiView>();
 
-    static bool IsWaitPossible =>
-        ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable;
-
-    /// <summary>Whether the player will be offered to multiply the prizes of the match.</summary>
-    bool CanMultiplyPrizes =>
-        IsWaitPossible
-        && !Model.CanShowPaintMultiplier
-        && LevelEndModel.ArePrizesWorthMultiplying
-        && Model.Multipliers.Length > 0;
-
     /// <summary>
     /// Whether there are prizes for the balances at the top. A card with stars only tells what the conquest has brought.
     /// </summary>
@@ -178,7 +168,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         PaintBucketButton.PlayApplyAnimation(SplitView, PaintTarget);
 
     /// <summary>Lets confetti fall in front of the country, but behind texts and prizes.</summary>
-    protected void PlayConfetti() => Confetti.PlayBehind(Prizes.ParentElement!);
+    protected void PlayConfetti() => Confetti.PlayBehind(Title.ParentElement!);
 
     protected static int Percent(float share) => Maths.Round(share * 100);
 
@@ -252,11 +242,11 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     bool TryOfferMultipliersOrPaintbucket()
     {
-        if (!IsWaitPossible)
+        if (!ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable)
             return false;
         if (Model.CanShowPaintMultiplier)
             ShowMultipliers(FeatureManager.Configuration.PaintMultiplier.Config.ArrowMoveDuration);
-        else if (CanMultiplyPrizes)
+        else if (LevelEndModel.ArePrizesWorthMultiplying && Model.Multipliers.Length > 0)
         {
             ShowMultipliers(NeedleSweepSeconds);
             Prizes.FlyGrantedPrizesToHeader();
