@@ -185,7 +185,7 @@ public abstract partial class AbstractLevelEndScreenView
     /// </summary>
     async Task OpenChest(GameplayMilestonesPrize prize)
     {
-        SetReelsPaused(true);
+        SetRoulettesPaused(true);
         var opening = ServiceController
             .Get<ChestsController>()
             .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
@@ -193,12 +193,12 @@ public abstract partial class AbstractLevelEndScreenView
             .Get<GameplayMilestonesController>()
             .RedeemPendingPrize(prize, reward: false, multiplier: 1);
         await opening;
-        SetReelsPaused(false);
+        SetRoulettesPaused(false);
     }
 
-    void SetReelsPaused(bool arePaused)
+    void SetRoulettesPaused(bool arePaused)
     {
         foreach (var card in Prizes.Cards)
-            card.SetReelPaused(arePaused);
+            card.SetRoulettePaused(arePaused);
     }
 }

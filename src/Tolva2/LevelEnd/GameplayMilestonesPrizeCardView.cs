@@ -7,13 +7,14 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.LevelEnd;
 
 /// <summary>
-/// A prize of the match on a small round stage. A secret prize is revealed by a reel, which rolls past the possible prizes.
+/// A prize of the match on a small round stage. A secret prize is revealed after the possible prizes.
 /// </summary>
 public sealed class GameplayMilestonesPrizeCardView : Element
 {
     const float MultiplySeconds = 0.5f;
     const float SpinSeconds = 1.4f;
     const int PrizesPerSpin = 14;
+    const float IconSize = 180;
 
     readonly UiKit _kit = new();
     readonly Element _content = new Element("Face");
@@ -30,7 +31,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         Add(_content);
         ShowPrize(amount);
         if (prize is { IsRoulette: true })
-            SpinReel([.. MilestonePrizeGenerator.RouletteOutcomes.Union([amount])]);
+            SpinRoulette([.. MilestonePrizeGenerator.RouletteOutcomes.Union([amount])]);
     }
 
     public CurrencyAmount Amount { get; private set; }
@@ -65,14 +66,14 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         ServiceController.Get<HeaderView>().AnimateGain(Amount, Object.Position);
     }
 
-    /// <summary>Whether a reel is rolling or the amount is counting up.</summary>
+    /// <summary>Whether a secret prize is being revealed or the amount is counting up.</summary>
     public bool IsAnimating => _runningTween is { IsOver: false };
 
     /// <summary>Ends the running animation, so that the card shows the final prize at once.</summary>
     public void FinishAnimation() => _runningTween?.Kill(complete: true);
 
-    /// <summary>Pauses the reel of a secret prize, for example while a chest covers the screen.</summary>
-    public void SetReelPaused(bool isPaused)
+    /// <summary>Pauses the revelation of a secret prize, for example while a chest covers the screen.</summary>
+    public void SetRoulettePaused(bool isPaused)
     {
         _ = isPaused ? _runningTween?.Pause() : _runningTween?.Play();
         _music?.IsPaused = isPaused;
@@ -84,16 +85,22 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         base.OnDestroyed();
     }
 
-    /// <summary>Rolls a reel with the possible prizes, which slows down and stops at the real one.</summary>
-    void SpinReel(IReadOnlyList<CurrencyAmount> possiblePrizes)
+    /// <summary>Shows the possible prizes in quick succession, then slower, and finally the real one.</summary>
+    void SpinRoulette(IReadOnlyList<CurrencyAmount> possiblePrizes)
     {
         _music = Feedback.Play("CountryMilestone");
         Feedback.Vibrate(SpinSeconds);
-        var reel = new PrizeReel(possiblePrizes, Amount, PrizesPerSpin);
-        // The amount stays secret until the end, so that nobody takes a passing prize for the real one.
-        Show(_kit.Prize(reel, "?"));
+        var shown = -1;
         _runningTween = Tweens
-            .FromTo(0, PrizesPerSpin, SpinSeconds, reel.RollTo)
+            .FromTo(0, PrizesPerSpin, SpinSeconds, at =>
+            {
+                if ((int)at == shown)
+                    return;
+                shown = (int)at;
+                // The amount stays secret until the end, so that nobody takes a passing prize for the real one.
+                var icon = UiKit.GetCurrencyIcon(possiblePrizes[shown % possiblePrizes.Count]);
+                Show(_kit.Prize(_kit.Icon(icon, IconSize), "?"));
+            })
             .Ease(Ease.OutCubic)
             .WithTarget(Object)
             .On(TimeSource.Unscaled)

@@ -94,7 +94,7 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
-    public void A_click_that_skips_the_paint_animation_does_not_skip_the_reel_of_a_secret_prize()
+    public void A_click_that_skips_the_paint_animation_does_not_skip_how_a_secret_prize_is_revealed()
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
         Match.Play();
