@@ -29,15 +29,17 @@ static class DecorationPictures
             _ => throw new InvalidDataException($"There is no picture of a '{name}'"),
         };
 
-    public static Picture Tree() => DrawLeafyTree("Tree", Leaf);
-
-    public static Picture AutumnTree() => DrawLeafyTree("Autumn tree", "#FFA050");
+    public static Picture Tree() => Draw("Tree", drawing =>
+        {
+            drawing.Fill(Shape.Box(52, 92, 16, 50, 7), Wood);
+            DrawTreetop(drawing, 60, 62, 44);
+        });
 
     public static Picture Bush() => Draw("Bush", drawing =>
         {
-            DrawTreetop(drawing, 36, 118, 22, Leaf);
-            DrawTreetop(drawing, 86, 119, 21, Leaf);
-            DrawTreetop(drawing, 61, 111, 29, Leaf);
+            DrawTreetop(drawing, 36, 118, 22);
+            DrawTreetop(drawing, 86, 119, 21);
+            DrawTreetop(drawing, 61, 111, 29);
         });
 
     public static Picture Fir() => Draw("Fir", drawing =>
@@ -100,19 +102,13 @@ static class DecorationPictures
             drawing.Fill(roof.With(roof.Stroked(10)), "#F0704A");
         });
 
-    static Picture DrawLeafyTree(string name, Colour leaves) => Draw(name, drawing =>
-        {
-            drawing.Fill(Shape.Box(52, 92, 16, 50, 7), Wood);
-            DrawTreetop(drawing, 60, 62, 44, leaves);
-        });
-
-    static void DrawTreetop(DrawingContext drawing, float x, float y, float radius, Colour leaves)
+    static void DrawTreetop(DrawingContext drawing, float x, float y, float radius)
     {
-        drawing.Fill(Shape.Circle(x, y + 0.1f * radius, radius), leaves.Darker());
-        drawing.Fill(Shape.Circle(x, y, radius), leaves);
+        drawing.Fill(Shape.Circle(x, y + 0.1f * radius, radius), Leaf.Darker());
+        drawing.Fill(Shape.Circle(x, y, radius), Leaf);
         drawing.Fill(
             Shape.Circle(x - 0.15f * radius, y - 0.18f * radius, 0.68f * radius),
-            leaves.Lighter(0.15f)
+            Leaf.Lighter(0.15f)
         );
     }
 

@@ -5,14 +5,7 @@ namespace Tolva2.Events;
 
 /// <summary>A season of the year, with its own object to collect and its own colours.</summary>
 /// <param name="StartWeek">ISO week of the year in which the season starts.</param>
-/// <param name="Ground">Colour of the island on the event's screen. <paramref name="GroundSide"/> is the colour of its shore.</param>
-public sealed record CollectToWinThemeModel(
-    string Id,
-    int StartWeek,
-    Colour Colour,
-    Colour Ground,
-    Colour GroundSide
-)
+public sealed record CollectToWinThemeModel(string Id, int StartWeek, Colour Colour)
 {
     [JsonIgnore]
     public Picture CollectibleIcon => CollectibleIcons.GetIcon(Id);

@@ -72,7 +72,7 @@ public sealed class CollectToWinScreenView : EventScreenView
                 _ => SkyColours.Noon,
             }
         );
-        IslandView.Show(Island.MakeSeasonal(theme.Id, theme.Ground, theme.GroundSide));
+        IslandView.Show(Island.MakeStage(theme.Colour));
         _icon.Picture = theme.CollectibleIcon;
         _bar.SetFillColour(theme.Colour);
         _bar.SetValue(_model.CalculateProgress(seenCount), seenCount);
