@@ -12,9 +12,6 @@ public sealed class RenderTarget(int width, int height) : Texture
 
     internal uint FramebufferId { get; set; }
 
-    /// <summary>Whether a camera has drawn into the texture since the window got its current size.</summary>
-    internal bool HasContent => GpuId != 0 && AllocatedSizeInPixels == RequiredSizeInPixels;
-
     internal (int Width, int Height) AllocatedSizeInPixels { get; set; }
 
     internal (int Width, int Height) RequiredSizeInPixels

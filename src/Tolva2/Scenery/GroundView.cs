@@ -56,6 +56,7 @@ public sealed class GroundView : Visual
 
     public void SetOutline(Vector2[] outline)
     {
+        outline = OutlineSmoother.Smooth(outline);
         Polygon = new TriangulatedPolygon(outline);
         _bounds = Bounds.Of(outline).Grown(Thickness + ShallowsWidth);
         _beach = CountrySmoother.Expand(outline, -BeachWidth / 2);
