@@ -14,7 +14,7 @@ public sealed class FlagView : CountryOverlay
     static readonly Vector2 ClothPosition = new(6, -10);
 
     readonly Image _pole;
-    readonly WavingCloth _flag;
+    readonly Image _flag = new("Cloth");
 
     public FlagView(UiKit kit)
         : base("Flag")
@@ -22,7 +22,6 @@ public sealed class FlagView : CountryOverlay
         _pole = kit.Icon(PolePicture, PoleHeight);
         _pole.AnchorToParent(new(0.5f, 0));
         Add(_pole);
-        _flag = new WavingCloth();
         _flag.AnchorToParent(new(0, 1));
         _pole.Add(_flag);
         _flag.Anchors = (new(0.5f, 1), new(0.5f, 1));

@@ -6,12 +6,12 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Flag of a newly conquered country. It waves on a pole, or is a small badge above the prizes.</summary>
+/// <summary>Flag of a newly conquered country. It flies on a pole, or is a small badge above the prizes.</summary>
 public sealed class JourneyFlagView : Element
 {
     const float ClothHeight = 420;
     const float RaiseSeconds = 0.9f;
-    const float TurnSeconds = 0.2f;
+    const float PoleFadeSeconds = 0.2f;
     const float ShrinkSeconds = 0.4f;
     const float RewardScale = 0.45f;
     const float LeaveSeconds = 0.5f;
@@ -19,7 +19,7 @@ public sealed class JourneyFlagView : Element
     /// <summary>How far the flag moves up to leave the screen from any position, in canvas units.</summary>
     const float LeaveHeight = 1700;
 
-    readonly WavingCloth _cloth;
+    readonly Image _cloth = new("Cloth");
     readonly Image _pole;
 
     public JourneyFlagView(UiKit kit)
@@ -32,12 +32,12 @@ public sealed class JourneyFlagView : Element
         _pole.SetSize(pole.Size);
         _pole.On(new(0, 1), x: -pole.Size.X / 8, y: 50 - pole.Size.Y / 2);
         Add(_pole);
-        Add(_cloth = new WavingCloth { WaveStrength = 0 });
+        Add(_cloth);
         _cloth.FillParent();
         Object.IsActive = false;
     }
 
-    /// <summary>Shows the flag. It grows and begins to wave while it flies to its place.</summary>
+    /// <summary>Shows the flag. It grows while it flies to its place.</summary>
     /// <param name="startOffset">Where the flight starts, relative to the flag's place, in canvas units.</param>
     public async Task Play(WorldV3CountryModel country, Vector2 startOffset, float scale)
     {
@@ -47,18 +47,17 @@ public sealed class JourneyFlagView : Element
         var place = AnchoredPosition;
         AnchoredPosition = place + startOffset;
         Object.LocalScale = new(0.2f);
-        SetWaving(false, transitionSeconds: 0);
-        SetWaving(true, TurnSeconds);
+        _pole.Alpha = 1;
         _ = this.GrowTo(scale, RaiseSeconds, Ease.OutBack);
         await this.GlideTo(place, RaiseSeconds).Ease(Ease.OutCubic);
     }
 
-    /// <summary>Turns the waving flag into a small badge above the prizes.</summary>
+    /// <summary>Turns the flag into a small badge above the prizes.</summary>
     public void MoveToReward(Vector2 position)
     {
         // If the player skips, the flag is still growing and flying to its first place.
         Tweens.Kill(this);
-        SetWaving(false, TurnSeconds);
+        _ = _pole.FadeTo(0, PoleFadeSeconds);
         _ = this.GrowTo(RewardScale, ShrinkSeconds, Ease.InOutCubic);
         this.GlideTo(position, ShrinkSeconds).Ease(Ease.InBack);
     }
@@ -73,19 +72,5 @@ public sealed class JourneyFlagView : Element
         await this.GlideTo(AnchoredPosition + new Vector2(0, LeaveHeight), LeaveSeconds)
             .Ease(Ease.InBack);
         Object.IsActive = false;
-    }
-
-    void SetWaving(bool isWaving, float transitionSeconds)
-    {
-        Tweens.Kill(_cloth);
-        Tweens
-            .To(
-                () => _cloth.WaveStrength,
-                sway => _cloth.WaveStrength = _pole.Alpha = sway,
-                isWaving ? 1 : 0,
-                transitionSeconds
-            )
-            .WithTarget(_cloth)
-            .On(TimeSource.Unscaled);
     }
 }

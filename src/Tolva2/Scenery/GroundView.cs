@@ -64,7 +64,6 @@ public sealed class GroundView : Visual
         _waterline = Array.ConvertAll(outline, point => point - new Vector2(0, Thickness / 2));
         var places = new FreePlaces(Bounds.Of(outline), new Dice(7)).Find(
             PlantGroupDistance / 2,
-            PlantGroupDistance / 2,
             place =>
                 MeshUtils.IsPointInside(place, outline)
                 && !MeshUtils.IsNearOutline(place, outline, PlantCoastDistance)

@@ -73,7 +73,7 @@ public sealed class CountryViewTests : GameTest
                 place.X + percentage.HalfWidth < _view.AttractorTarget.AnchoredPosition.X + 1,
                 country.Code
             );
-            var cloth = _view.FlagView.Object.GetInChildren<WavingCloth>()!;
+            var cloth = _view.FlagView.Object.GetAll<Image>().Last();
             var text = Rect.Around(percentage.CanvasCentre, new(2 * percentage.HalfWidth, 60));
             Assert.False(cloth.CanvasArea.Overlaps(text), country.Code);
         }

@@ -35,7 +35,7 @@ sealed class ShoreView : Visual
             .. assets
                 .Decorations.SelectMany(group =>
                     places
-                        .Find(Spacing / 2, Spacing / 2 / group.Weight, IsOnShore)
+                        .Find(Spacing / 2 / group.Weight, IsOnShore)
                         .Select(foot => (Dice.Effects.Pick(group.Objects)(), foot))
                 )
                 .OrderByDescending(decoration => decoration.foot.Y),
