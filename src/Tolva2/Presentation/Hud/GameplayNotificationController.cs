@@ -86,15 +86,11 @@ public sealed class GameplayNotificationController : Activable
     {
         Add(_column = kit.Column().ScaleInWideWindow(MaxScale));
         _column.Spacing = Spacing;
-        _column.AnchorToParent(new(0.5f, 1));
         foreach (var view in views)
             AddNotification(view);
     }
 
-    /// <summary>
-    /// The leaderboard. In a wide window, notifications appear below it, where they do not hide the player's character. If it is
-    /// null, they always appear at the top centre.
-    /// </summary>
+    /// <summary>The leaderboard. Notifications appear below it, where they do not hide the player's character.</summary>
     public Element? Ranks { private get; set; }
 
     /// <summary>The column of notifications. It can be empty.</summary>
@@ -136,16 +132,11 @@ public sealed class GameplayNotificationController : Activable
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Ranks is null || !FullWidthElement.IsWindowLandscape)
-        {
-            _column.AnchorToParent(ElementLayout.Top);
-            return;
-        }
-        var ranks = Ranks.CanvasArea;
-        _column.AnchorToParent(
-            ElementLayout.TopLeft,
-            CanvasToLocal(new(ranks.X, ranks.Y - Spacing))
-        );
+        if (Ranks is { CanvasArea: var ranks })
+            _column.AnchorToParent(
+                ElementLayout.TopLeft,
+                CanvasToLocal(new(ranks.X, ranks.Y - Spacing))
+            );
     }
 
     void AddNotification(GameplayNotificationView view, Element parent)

@@ -9,11 +9,6 @@ public sealed class GameplayQuestView : GameplayNotificationView
 {
     const float PanelWidth = 380;
 
-    /// <summary>
-    /// How far the panel moves to the right in a narrow window, to fit between the leaderboard and the counters.
-    /// </summary>
-    const float OffsetX = 49;
-
     readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
     readonly CachedService<WorldQuestController> _quests = new();
 
@@ -54,13 +49,6 @@ public sealed class GameplayQuestView : GameplayNotificationView
         _tasks.Get().OnWorldMapQuestTaskProgressUpdated -= Refresh;
         Localization.Changed -= Refresh;
         Hide();
-    }
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        var beside = (FullWidthElement.WindowWidth - Camera.CanvasSize.X) / 2;
-        _task.AnchoredPosition = new(MathF.Max(0, OffsetX - beside), 0);
     }
 
     void Refresh() => _task.Refresh();
