@@ -13,14 +13,6 @@ static class ParticleSprites
             drawing.Fill(Shape.Circle(24, 22, 21), Colour.White);
         });
 
-    /// <summary>A thick drop of wet paint with a white reflection. Drawn with <see cref="RimMaterial"/>.</summary>
-    public static Picture GlossyDrop => Draw(nameof(GlossyDrop), drawing =>
-        {
-            drawing.Fill(Shape.Circle(24, 27, 20), "#808080");
-            drawing.Fill(Shape.Circle(24, 21, 20), "#C0C0C0");
-            drawing.Fill(Shape.Ellipse(17, 13, 7, 4.5f), Colour.White);
-        });
-
     /// <summary>A drop of the paint that also makes up splats, with a white rim. Drawn with <see cref="RimMaterial"/>.</summary>
     public static Picture RimmedDrop => Draw(nameof(RimmedDrop), drawing =>
         {
@@ -68,43 +60,19 @@ static class ParticleSprites
             drawing.Fill(bolt, Colour.White, "#C0C0C0");
         });
 
-    /// <summary>
-    /// Draws ten thick white rays with an outline in the particle's colour on particles without a picture. The more transparent the
-    /// colour is, the shorter they are.
-    /// </summary>
-    public static readonly Material RayMaterial = new(
-        """
-        const float anglePerRay = 0.628319;
-
-        // Lengths as fractions of half the particle's size.
-        const float outerRadius = 0.88;
-        const float rayLength = 0.34;
-        const float maxHalfWidth = 0.1;
-
-        const float halfWidthInWorldUnits = 0.42;
-        const float outlineShare = 0.45;
-
-        // How much shorter every second ray is.
-        const float shorterShare = 0.45;
-
-        vec4 colour(vec4 texel, vec4 tint)
+    /// <summary>Ten thick rays around an empty middle. Drawn with <see cref="RimMaterial"/>.</summary>
+    public static Picture Rays => Picture.GetOrMake("Particle Rays", 400, 400, drawing =>
         {
-            vec2 place = uv * 2.0 - 1.0;
-            float pixel = abs(dFdx(place.x));
-            float worldUnit = pixel / max(abs(dFdx(worldPosition.x)), 0.000001);
-            float angle = atan(place.y, place.x);
-            float sector = floor(angle / anglePerRay + 0.5);
-            float turn = angle - sector * anglePerRay;
-            float halfWidth = min(maxHalfWidth, halfWidthInWorldUnits * worldUnit) * sqrt(tint.a);
-            vec2 ray = length(place) * vec2(cos(turn), sin(turn)) - vec2(outerRadius, 0.0);
-            ray.x -= clamp(ray.x, -rayLength * tint.a * (1.0 - shorterShare * mod(sector, 2.0)), 0.0);
-            float edge = length(ray) - halfWidth;
-            float white = clamp(0.5 - (edge + outlineShare * halfWidth) / pixel, 0.0, 1.0);
-            float all = clamp(0.5 - edge / pixel, 0.0, 1.0);
-            return vec4(mix(tint.rgb / max(tint.a, 0.01), vec3(1.0), white), 1.0) * all;
-        }
-        """
-    );
+            const int rayCount = 10;
+            var middle = new Vector2(drawing.Width / 2);
+            for (var i = 0; i < rayCount; i++)
+            {
+                var direction = Maths.Direction(i * 360f / rayCount);
+                var ray = Shape.Polygon(middle + direction * 130, middle + direction * 180);
+                drawing.Stroke(ray, "#C0C0C0", 30);
+                drawing.Stroke(ray, Colour.White, 16);
+            }
+        });
 
     static Picture Draw(string name, Action<DrawingContext> draw) =>
         Picture.GetOrMake($"Particle {name}", Size, Size, draw);

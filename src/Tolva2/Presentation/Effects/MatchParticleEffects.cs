@@ -112,13 +112,9 @@ static class MatchParticleEffects
     public static readonly ParticleSpray Paint = new(
         MakeDropParticles(size: (0.2f, 0.5f), speed: (2, 8), life: (1.2f, 1.8f)) with
         {
-            Picture = ParticleSprites.GlossyDrop,
             SizeOverLife = new((0, 1), (1, 0)),
         }
-    )
-    {
-        Material = ParticleSprites.RimMaterial,
-    };
+    );
 
     /// <summary>Returns a prefab for particles that keep appearing.</summary>
     static Template MakeStream(

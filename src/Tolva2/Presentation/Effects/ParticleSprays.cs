@@ -114,7 +114,7 @@ static class ParticleSprays
     /// <summary>Returns rays that burst out of one point.</summary>
     public static ParticleSpray MakeRaySpray(float size, float seconds) =>
         new(
-            new(Picture: null)
+            new(ParticleSprites.Rays)
             {
                 Size = size,
                 LifetimeSeconds = seconds,
@@ -125,6 +125,6 @@ static class ParticleSprays
         {
             BurstCount = 1,
             ExtraLightness = 0.15f,
-            Material = ParticleSprites.RayMaterial,
+            Material = ParticleSprites.RimMaterial,
         };
 }
