@@ -67,7 +67,7 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
         base.GetScale(height) * Math.Clamp(height / 390, 1, 2.8f) * _sizeFactor;
 
     /// <summary>The pin, drawn upside down, because a <see cref="MapPin.DirectionArrow"/> points with its upper end.</summary>
-    static Picture Pin =>
+    internal static Picture Pin =>
         Picture.GetOrMake(
             "Marker",
             2 * TipReach,
@@ -155,7 +155,7 @@ public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
         var kit = new UiKit();
         Pivot = ElementLayout.Middle;
         SetSize(new(FrameSize));
-        Add(kit.Icon(GetFrame(country.MapLand.Colour), FrameSize).On(ElementLayout.Middle));
+        this.AddBackground(ControlPictures.RoundedBox(Colour.White, 18));
         if (country.OwnerProfilePicture is { } face)
             Add(kit.Icon(face, FaceSize).On(ElementLayout.Middle));
         Add(_crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 10));
@@ -163,20 +163,4 @@ public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
     }
 
     public void SetCrownEnabled(bool isEnabled) => _crown.Object.IsActive = isEnabled;
-
-    /// <summary>Returns a frame in a darker shade of the owner's colour, so that face and land belong together.</summary>
-    static Picture GetFrame(Colour land) =>
-        Picture.GetOrMake(
-            $"Frame of a face {land.ToHex()}",
-            FrameSize,
-            FrameSize,
-            drawing =>
-            {
-                var frame = Shape.Box(0, 0, FrameSize, FrameSize, 18);
-                drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 4, 5);
-                drawing.Fill(frame, land.Darker(0.45f));
-                drawing.Stroke(frame, Colour.White, 4);
-            },
-            overhang: 14
-        );
 }

@@ -8,6 +8,9 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
 {
     const float Diameter = 120;
 
+    /// <summary>Size of the pin's picture, whose round head has the <see cref="Diameter"/>.</summary>
+    const float PinSize = 206;
+
     readonly Image _face;
 
     public WorldPlayerBubbleIndicatorView(SceneObject player)
@@ -17,14 +20,12 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
         Order = MapBuilder.OrderBelowScreens;
         (Visibility, Target) = (PinVisibility.OffScreen, player);
         var kit = new UiKit();
-        var arrow = kit.Icon(Arrow, Diameter * 1.5f);
-        Add(arrow.On(ElementLayout.Middle));
-        Add(kit.Icon(BubbleBackground, Diameter).On(ElementLayout.Middle));
+        DirectionArrow = kit.Icon(WorldPickableCountryIndicatorView.Pin, PinSize);
+        Add(DirectionArrow.On(ElementLayout.Middle));
         Add(
             _face = kit.Icon(Icons.Cube(Palette.PlayerBlue), Diameter * 0.66f)
                 .On(ElementLayout.Middle)
         );
-        DirectionArrow = arrow;
     }
 
     /// <summary>The skin of the player's character, whose face is on the button.</summary>
@@ -37,23 +38,4 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
             _face.Picture = value?.Icon;
         }
     }
-
-    static Picture BubbleBackground =>
-        Picture.GetOrMake(
-            "Bubble",
-            100,
-            100,
-            drawing =>
-            {
-                drawing.DrawShadow(Shape.Circle(50, 50, 46), Palette.Ink.WithAlpha(0.3f), 5, 6);
-                drawing.Fill(Shape.Circle(50, 50, 48), Palette.Amber);
-                drawing.Fill(Shape.Circle(50, 50, 40), Colour.White);
-            },
-            overhang: 14
-        );
-
-    static Picture Arrow =>
-        Picture.GetOrMake("Bubble arrow", 100, 100, drawing =>
-            drawing.Fill(Shape.Polygon(new(32, 26), new(50, 4), new(68, 26)), Palette.Amber)
-        );
 }

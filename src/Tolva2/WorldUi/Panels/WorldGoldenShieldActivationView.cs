@@ -59,7 +59,8 @@ public sealed class WorldGoldenShieldActivationView : Element
         Object.IsActive = GoldenShieldPurchase.IsOpen || isActive;
         _buy.Object.IsActive = isOffered && !isActive;
         _timeLeft.Object.IsActive = isActive;
-        _price.ShowPrice(GoldenShieldPurchase.Price);
+        if (!isActive)
+            _price.ShowPrice(GoldenShieldPurchase.Price);
         LocalizationParametersController.SetParameter(
             "GS_DURATION",
             WorldGoldenShieldController.Duration.Days.ToString(CultureInfo.InvariantCulture)

@@ -56,15 +56,14 @@ public sealed class WorldShieldCollectionPanelView : Element
             _shields[i] = kit.Icon(Icons.Shield, ShieldSize).On(Middle, aside, PanelSide / 2);
             _panel.Add(_shields[i]);
         }
-        var row = kit.Row(
-            _clock = kit.Icon(Icons.Stopwatch, ClockSize),
-            _countdown = kit.PlainText("", TextStyles.Numbers with { Size = 30 }),
-            _panel
-        );
+        var row = kit.Row();
         (row.Spacing, row.Padding) = (10, new(12, 0, 12, 0));
         row.AddBackground(
             ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide)
         );
+        row.Add(_clock = kit.Icon(Icons.Stopwatch, ClockSize));
+        row.Add(_countdown = kit.PlainText("", TextStyles.Numbers with { Size = 30 }));
+        row.Add(_panel);
         _freeShieldButton = kit.Button(
                 "Free",
                 Palette.Green,
