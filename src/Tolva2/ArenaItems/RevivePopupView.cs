@@ -125,7 +125,7 @@ public class RevivePopupView : UIPopupView
         var quest = FindQuestToShow();
         _quest.Object.IsActive = quest is not null;
         if (quest is not null)
-            _quest.Show(quest, QuestIcons.Find(quest.TaskModel.Task));
+            _quest.Show(quest);
         // A quest is shown instead of the killer. Only a quest to win the whole country in one match is shown with the killer.
         var killer =
             quest is { IsInstantWin: false } || offer.KilledBy is { IsLocalPlayer: true }

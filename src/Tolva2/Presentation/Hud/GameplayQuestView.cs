@@ -1,4 +1,3 @@
-using Tolva2.ArenaItems;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -32,7 +31,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
             }
         )
             return;
-        _task.Show(quest, QuestIcons.Find(quest.TaskModel.Task));
+        _task.Show(quest);
         Object.GetInParents<GameplayNotificationController>()?.Enqueue(this);
     }
 

@@ -10,11 +10,6 @@ public sealed class QuestProgressView : Element
     const float Margin = 24;
     const float BarHeight = 46;
     const float CheckSize = 74;
-    const float IconSize = 80;
-
-    /// <summary>Distance of the icon and the ring from the middle, if the task has an icon.</summary>
-    const float IconDistance = 50;
-
     const float FillSeconds = 0.5f;
     const float CheckSeconds = 0.3f;
     const float CheckScale = 4;
@@ -23,7 +18,6 @@ public sealed class QuestProgressView : Element
     WorldV3ActiveQuestModel _quest = null!;
     readonly Label _taskText;
     readonly ProgressBar _bar;
-    readonly Image _icon;
     readonly Image _emptyRing;
     readonly Image _check;
 
@@ -31,34 +25,24 @@ public sealed class QuestProgressView : Element
         : base("Quest")
     {
         SetSize(new(width, PanelHeight));
-        var back = new Image("Back");
-        back.Picture = ControlPictures.Panel(Colour.White, 32);
-        Add(back);
-        back.FillParent();
+        this.AddBackground(ControlPictures.Panel(Colour.White, 32));
         var words = TextStyles.Strong with { Size = 31, MinFontSize = 20 };
         Add(_taskText = kit.Text("", words, width - 2 * Margin, 76).At(ElementLayout.Top, y: -10));
         _bar = kit.ProgressBar("Quest progress", Palette.Green, width - 2 * Margin, BarHeight);
         Add(_bar.At(ElementLayout.Bottom, y: 18));
-        Add(
-            _icon = kit.Icon(Icons.EmptyRing, IconSize).On(ElementLayout.Bottom, -IconDistance, 44)
-        );
-        Add(_emptyRing = kit.Icon(Icons.EmptyRing, CheckSize));
+        Add(_emptyRing = kit.Icon(Icons.EmptyRing, CheckSize).On(ElementLayout.Bottom, y: 42));
         Add(_check = kit.Icon(Icons.CheckMark, CheckSize));
     }
 
-    /// <param name="icon">Picture of the object that the task names, or null. Tasks with a progress bar have no room for it.</param>
-    public void Show(WorldV3ActiveQuestModel quest, Picture? icon)
+    public void Show(WorldV3ActiveQuestModel quest)
     {
         _quest = quest;
         // A task with a single step has a ring for the check mark instead of a progress bar.
         var isOneStep = quest.TaskInstance.RequiredCount == 1;
         _bar.Object.IsActive = !isOneStep;
         _emptyRing.Object.IsActive = isOneStep;
-        _icon.Object.IsActive = isOneStep && icon is not null;
-        _icon.Picture = icon;
-        _emptyRing.On(ElementLayout.Bottom, icon is null ? 0 : IconDistance, 42);
         if (isOneStep)
-            _check.On(ElementLayout.Bottom, _emptyRing.AnchoredPosition.X, 42);
+            _check.On(ElementLayout.Bottom, y: 42);
         else
             _check.On(ElementLayout.BottomRight, -24, 42);
         _check.Object.IsActive = false;
