@@ -12,10 +12,6 @@ static class CharacterMeshes
     /// <summary>Distance in depth between flat parts that lie on top of each other.</summary>
     const float Layer = 0.01f;
 
-    static readonly Colour Cheek = Colour.FromHex("#FF8FB0").WithAlpha(0.75f);
-    static readonly Colour Mouth = "#7A2344";
-    static readonly Colour Tongue = "#FF7F96";
-
     /// <summary>
     /// Shader that darkens surfaces facing down and lightens surfaces facing up. A texture coordinate U above 0 makes a surface
     /// even lighter. The dark side of white characters is pale blue, because it would look dirty in grey.
@@ -77,31 +73,8 @@ static class CharacterMeshes
                 )
     );
 
-    /// <summary>
-    /// The laughing mouth and the cheeks of a cube that wears nothing. They are larger than in menus, because characters in the arena
-    /// are small.
-    /// </summary>
-    public static readonly Mesh LaughAndCheeks = new MeshBuilder()
-        .AddPolygon(Polygons.Ellipse(new(-0.35f, -0.2f), 0.07f, 0.055f, 12), FrontZ - Layer, Cheek)
-        .AddPolygon(Polygons.Ellipse(new(0.35f, -0.2f), 0.07f, 0.055f, 12), FrontZ - Layer, Cheek)
-        .AddPolygon(MakeLowerHalfOfEllipse(new(0, -0.18f), 0.165f, 0.185f), FrontZ - Layer, Mouth)
-        .AddPolygon(
-            Polygons.Ellipse(new(0, -0.31f), 0.075f, 0.038f, 12),
-            FrontZ - Layer * 2,
-            Tongue
-        )
-        .ToMesh();
-
     /// <summary>Returns how much lighter a point of the face is: the upper edge, as if the cube were round.</summary>
     static Vector2 GetHighlight(Vector2 point) => new(MathF.Max(0, point.Y - 0.05f), 0);
-
-    static Vector2[] MakeLowerHalfOfEllipse(Vector2 centre, float radiusX, float radiusY) =>
-        Array.ConvertAll(Polygons.Ellipse(centre, radiusX, radiusY), point =>
-            point with
-            {
-                Y = MathF.Min(point.Y, centre.Y),
-            }
-        );
 
     static Mesh MakeMeshForBothEyes(Action<MeshBuilder, int> addEyeAtSide)
     {

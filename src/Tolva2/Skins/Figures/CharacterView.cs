@@ -21,8 +21,6 @@ public sealed class CharacterView : Visual
     const float LeanDegrees = 9;
     const float PupilOffset = 0.06f;
 
-    /// <summary>How far a mouth moves the eyes up, relative to the cube.</summary>
-    const float EyeHeightAboveLaugh = 0.06f;
     const float Squash = 0.2f;
     const float SquashSeconds = 0.35f;
 
@@ -74,12 +72,6 @@ public sealed class CharacterView : Visual
 
     /// <summary>How much larger the eyes are than usual.</summary>
     public float EyeScale { get; init; } = 1;
-
-    /// <summary>
-    /// Whether the character laughs, because it wears nothing. Larger eyes than usual leave no room for a mouth.
-    /// </summary>
-    bool IsLaughing =>
-        EyeScale == 1 && Skin is null or { BackLayer: null, MarkingsLayer: null, FrontLayer: null };
 
     /// <summary>Whether the cube wears nothing that reaches beyond its edge, such as ears or a hat.</summary>
     bool HasPlainShape => Skin?.Outline is null;
@@ -164,15 +156,6 @@ public sealed class CharacterView : Visual
         AddPicture(list, Skin?.MarkingsLayer, pose);
         list.SetMaterial(CharacterMeshes.Material);
         var eyes = Matrix4x4.CreateScale(EyeScale, EyeScale, 1);
-        if (IsLaughing)
-        {
-            list.Add(
-                CharacterMeshes.LaughAndCheeks,
-                Matrix4x4.CreateTranslation(look) * pose,
-                Colour.White
-            );
-            eyes.M42 = EyeHeightAboveLaugh;
-        }
         list.Add(
             CharacterMeshes.Eyes,
             eyes * Matrix4x4.CreateTranslation(look) * pose,

@@ -25,7 +25,6 @@ static class FaceParts
         MakePartInFrontOfBody(Teeth, Colour.White),
         MakePartInFrontOfBody(SharkTeeth, Colour.White),
         MakePartInFrontOfBody(Fangs, Colour.White),
-        MakePartInFrontOfBody(PlainFace),
         MakePartInFrontOfBody(Smile, Palette.Ink),
         MakePartInFrontOfBody(WideSmile, Palette.Ink),
         MakePartInFrontOfBody(Laugh, Mouth),
@@ -112,17 +111,6 @@ static class FaceParts
     {
         painter.Stroke("M 35 63 Q 50 71 65 63", Palette.Ink, 3.5f);
         painter.FillMirroredPair("M 37 65 L 39.5 74 L 44 67 Z");
-    }
-
-    /// <summary>The cheeks and the smile of a cube that wears nothing, with a reflection on its forehead.</summary>
-    public static void PlainFace(SkinPartPainter painter)
-    {
-        painter.FillMirroredPair(
-            CharacterCubePicture.LeftCheek,
-            CharacterCubePicture.GetCheekColour(painter.BodyColour)
-        );
-        painter.Stroke(CharacterCubePicture.Smile, Palette.Ink, CharacterCubePicture.SmileWidth);
-        painter.Stroke("M 23.5 32 Q 24.5 23.5 33 22.5", Colour.White.WithAlpha(0.5f), 4.5f);
     }
 
     static void Smile(SkinPartPainter painter) =>

@@ -8,6 +8,7 @@ static class MarkingParts
 {
     public static readonly SkinPart[] All =
     [
+        MakeMarking(PlainFace),
         MakeMarking(Muzzle, Colour.White),
         MakeMarking(Belly, Colour.White),
         MakeMarking(FoxCheeks, Colour.White, meshOptions: SkinPartMeshOptions.Hide),
@@ -31,6 +32,17 @@ static class MarkingParts
         MakeMarking(Visor, "#2F4C9E"),
         MakeMarking(Lashes, Palette.Ink),
     ];
+
+    /// <summary>The cheeks and the smile of a cube that wears nothing, with a reflection on its forehead.</summary>
+    public static void PlainFace(SkinPartPainter painter)
+    {
+        painter.FillMirroredPair(
+            CharacterCubePicture.LeftCheek,
+            CharacterCubePicture.GetCheekColour(painter.BodyColour)
+        );
+        painter.Stroke(CharacterCubePicture.Smile, Palette.Ink, CharacterCubePicture.SmileWidth);
+        painter.Stroke("M 23.5 32 Q 24.5 23.5 33 22.5", Colour.White.WithAlpha(0.5f), 4.5f);
+    }
 
     static void Muzzle(SkinPartPainter painter) => painter.Fill(Shape.Ellipse(50, 67, 25, 15));
 

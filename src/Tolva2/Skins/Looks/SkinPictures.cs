@@ -36,11 +36,8 @@ public sealed class SkinPictures
     /// <summary>Name for the picture cache. Skins that look the same have the same name, and share their pictures.</summary>
     readonly string _name;
 
-    /// <summary>What the cube wears in the arena.</summary>
+    /// <summary>What the cube wears. If there is nothing else, it smiles.</summary>
     readonly (SkinPart Part, Colour Colour)[] _parts;
-
-    /// <summary>What the cube wears in menus. If it wears nothing else, it smiles there.</summary>
-    readonly (SkinPart Part, Colour Colour)[] _partsInMenus;
     readonly Lazy<SkinMeshes> _meshes;
 
     /// <summary>Corners of the smallest box around the cube and all its parts, in units of the pictures.</summary>
@@ -50,9 +47,10 @@ public sealed class SkinPictures
     {
         _outfit = outfit;
         _name = $"{outfit.Body.ToHex()} {string.Join(' ', outfit.Parts)}";
-        _parts = [.. outfit.Parts.Select(ParsePart)];
-        _partsInMenus = _parts is [] ? [ParsePart(nameof(FaceParts.PlainFace))] : _parts;
-        _meshes = new(() => new(_outfit.Body, _partsInMenus));
+        _parts = outfit.Parts is { Count: > 0 } parts
+            ? [.. parts.Select(ParsePart)]
+            : [ParsePart(nameof(MarkingParts.PlainFace))];
+        _meshes = new(() => new(_outfit.Body, _parts));
         _partsArea = new(MeasureParts);
         Crown = GetCrownPlacement();
         Height = GetMaxPartHeight(_ => true);
@@ -135,7 +133,7 @@ public sealed class SkinPictures
     (Vector2 Min, Vector2 Max) MeasureParts()
     {
         var measurer = new SkinPartMeasurer(_outfit.Body);
-        foreach (var (part, _) in _partsInMenus)
+        foreach (var (part, _) in _parts)
             part.Draw(measurer);
         return (measurer.Min, measurer.Max);
     }
@@ -219,7 +217,7 @@ public sealed class SkinPictures
 
     void DrawParts(DrawingContext drawing, SkinLayer layer)
     {
-        foreach (var (part, colour) in _partsInMenus)
+        foreach (var (part, colour) in _parts)
             if (part.Layer == layer)
                 part.Draw(new SkinPicturePainter(drawing, _outfit.Body, colour));
     }
