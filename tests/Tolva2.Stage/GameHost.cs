@@ -17,7 +17,6 @@ static class GameHost
         UiKitGallery.Register();
         EventButtonsGallery.Register();
         SkinGallery.Register();
-        SeasonGallery.Register();
         MatchScene.Register();
         MatchStateReport.Register();
         PlayerProgressReport.Register();

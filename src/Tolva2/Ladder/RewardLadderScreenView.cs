@@ -13,11 +13,10 @@ namespace Tolva2.Ladder;
 /// </summary>
 public abstract class RewardLadderScreenView : UIScreenView
 {
-    const float ListHeight = 1235;
-    const float Gap = 40;
     const float GlideSeconds = 0.3f;
-    const float TitleHeight = 560;
-    const float TitleY = 510;
+
+    /// <summary>Height of the title above the middle of a tall window.</summary>
+    const float TitleY = 570;
 
     const float FirstPrizeDelay = 0.5f;
     const float SecondsBetweenPrizes = 0.3f;
@@ -40,23 +39,20 @@ public abstract class RewardLadderScreenView : UIScreenView
         _theme = theme;
         _show = new(this, onFailure: ShowRemainingSteps);
         _column = kit.Column();
-        (_column.Spacing, _column.LayoutAnimationSeconds) = (Gap, GlideSeconds);
-        _column.Padding = new(24, Gap, 24, Gap);
-        _list = kit.ScrollView(RewardLadderStepView.StepWidth + 48, ListHeight, _column);
+        (_column.LayoutAnimationSeconds, _column.Padding) = (GlideSeconds, 24);
+        _list = kit.ScrollView(RewardLadderStepView.StepWidth + 48, 1235, _column);
         _time = kit.TimePill();
         _time.Label.TranslationKey = "Ended";
-        _sides = kit.SplitView(
-            new ScaleToFitElement(BuildTitle(kit, out var island)),
-            TitleY,
-            _list.At(Bottom, y: 30)
+        var title = kit.Column(
+            kit.Text("RewardLadder", TextStyles.EventTitle, 1000),
+            _time,
+            kit.Icon(Icons.Gift, 200)
         );
+        title.ResizesToChildren = (false, false);
+        title.SetSize(new(1040, 440));
+        _sides = kit.SplitView(new ScaleToFitElement(title), TitleY, _list.At(Bottom, y: 30));
         _sides.List = _list;
-        var sky = new SkyBackground
-        {
-            Colours = theme.Sky,
-            Island = island,
-            LightSource = island,
-        };
+        var sky = new SkyBackground { Colours = theme.Sky };
         SetContent(kit.Layers(sky, _sides, _backButton = kit.BackButton(GoBack)));
     }
 
@@ -83,18 +79,6 @@ public abstract class RewardLadderScreenView : UIScreenView
         base.OnDestroyed();
     }
 
-    Element BuildTitle(UiKit kit, out Element island)
-    {
-        var title = kit.Layers(
-            island = new IslandView(Island.Treasure).On(Middle, y: -190),
-            kit.Text("RewardLadder", TextStyles.EventTitle, 1000).On(Middle, y: 222),
-            _time.On(Middle, y: 116),
-            kit.Icon(Icons.Gift, 280).On(Middle, y: -70)
-        );
-        title.SetSize(new(1040, TitleHeight));
-        return title;
-    }
-
     void ShowRemainingSteps()
     {
         _time.StartCountdown(_ladder.Get().LastEndDate, showsEndedText: true);
@@ -118,7 +102,6 @@ public abstract class RewardLadderScreenView : UIScreenView
             return;
         if (step != _steps[0])
         {
-            step.ShakeLock();
             _list.CentreOn(_steps[0], GlideSeconds);
             return;
         }

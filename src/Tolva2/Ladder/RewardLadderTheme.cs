@@ -5,13 +5,11 @@ namespace Tolva2.Ladder;
 /// <summary>Colours and timing of the reward ladder in one of its designs.</summary>
 /// <param name="Open">Colour of the step that the player can claim.</param>
 /// <param name="Locked">Colour of the steps that are still locked.</param>
-/// <param name="Button">Colour of the button that claims the step.</param>
 /// <param name="Sky">Colours of the sky and the sea behind the ladder.</param>
 /// <param name="SecondsBeforeUnlock">How long a claimed step stays visible before the next one is unlocked.</param>
 sealed record RewardLadderTheme(
     Colour Open,
     Colour Locked,
-    Colour Button,
     SkyColours Sky,
     float SecondsBeforeUnlock
 )
@@ -19,7 +17,6 @@ sealed record RewardLadderTheme(
     public static readonly RewardLadderTheme Reskinned = new(
         Palette.Green,
         "#7A6BE6",
-        Palette.Amber,
         SkyColours.Sunset,
         1.9f
     );
@@ -27,7 +24,6 @@ sealed record RewardLadderTheme(
     public static readonly RewardLadderTheme Original = new(
         Colour.White,
         "#C4D2F0",
-        Palette.Amber,
         SkyColours.Noon,
         2.4f
     );

@@ -10,14 +10,15 @@ public abstract class AbstractShopScreenView : UIScreenView
     const float SecondsBetweenHighlights = 3;
 
     readonly ShopSection[] _sections;
-    readonly ShopPage _page;
+    readonly ResponsiveGrid _page;
     float _nextHighlightTime;
 
     protected AbstractShopScreenView(ShopSection[] sections)
     {
         _sections = sections;
-        _page = new ShopPage(sections);
-        SetContent(new UiKit().Layers(new ThemedBackground(ScreenTheme.Shop), _page));
+        var kit = new UiKit();
+        _page = kit.ResponsiveGrid(new(30, 190, 30, NavBarController.ReservedHeight), sections);
+        SetContent(kit.Layers(new ThemedBackground(ScreenTheme.Shop), _page));
     }
 
     protected override bool BlocksInputDuringTransition => false;
@@ -34,7 +35,7 @@ public abstract class AbstractShopScreenView : UIScreenView
 
     /// <summary>Scrolls to the packs of a currency, or to the last section if the shop sells none.</summary>
     public void ScrollToCurrency(Currency currency) =>
-        _page.ScrollTo(
+        _page.CentreOn(
             Array.Find(_sections, section =>
                 section is ShopPacksView packs && packs.Currency == currency && !packs.IsEmpty
             ) ?? _sections[^1],

@@ -10,9 +10,6 @@ public sealed class CharacterCardsSlot
 {
     const float IconSize = 66;
 
-    /// <summary>Scale of the character's picture, which leaves room for ears and horns.</summary>
-    const float PictureScale = 0.76f;
-
     readonly ShopSlotView _slot;
     readonly Image _classIcon;
     readonly Image _arrow;
@@ -20,12 +17,11 @@ public sealed class CharacterCardsSlot
     public CharacterCardsSlot(UiKit kit, ShopSlotView slot)
     {
         _slot = slot;
-        slot.ContentPanel.Add(
-            _classIcon = kit.Icon(CharacterClassType.Paint.Badge, IconSize).On(TopLeft, 34, -34)
-        );
-        slot.ContentPanel.Add(
-            _arrow = kit.Icon(Icons.UpgradeArrow, IconSize).On(TopRight, -34, -40)
-        );
+        slot.Add(_classIcon = kit.Icon(CharacterClassType.Paint.Badge, IconSize));
+        slot.Add(_arrow = kit.Icon(Icons.UpgradeArrow, IconSize));
+        _classIcon.IgnoresLayout = _arrow.IgnoresLayout = true;
+        _classIcon.On(TopLeft, 44, -44);
+        _arrow.On(TopRight, -44, -44);
         _arrow.Object.Add(new UIBumpAnimation());
     }
 
@@ -55,5 +51,5 @@ public sealed class CharacterCardsSlot
         _classIcon.Object.IsActive = _arrow.Object.IsActive = false;
 
     void ShowCharacter(CharacterModel character, string quantityText) =>
-        _slot.Show(character.Skin.Icon, character.Rarity.Colour, quantityText, PictureScale);
+        _slot.Show(character.Skin.Icon, character.Rarity.Colour, quantityText);
 }

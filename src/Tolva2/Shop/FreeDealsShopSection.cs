@@ -7,9 +7,6 @@ namespace Tolva2.Shop;
 /// <summary>Section of the shop with free cards for a character, and coins in return for waiting a few seconds.</summary>
 public sealed class FreeDealsShopSection : ShopSection
 {
-    /// <summary>Makes the pile of coins larger than that of the free coins, which can be beside it.</summary>
-    const int CoinsForWaitingPileSize = 5;
-
     readonly CachedService<CardsDealsController> _deals = new();
 
     readonly CharacterCardsSlot _cardSlot;
@@ -31,7 +28,7 @@ public sealed class FreeDealsShopSection : ShopSection
     protected override void Fill()
     {
         ShowFreeCards(Slots[0]);
-        ShowGift(Slots[1], ShopGift.CoinsForWaiting, CoinsForWaitingPileSize);
+        ShowGift(Slots[1], ShopGift.CoinsForWaiting);
     }
 
     void ShowFreeCards(ShopSlotView slot)

@@ -17,17 +17,10 @@ public sealed class OutfitsShopSection : ShopSection
         : base(kit, "Outfits", OutfitsButton.ShirtIcon, "#3B7CF0", AnimationType.None)
     {
         Add(_tile = new OutfitsDealItemview(kit));
-        OnResized();
+        _tile.FillParent(SlotMargin);
     }
 
     public override bool IsEmpty => !_outfits.Get().HasDiscountedOutfit;
-
-    protected override void OnResized()
-    {
-        base.OnResized();
-        _tile?.SetSize(SlotArea);
-        _tile?.At(Top, y: -HeaderHeight);
-    }
 
     protected override void Fill() => _tile.SetData(_outfits.Get().GetOutfitToOffer());
 }

@@ -32,8 +32,6 @@ public sealed class ShopPacksView : ShopSection
         )
     {
         Currency = currency;
-        foreach (var slot in Slots)
-            slot.IsFrameless = true;
     }
 
     public Currency Currency { get; }

@@ -1,5 +1,4 @@
 using Tolva2.CharacterUi;
-using Tolva2.Cloud;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
 using static Tolva2.CharacterUi.CharacterHeaderBackground;
@@ -10,29 +9,13 @@ namespace Tolva2.Shop;
 /// <summary>Base class for sections of the shop: a white panel with a coloured header, and slots side by side below it.</summary>
 public abstract class ShopSection : Element
 {
-    /// <summary>Size of most sections in a tall window.</summary>
+    /// <summary>Size of a section in a tall window.</summary>
     public static readonly Vector2 SectionSize = new(1000, 600);
 
-    protected static readonly Colour CalmSlotColour = "#A9BDEB";
+    const float HeaderHeight = 96;
 
-    /// <summary>Distance between two slots.</summary>
-    protected const float Gap = 20;
-
-    /// <summary>Height of the header, with the gap between it and the slots.</summary>
-    protected const float HeaderHeight = 116;
-
-    /// <summary>Distance between the header and the slots.</summary>
-    const float HeaderGap = 20;
-
-    /// <summary>Distance between the slots and the edges of the white panel.</summary>
-    const float PanelMargin = 22;
-
-    const float CornerRadius = 30;
-    const float IconSize = 78;
-    const float MaxTitleWidth = 560;
-
-    /// <summary>Colour of the frames around gifts. The amber button of a free gift is easy to see on it.</summary>
-    static readonly Colour GiftFrameColour = "#FF7A5B";
+    /// <summary>Distance between the slots, and between them and the edges of the white panel.</summary>
+    const float Gap = 20;
 
     readonly StackPanel _row;
 
@@ -51,22 +34,18 @@ public abstract class ShopSection : Element
     )
         : base(title)
     {
-        SetSize(SectionSize);
-        this.AddBackground(ControlPictures.Panel(Colour.White, CornerRadius));
+        this.AddBackground(ControlPictures.Panel(Colour.White, 30));
         Add(Header = new CharacterHeaderBackground(kit, title, SectionSize.X));
         Header.SetColours(colour.Lighter(0.2f), colour);
         Header.SetAnimation(animation);
-        Header.Label.Width = MaxTitleWidth;
-        Header.Add(kit.Icon(icon, IconSize).At(new(0, 0.5f), PanelMargin));
+        Header.Add(kit.Icon(icon, 78).At(new(0, 0.5f), Gap));
         Add(_row = kit.Row());
-        _row.Spacing = Gap;
+        (_row.Spacing, _row.ResizesToChildren) = (Gap, (false, false));
         var slots = new ShopSlotView[slotNames.Length];
         for (var i = 0; i < slots.Length; i++)
-            slots[i] = new(kit, slotNames[i], SectionSize);
+            slots[i] = _row.Add(new ShopSlotView(kit, slotNames[i], SectionSize));
         Slots = slots;
-        foreach (var slot in slots)
-            (IsLarge(slot) ? (Element)this : _row).Add(slot);
-        OnResized();
+        SetSize(SectionSize);
     }
 
     public IReadOnlyList<ShopSlotView> Slots { get; }
@@ -74,17 +53,10 @@ public abstract class ShopSection : Element
     /// <summary>Whether the section has nothing to offer now. The shop then hides it.</summary>
     public virtual bool IsEmpty => false;
 
-    /// <summary>Height of the last slot if it is above the others and as wide as all of them, otherwise 0.</summary>
-    public virtual float LargeSlotHeight => 0;
-
     protected CharacterHeaderBackground Header { get; }
 
     /// <summary>Space for the slots.</summary>
-    protected Vector2 SlotArea =>
-        new(
-            Width - 2 * PanelMargin,
-            Height - HeaderHeight - PanelMargin - ControlPictures.PanelDepth
-        );
+    protected Insets SlotMargin => new(Gap, HeaderHeight + Gap, Gap, Gap + ControlPictures.PanelDepth);
 
     /// <summary>Updates the section to show the current offers.</summary>
     public void Refresh()
@@ -101,33 +73,18 @@ public abstract class ShopSection : Element
     {
         if (Slots is null)
             return;
-        Header.SetSize(new(Width, HeaderHeight - HeaderGap));
+        Header.SetSize(new(Width, HeaderHeight));
         Header.At(Top);
-        var area = SlotArea;
-        var top = HeaderHeight;
-        ShopSlotView[] small = [.. Slots.Where(slot => slot.Object.IsActive && !IsLarge(slot))];
-        if (LargeSlotHeight > 0)
-        {
-            Slots[^1].SetSize(new(area.X, LargeSlotHeight));
-            Slots[^1].At(Top, y: -top);
-            top += LargeSlotHeight + Gap;
-            area.Y -= LargeSlotHeight + Gap;
-        }
-        foreach (var slot in small)
-            slot.SetSize(new((area.X + Gap) / small.Length - Gap, area.Y));
-        ShopSlotView.EqualizeNoteSizes(small);
-        _row.At(Top, y: -top);
+        _row.FillParent(SlotMargin);
+        var count = Math.Max(1, Slots.Count(slot => slot.Object.IsActive));
+        foreach (var slot in Slots)
+            slot.SetSize(new((_row.Width + Gap) / count - Gap, _row.Height));
     }
 
     /// <summary>Shows a gift in a slot, with its price or the time until the player can claim it again.</summary>
-    /// <param name="pileSize">Size of the pile of coins or gems, or null if it depends on the amount.</param>
-    protected void ShowGift(ShopSlotView slot, ShopGift gift, int? pileSize = null)
+    protected void ShowGift(ShopSlotView slot, ShopGift gift)
     {
-        slot.Show(
-            gift.Content,
-            gift.Cooldown is { IsOver: false } ? CalmSlotColour : GiftFrameColour,
-            pileSize
-        );
+        slot.Show(gift.Content);
         slot.ShowPriceOrCooldown(
             gift.Price,
             _ => gift.ClaimGift(slot, Fill),
@@ -135,6 +92,4 @@ public abstract class ShopSection : Element
             onCooldownEnd: Fill
         );
     }
-
-    bool IsLarge(ShopSlotView slot) => LargeSlotHeight > 0 && slot == Slots[^1];
 }

@@ -7,9 +7,10 @@ namespace Tolva2.WeeklyMissions;
 /// <summary>Tile for a day of the week, with the prize of the day. The tile of the current day is larger.</summary>
 public sealed class MissionsDayView : Element
 {
-    public const float TileSize = 190;
-    public const float CurrentTileSize = 240;
+    public const float ViewHeight = CurrentTileSize + NameHeight;
 
+    const float TileSize = 190;
+    const float CurrentTileSize = 240;
     const float NameHeight = 54;
     const float Seconds = 0.5f;
 
@@ -22,7 +23,7 @@ public sealed class MissionsDayView : Element
     public MissionsDayView(UiKit kit, Action<MissionDayModel> onClick)
         : base("Day")
     {
-        SetSize(new(TileSize, CurrentTileSize + NameHeight));
+        SetSize(new(TileSize, ViewHeight));
         Add(
             _prize = new RewardView(kit, TileSize, () => onClick(Day)).On(
                 Bottom,

@@ -7,31 +7,24 @@ namespace Tolva2.WeeklyMissions;
 public sealed class MissionsDaysListView : ScrollView
 {
     const float Spacing = 16;
-
-    /// <summary>Width of the tiles of all days.</summary>
-    public const float WidthOfWeek =
-        MissionsDayView.CurrentTileSize
-        + (MissionsHelper.DaysOfWeek - 1) * (MissionsDayView.TileSize + Spacing);
     const float SecondsToDay = 0.3f;
     const float SecondsToReturn = 0.2f;
 
-    readonly StackPanel _row;
     readonly MissionsDayView[] _days;
     Tween? _scrollTween;
     bool _isMovedByHand;
 
-    public MissionsDaysListView(UiKit kit, Vector2 size, Action<MissionDayModel> onClick)
+    public MissionsDaysListView(UiKit kit, float width, Action<MissionDayModel> onClick)
         : base("Days")
     {
         (ScrollsHorizontally, ScrollsVertically) = (true, false);
-        SetSize(size);
         _days = new MissionsDayView[MissionsHelper.DaysOfWeek];
         for (var i = 0; i < _days.Length; i++)
             _days[i] = new MissionsDayView(kit, onClick);
-        _row = kit.Row([.. _days]).FollowTextDirection();
-        _row.Spacing = Spacing;
-        _row.Padding = Spacing;
-        SetContent(_row);
+        var row = kit.Row([.. _days]).FollowTextDirection();
+        (row.Spacing, row.Padding) = (Spacing, Spacing);
+        SetContent(row);
+        SetSize(new(width, MissionsDayView.ViewHeight + 2 * Spacing));
     }
 
     /// <summary>The tile of the current day. If there is none, the tile of the last day that the player has completed.</summary>
@@ -65,16 +58,6 @@ public sealed class MissionsDaysListView : ScrollView
         _isMovedByHand = IsScrolling && _scrollTween is null or { IsOver: true };
         if (wasMoved && !_isMovedByHand)
             ScrollToCurrentDay(SecondsToReturn);
-    }
-
-    protected override void OnResized()
-    {
-        base.OnResized();
-        if (_row is null)
-            return;
-        var side = Math.Max(Spacing, (Width - WidthOfWeek) / 2);
-        _row.Padding = new(side, Spacing, side, Spacing);
-        DelayedCall.NextFrame(() => ScrollToCurrentDay(seconds: 0), owner: this);
     }
 
     void ScrollToCurrentDay(float seconds)

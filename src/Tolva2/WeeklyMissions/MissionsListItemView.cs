@@ -16,11 +16,7 @@ public sealed class MissionsListItemView : MissionCardView
     readonly MissionsScreenView _screen;
 
     public MissionsListItemView(UiKit kit, MissionsScreenView screen, float width)
-        : base(kit, width)
-    {
-        _screen = screen;
-        MissionContent.FollowTextDirection();
-    }
+        : base(kit, width) => _screen = screen;
 
     public MissionInstanceModel Mission { get; private set; } = null!;
 

@@ -12,7 +12,6 @@ namespace Tolva2.WeeklyMissions;
 /// </summary>
 public sealed class MissionsListView : StackPanel
 {
-    const float Gap = 18;
     const float CloseSeconds = 0.25f;
     const float SecondsBetweenCards = 0.2f;
     const float FigureSize = 330;
@@ -26,13 +25,12 @@ public sealed class MissionsListView : StackPanel
     readonly Element _comeBackMessage;
     readonly Image _figure;
     readonly PillLabel _time;
-    float _cardHeight = MissionCardView.CardHeight;
 
     public MissionsListView(UiKit kit, MissionsScreenView screen, float width)
         : base("Missions of the Day")
     {
         (_kit, _screen, _width) = (kit, screen, width);
-        (Spacing, LayoutAnimationSeconds) = (Gap, CloseSeconds);
+        (Spacing, LayoutAnimationSeconds) = (18, CloseSeconds);
         _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), FigureSize);
         _time = kit.TimePill();
         var message = kit.Column(
@@ -51,7 +49,6 @@ public sealed class MissionsListView : StackPanel
         {
             var card = new MissionsListItemView(_kit, _screen, _width);
             card.SetData(mission);
-            card.Enlarge(_cardHeight);
             Add(card);
             if (isAnimated)
                 card.Appear(_cards.Count * SecondsBetweenCards);
@@ -64,17 +61,6 @@ public sealed class MissionsListView : StackPanel
 
     /// <summary>Whether there is neither a mission nor the message that asks the player to come back tomorrow.</summary>
     public bool IsEmpty => _cards.Count == 0 && !_comeBackMessage.Object.IsActive;
-
-    public static float GetHeightFor(int cardCount) =>
-        cardCount * (MissionsListItemView.CardHeight + Gap) - Gap;
-
-    /// <summary>Changes the height of the cards, so that this many fill the available height.</summary>
-    public void FillHeight(float availableHeight, int cardCount)
-    {
-        _cardHeight = (availableHeight + Gap) / cardCount - Gap;
-        foreach (var card in _cards)
-            card.Enlarge(_cardHeight);
-    }
 
     /// <summary>Removes the cards of claimed missions, so that the cards below them move up.</summary>
     public void RemoveClaimedCards()

@@ -9,34 +9,13 @@ namespace Tolva2.WeeklyMissions;
 public sealed class MissionsScreenView : UIScreenView
 {
     const float PartsWidth = 984;
-    const float StripHeight = 316;
-
-    /// <summary>How far the row of days reaches above its section, so that its texts begin at the upper edge.</summary>
-    const float StripTop = 20;
-
-    /// <summary>Height of the list in a wide window, where the cards are higher so that they fill the screen.</summary>
-    const float ListHeightInWideWindow = 940;
-
-    /// <summary>Distance of the title from the upper edge. In a wide window, the title is beside the header.</summary>
-    const float TitleY = 196;
-    const float TitleYInWideWindow = 120;
-    const float TitleScale = 0.85f;
-    const float TitleScaleInWideWindow = 1.4f;
-
-    const int MissionsPerDay = 4;
 
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
     readonly SplitView _splitView;
-    readonly Element _week;
     readonly MissionsDaysListView _days;
     readonly MissionsPrizePanelView _prize;
     readonly MissionsListView _list;
-
-    /// <summary>Area for the list, as high as the missions of a day.</summary>
-    readonly Element _room;
-
-    readonly Label _title;
     readonly Element _back;
 
     /// <summary>Number of claimed missions that are still being animated.</summary>
@@ -48,26 +27,28 @@ public sealed class MissionsScreenView : UIScreenView
     public MissionsScreenView()
     {
         var kit = new UiKit();
-        _week = kit.Layers();
-        _week.SetSize(new(PartsWidth, 590));
-        _week.Add(
-            _days = new MissionsDaysListView(kit, new(PartsWidth, StripHeight), ShowDayStatusToast)
+        var week = kit.Column(
+            kit.Headline("Missions"),
+            _days = new MissionsDaysListView(kit, PartsWidth, ShowDayStatusToast),
+            _prize = new MissionsPrizePanelView(kit, PartsWidth, ClaimDayPrize)
         );
-        _days.Anchors = (new(0, 1), new(1, 1));
-        _days.AnchoredPosition = new(0, StripTop - StripHeight / 2);
-        _week.Add(_prize = new MissionsPrizePanelView(kit, PartsWidth, ClaimDayPrize).On(Top));
-        _room = kit.Layers(_list = new MissionsListView(kit, this, PartsWidth).At(Top));
-        _room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(MissionsPerDay)));
-        _splitView = kit.SplitView(_week, pictureY: 414, _room.At(Bottom, y: 325));
-        (_splitView.List, _splitView.AlignsTops) = (_room, true);
-        _title = kit.Headline("Missions");
-        _splitView.LayoutChanged += ArrangeTitleAndCards;
-        _splitView.LimitDetailsHeight(ListHeightInWideWindow);
+        (week.ResizesToChildren, week.Spacing) = ((false, false), 0);
+        week.SetSize(new(PartsWidth, 720));
+        var list = kit.ScrollView(
+            PartsWidth,
+            690,
+            _list = new MissionsListView(kit, this, PartsWidth)
+        );
+        _splitView = kit.SplitView(
+            new ScaleToFitElement(week),
+            pictureY: 420,
+            list.At(Bottom, y: 325)
+        );
+        (_splitView.List, _splitView.AlignsTops) = (list, true);
         SetContent(
             kit.Layers(
-                new ThemedBackground(ScreenTheme.Missions) { LightSource = _week },
+                new ThemedBackground(ScreenTheme.Missions),
                 _splitView,
-                _title,
                 _back = kit.BackButton(GoBack, bottomOffset: new(0, 110))
             )
         );
@@ -108,41 +89,18 @@ public sealed class MissionsScreenView : UIScreenView
     internal void Replace(MissionsListItemView card, Action<MissionInstanceModel?> onComplete) =>
         _missions.Get().Replace(card.Mission, CurrentDay, card, onComplete);
 
-    /// <summary>Keeps the panel with the prize below its day. Refreshes the screen if it is still open at midnight.</summary>
+    /// <summary>Refreshes the screen if it is still open at midnight.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
         if (_days.CurrentDayView is { } day)
-        {
-            // In a wide window, the panel is as wide as the tiles of all days, so it cannot move. It ends where the list ends.
-            var isWide = _splitView.IsSideBySide;
-            var scale = isWide
-                ? Math.Min(MissionsDaysListView.WidthOfWeek, _week.Width) / PartsWidth
-                : 1;
-            _prize.Object.LocalScale = new(scale);
-            _prize.UprightHeight = isWide
-                ? (_room.CanvasArea.Height - StripHeight + StripTop) / scale
-                : null;
-            _prize.AlignBelowDay(
-                _week.CanvasToLocal(day.CanvasCentre).X,
-                StripTop - StripHeight - _prize.Height * scale / 2,
-                availableWidth: isWide ? 0 : _week.Width
-            );
-        }
+            _prize.PointArrowAt(_prize.CanvasToLocal(day.CanvasCentre).X);
         if (
             IsOpen
             && _runningClaimAnimations == 0
             && _today != MissionsStateModel.GetAvailableDayIndex()
         )
             ShowWeek(isAnimated: true);
-    }
-
-    void ArrangeTitleAndCards()
-    {
-        _list.FillHeight(_room.Height, MissionsPerDay);
-        var isWide = _splitView.IsSideBySide;
-        _title.On(Top, y: isWide ? -TitleYInWideWindow : -TitleY);
-        _title.Object.LocalScale = new(isWide ? TitleScaleInWideWindow : TitleScale);
     }
 
     async Task AnimateClaim(MissionsListItemView card)

@@ -13,52 +13,14 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     const float BadgeSize = 520;
     const float ShakeSeconds = 0.7f;
     const float PopSeconds = 0.4f;
-    const float RaysSize = 1900;
-    const float SecondsPerTurnOfRays = 40;
     const float SecondsBetweenStars = 0.2f;
     const float SecondsBetweenPrizes = 0.2f;
 
     /// <summary>How long the header with the balances stays visible, while the rewards fly there.</summary>
     const float HeaderHideDelay = 2;
 
-    const int PrizesInRow = 4;
-    const float MaxPrizeScale = 1.25f;
-
-    /// <summary>How much the light of the new badge brightens the sky for a moment.</summary>
-    const float FlashStrength = 0.6f;
-
-    /// <summary>Space for the rewards, between the texts and the bottom of the window.</summary>
-    static readonly Vector2 MaxPrizesSize = new(1000, 470);
-
-    /// <summary>Size of the picture: an island with the badge and its stars.</summary>
-    static readonly Vector2 RankSize = new(880, 780);
-
-    /// <summary>Height of the picture above the middle of a tall window, where the texts are below it.</summary>
-    const float RankY = 380;
-
-    /// <summary>Heights above the middle of the picture.</summary>
-    const float BadgeY = 110;
-    const float IslandY = -165;
-    const float StarsY = -265;
-    const float IslandScale = 0.8f;
-
-    /// <summary>Height of the title, measured from the top of the window.</summary>
-    const float TitleY = -120;
-
-    /// <summary>Height of the rank's name above the bottom of the window.</summary>
-    const float RankTextY = 790;
-
-    /// <summary>Height of the last line above the bottom of the window.</summary>
-    const float TapHintY = 130;
-
-    /// <summary>Height of texts and rewards in canvas units, if they stand beside the badge.</summary>
-    const float TextColumnHeight = 1165;
-
-    /// <summary>How far everything moves towards the middle of the window if there are no rewards.</summary>
-    const float DropWithoutPrizes = 210;
-
     static readonly TextStyle TitleStyle = TextStyles.GoldHeadline with { Size = 130 };
-    static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 190 };
+    static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 170 };
     static readonly TextStyle SmallTextStyle = TextStyles.Subtitle(48);
 
     readonly Show _show;
@@ -69,56 +31,43 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     XPRoadStepView _stepView = null!;
     Action? _onClosed;
 
-    /// <summary>Contains the badge, with the texts and rewards below or beside it.</summary>
-    readonly SplitView _splitView;
-    readonly Element _rankText;
     readonly SkyBackground _sky;
-    readonly ColourFlash _flash = new();
     readonly Image _rays;
     readonly Image _badge;
     readonly Steps _stars;
     readonly Label _title;
     readonly Label _name;
     readonly Label _topPlayersText;
-    readonly StackPanel _prizes;
+    readonly Grid _prizes;
     readonly Label _tapHint;
 
     public XPRoadRankUpPopupView()
     {
         _show = new(this, onFailure: Claim);
         var kit = new UiKit();
-        var island = new IslandView(Island.MakeStage(Palette.Danger));
-        island.Object.LocalScale = new(IslandScale);
         var rank = kit.Layers(
-            _rays = kit.TurningLightRays(RaysSize, SecondsPerTurnOfRays).On(Middle, y: BadgeY),
-            island.On(Middle, y: IslandY),
-            _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: BadgeY),
-            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: StarsY)
+            _rays = kit.TurningLightRays(1900, secondsPerTurn: 40).On(Middle),
+            _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle),
+            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Bottom)
         );
-        rank.SetSize(RankSize);
-        var picture = new ScaleToFitElement(rank);
+        rank.SetSize(new(880, 720));
         var stage = kit.SkyScreen(
             "Anywhere",
             OnTap,
-            _flash,
-            _splitView = kit.SplitView(
-                    picture,
-                    RankY,
-                    _title = kit.Text("NewRank", TitleStyle, 980).On(Top, y: TitleY),
-                    _rankText = kit.Layers(
-                            _name = kit.Text("", NameStyle, 980, 230).On(Middle, y: 65),
-                            _topPlayersText = kit.Text("", SmallTextStyle, 960, 70)
-                                .On(Middle, y: -70)
-                        )
-                        .On(Bottom, y: RankTextY),
-                    _prizes = kit.Column().On(Bottom, y: 440),
-                    _tapHint = kit.Text("TapToContinue", SmallTextStyle, 900)
-                        .On(Bottom, y: TapHintY)
-                )
-                .LimitDetailsHeight(TextColumnHeight)
+            kit.SplitView(
+                new ScaleToFitElement(rank),
+                pictureY: 440,
+                kit.Column(
+                        _title = kit.Text("NewRank", TitleStyle, 980),
+                        _name = kit.Text("", NameStyle, 980, 210),
+                        _topPlayersText = kit.Text("", SmallTextStyle, 960),
+                        _prizes = kit.Grid(columns: 5, new(180)),
+                        _tapHint = kit.Text("TapToContinue", SmallTextStyle, 900)
+                    )
+                    .At(Bottom, y: 130)
+            )
         );
         _sky = stage.Sky;
-        _sky.LightSource = _badge;
         SetContent(stage);
     }
 
@@ -136,12 +85,6 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         (_road, _stepView, _onClosed) = (road, stepView, onClosed);
         _steps = [.. road.CompletedSteps];
         _rewards = Array.ConvertAll(_steps, step => step.Reward);
-        var hasPrizes = Array.Exists(_rewards, reward => reward.Currency != Currency.None);
-        var drop = hasPrizes ? 0 : DropWithoutPrizes;
-        _splitView.MovePicture(RankY - drop);
-        _title.AnchoredPosition = new(0, TitleY - drop);
-        _rankText.AnchoredPosition = new(0, RankTextY - drop);
-        _tapHint.AnchoredPosition = new(0, TapHintY + drop);
         _show.Play(() => PlayRankUp(previousStep, _steps[^1]));
     }
 
@@ -171,7 +114,6 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _stars.Show(isNewRank ? 0 : previousStep.StarLevel);
         _rays.Tint = _sky.Colours.Light.WithAlpha(0.45f);
         _ = _rays.PopIn(PopSeconds);
-        _flash.Play(_sky.Colours.Light, FlashStrength);
         _ = _badge.SlamIn(PopSeconds);
         Feedback.Play(HapticGroups.Impact);
         if (isNewRank)
@@ -194,31 +136,18 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
 
     async Task ShowPrizes()
     {
-        _prizes.Object.IsActive = true;
-        foreach (var child in _prizes.Object.Children.ToArray())
-            child.Destroy();
+        _prizes.Object.DestroyChildren();
         var prizes = Array.FindAll(_rewards, reward => reward.Currency != Currency.None);
-        foreach (var rowRewards in prizes.Chunk(PrizesInRow))
+        _prizes.Object.IsActive = prizes.Length > 0;
+        _prizes.Columns = Math.Clamp(prizes.Length, 1, 5);
+        foreach (var reward in prizes)
         {
-            var row = new UiKit().Row();
-            _prizes.Add(row);
-            foreach (var reward in rowRewards)
-            {
-                var prize = new UiKit().Prize(reward);
-                row.Add(prize);
-                FitPrizes();
-                _ = prize.PopIn();
-                await _show.Pause(SecondsBetweenPrizes);
-            }
+            var prize = _prizes.Add(new RewardView(new UiKit(), _prizes.CellSize.X));
+            prize.SetReward(reward);
+            prize.SetState(RewardState.Closed);
+            _ = prize.PopIn();
+            await _show.Pause(SecondsBetweenPrizes);
         }
-    }
-
-    /// <summary>Makes the rewards as large as possible. After a long absence there can be many.</summary>
-    void FitPrizes()
-    {
-        UserInterface.UpdateLayout();
-        var scale = MaxPrizesSize / _prizes.Size;
-        _prizes.Object.LocalScale = new(Math.Min(MaxPrizeScale, Math.Min(scale.X, scale.Y)));
     }
 
     void OnTap()

@@ -1,5 +1,4 @@
 using Tolva2.Audio;
-using Tolva2.Chests;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -14,12 +13,10 @@ public sealed class XPRoadScreenView : UIScreenView
     const float TourSeconds = 2.5f;
     const float SecondsBeforeTour = 0.5f;
     const float ScrollSeconds = 0.75f;
-    const float SecondsBeforeCup = XPRoadStepView.BadgeFlightSeconds + 0.5f;
 
     static readonly Vector2 RoadSize = new(984, 1130);
 
     readonly CachedService<XPRoadController> _road = new();
-    readonly CachedService<ChestsController> _chests = new();
     readonly Show _show;
 
     readonly XPRoadProgressView _steps;
@@ -49,18 +46,22 @@ public sealed class XPRoadScreenView : UIScreenView
         _skipButton = new Button("Anywhere");
         _skipButton.Click += () => _show.TrySkip();
         _skipButton.FillParent();
-        var road = kit.Layers(_steps, _findStepButton.At(BottomRight, -46, 20));
+        var road = kit.Layers(_steps, _findStepButton.At(BottomRight, -20, 20));
         road.SetSize(_steps.Size);
         _steps.FillParent();
+        var rank = kit.Layers(
+            _currentRank = new XPRoadCurrentRankView(kit, RoadSize.X, ShowLeaderboard)
+        );
+        rank.SetSize(new(RoadSize.X, 420));
         var splitView = kit.SplitView(
-            _currentRank = new XPRoadCurrentRankView(kit, RoadSize.X, ShowLeaderboard),
-            pictureY: 530,
+            new ScaleToFitElement(rank),
+            pictureY: 580,
             road.At(Bottom, y: 210)
         );
         splitView.List = road;
         SetContent(
             kit.Layers(
-                new ThemedBackground(ScreenTheme.Ranks) { LightSource = _currentRank },
+                new ThemedBackground(ScreenTheme.Ranks),
                 splitView,
                 _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
                 _leaderboard,
@@ -126,7 +127,6 @@ public sealed class XPRoadScreenView : UIScreenView
         }
         var (before, now) = (seen.XpBalance, road.CurrentXpBalance);
         var (from, to) = (seen.TotalProgress, road.TotalProgress);
-        _currentRank.ExperienceOnTheWay = showsWholeRoad ? now - before : 0;
         ShowExperience(before, from);
         _skipButton.Object.IsActive = showsWholeRoad || road.CompletedSteps.Count > 0;
         await _show.Pause(Clock.Delta);
@@ -166,25 +166,11 @@ public sealed class XPRoadScreenView : UIScreenView
         var road = _road.Get();
         _skipButton.Object.IsActive = false;
         Refresh(road.CurrentStep.Index);
-        _currentRank.ExperienceOnTheWay = 0;
         ShowExperience(road.CurrentXpBalance, road.TotalProgress);
         if (road.CompletedSteps.Count > 0)
             return;
-        var hasFinished =
-            road.CurrentStep == road.Model.LastStep
-            && road.CachedStateOnXPRoadVisited.StepIndex != road.CurrentStep.Index;
         road.CachedStateOnXPRoadVisited.Update();
         road.CachedStateOnHomeVisited.Update();
-        if (hasFinished)
-            CelebrateRoadCompletion().Forget();
-    }
-
-    /// <summary>Waits until the badge has arrived and all won chests are closed, and then shows the cup.</summary>
-    async Task CelebrateRoadCompletion()
-    {
-        await Wait.Seconds(SecondsBeforeCup, TimeSource.Unscaled).CancelIfDestroyed(this);
-        await Wait.Until(() => !_chests.Get().IsOpen).CancelIfDestroyed(this);
-        await _steps.CelebrateRoadCompletion(ScrollSeconds);
     }
 
     void Refresh(int stepIndex)

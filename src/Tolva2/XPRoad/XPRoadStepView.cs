@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
@@ -13,54 +12,21 @@ public sealed class XPRoadStepView : Element
     /// <summary>Distance from the left edge to the middle of the badge, where the line of the road runs.</summary>
     public const float RoadX = 96;
 
-    const float BadgeSize = 150;
-    const float StarSize = 40;
-    const float StarY = 8;
-    const float TextWidth = 415;
-    const float CornerRadius = 40;
-
-    const float MarginAbovePlate = 12;
-    const float MarginBelowPlate = 8;
-
-    /// <summary>How much larger the plate of the current step is on each side.</summary>
-    const float CurrentPlateGrowth = 11;
-    const float FrameWidth = 8;
-    const float PlateX = RoadX + 34;
-
-    /// <summary>How much lighter the colour of a step is before the player has reached it, from 0 to 1.</summary>
-    const float UnreachedPaleness = 0.2f;
-
-    /// <summary>Distance from the required experience to the right edge of the row.</summary>
-    const float RequirementMargin = 150;
-    const float RewardSize = 112;
-
-    /// <summary>Distance from the middle of the reward to the right edge of the row.</summary>
-    const float RewardX = 78;
-
-    static readonly Vector2 PedestalSize = new(128, 48);
-
     /// <summary>How long the badge and the name of a new step fly from the popup to the road.</summary>
     public const float BadgeFlightSeconds = 0.5f;
 
+    const float BadgeSize = 150;
     const int OrderWhileFlying = 50;
 
-    /// <summary>Vertical offset of the step's name if the text below the name is hidden.</summary>
-    const float LoneNameY = -28;
-
-    /// <summary>Size of the white plate behind the stars, on which missing stars are visible too.</summary>
-    static readonly Vector2 StarPlateSize = new(154, 46);
+    /// <summary>How much lighter the colour of a step is before the player has reached it, from 0 to 1.</summary>
+    const float UnreachedPaleness = 0.35f;
 
     readonly XPRoadStepModel _step;
     readonly Image _badge;
-    readonly Element _plate;
-    readonly Element _textGroup;
-    readonly Image _frame;
     readonly Image _background;
     readonly Label _name;
     readonly Label _topPlayersText;
-    readonly Steps _stars;
-    readonly Element _reward;
-    Image _rewardIcon;
+    readonly Image _reward;
     readonly Label _price;
 
     public XPRoadStepView(UiKit kit, XPRoadStepModel step, float width)
@@ -68,65 +34,47 @@ public sealed class XPRoadStepView : Element
     {
         _step = step;
         SetSize(new(width, StepHeight));
-        Add(_plate = new Element("Plate"));
-        _plate.FillParent();
-        _plate.Add(_frame = new Image("Frame"));
-        _plate.Add(_background = new Image("Metal"));
-        _frame.Picture = ControlPictures.Panel(Colour.White, CornerRadius);
-        var x = RoadX + BadgeSize / 2 + TextWidth / 2 + 24;
-        var nameStyle = TextStyles.On(step.Rank.Colour, 52) with { Align = TextAlign.Start };
-        var smallStyle = TextStyles.OutlinedOn(step.Rank.Colour, 36) with
-        {
-            Align = TextAlign.Start,
-        };
-        _textGroup = kit.Layers(
-            _name = kit.Text("", nameStyle, TextWidth, 70).On(Middle, y: 32),
-            _topPlayersText = kit.Text("", smallStyle, TextWidth, 50).On(Middle, y: -34)
+        var colour = step.Rank.Colour;
+        var nameStyle = TextStyles.On(colour, 52) with { Align = TextAlign.Start };
+        var smallStyle = TextStyles.OutlinedOn(colour, 36) with { Align = TextAlign.Start };
+        var texts = kit.Column(
+            _name = kit.Text("", nameStyle, 415, 70),
+            _topPlayersText = kit.Text("", smallStyle, 415, 50)
         );
-        _textGroup.SetSize(new(TextWidth, StepHeight));
-        _plate.Add(_textGroup.On(new(0, 0.5f), x));
-        _plate.Add(_reward = MakeReward(kit).On(new(1, 0.5f), -RewardX, 2));
-        _reward.Object.IsActive = _step.RewardId != "";
-        _price = kit.PlainText("", TextStyles.OutlinedOn(step.Rank.Colour, 42));
-        var requirement = kit.Row(_price, kit.Icon(Icons.Experience, 42));
-        requirement.Spacing = 10;
-        requirement.Object.IsActive = _step.TotalXpRequired > 0;
-        _plate.Add(requirement.At(new(1, 0.5f), -RequirementMargin, 4));
-        Add(_badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX, 10));
-        var starPlate = kit.Icon(ControlPictures.Pill(Colour.White, StarPlateSize.Y), 0);
-        starPlate.SetSize(StarPlateSize);
-        _badge.Add(starPlate.On(Bottom, y: StarY));
-        _badge.Add(
-            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, StarSize).On(Bottom, y: StarY)
-        );
-        _stars.Show(step.StarLevel);
-        _plate.FollowTextDirection();
+        texts.Spacing = 0;
+        var row = kit.Row(
+                texts,
+                _price = kit.PlainText("", TextStyles.OutlinedOn(colour, 42), 150),
+                kit.Icon(Icons.Experience, 42),
+                _reward = kit.Icon(Icons.Gift, 112)
+            )
+            .FollowTextDirection();
+        (row.ResizesToChildren, row.Spacing, row.ChildAlignment) = ((false, false), 10, new(0, 0.5f));
+        row.Padding = new(BadgeSize / 2 + 24, 0, 0, 0);
+        _background = row.AddBackground(ControlPictures.ThickPanel(colour, 40));
+        Add(row);
+        row.FillParent(new(RoadX, 10, 0, 10));
+        Add(_badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX));
+        var stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 40);
+        _badge.Add(stars.On(Bottom, y: 8));
+        stars.Show(step.StarLevel);
         this.FollowTextDirection();
     }
 
     public void SetData(XPRoadModel road, XPRoadStepModel current)
     {
-        var isReached = _step.Index <= current.Index;
         _name.Text = _step.Title;
         _topPlayersText.Text = road.GetTopPlayersPercentText(_step.Index);
-        var isBehind = _step.Index < current.Index;
-        _topPlayersText.Object.IsActive = !isBehind;
-        _textGroup.AnchoredPosition = _textGroup.AnchoredPosition with
-        {
-            Y = isBehind ? LoneNameY : 0,
-        };
+        _topPlayersText.Object.IsActive = _step.Index >= current.Index;
         _price.Text = _step.TotalXpRequired.ToString("N0", Localization.NumberFormat);
-        if (_reward.Object.IsActive)
-            _rewardIcon.Picture = UiKit.GetCurrencyIcon(_step.Reward);
-        _frame.Object.IsActive = _step == current;
-        var growth = _step == current ? CurrentPlateGrowth : 0;
-        PlacePanel(_frame, growth);
-        PlacePanel(_background, growth - (_step == current ? FrameWidth : 0));
-        var colour = _step.Rank.Colour;
-        _background.Picture = ControlPictures.MetalPlate(
-            isReached ? colour : colour.Lighter(UnreachedPaleness),
-            CornerRadius,
-            _background.Size
+        _reward.Alpha = _step.RewardId == "" ? 0 : 1;
+        if (_step.RewardId != "")
+            _reward.Picture = UiKit.GetCurrencyIcon(_step.Reward);
+        _background.Picture = ControlPictures.ThickPanel(
+            _step.Index <= current.Index
+                ? _step.Rank.Colour
+                : _step.Rank.Colour.Lighter(UnreachedPaleness),
+            40
         );
     }
 
@@ -134,9 +82,7 @@ public sealed class XPRoadStepView : Element
     public void Receive(Element badge, Element name)
     {
         FlyFrom(_badge, badge);
-        // The text stands at the start of its label, and flies from the middle of the popup's label.
-        var emptyFraction = 1 - _name.TextSize.X / _name.Width;
-        FlyFrom(_name, name, Fonts.IsRightToLeft ? -emptyFraction / 2 : emptyFraction / 2);
+        FlyFrom(_name, name);
         DelayedCall.After(
             BadgeFlightSeconds,
             () => Feedback.Play(HapticGroups.UiSmallImpact),
@@ -145,16 +91,12 @@ public sealed class XPRoadStepView : Element
         );
     }
 
-    /// <param name="offsetFraction">How far to the right of the source the element starts, as a fraction of its width.</param>
-    static void FlyFrom(Element element, Element source, float offsetFraction = 0)
+    static void FlyFrom(Element element, Element source)
     {
         Tweens.Kill(element, complete: true);
         var home = element.AnchoredPosition;
         var scale = source.CanvasArea.Height / element.CanvasArea.Height;
-        var offset = new Vector2(offsetFraction * element.CanvasArea.Width * scale, 0);
-        element.Position +=
-            UserInterface.CanvasToWorld(source.CanvasCentre + offset)
-            - UserInterface.CanvasToWorld(element.CanvasCentre);
+        element.Position = source.Position;
         element.Object.LocalScale = new(scale);
         element.Order = OrderWhileFlying;
         element.GrowTo(1, BadgeFlightSeconds, Ease.InOutQuint);
@@ -163,31 +105,4 @@ public sealed class XPRoadStepView : Element
             .Ease(Ease.InOutQuint)
             .OnComplete(() => element.Order = null);
     }
-
-    /// <summary>Places a panel behind the texts, larger than usual by this much on each side.</summary>
-    static void PlacePanel(Image panel, float growth) =>
-        panel.FillParent(
-            new(PlateX - growth, MarginAbovePlate - growth, -growth, MarginBelowPlate - growth)
-        );
-
-    /// <summary>Makes a pedestal with the reward on it.</summary>
-    [MemberNotNull(nameof(_rewardIcon))]
-    Element MakeReward(UiKit kit)
-    {
-        var reward = new Element("Reward");
-        reward.SetSize(new(RewardSize));
-        var pedestal = kit.Icon(Pedestal, 0);
-        pedestal.SetSize(PedestalSize);
-        reward.Add(pedestal.On(Bottom, y: 12));
-        reward.Add(_rewardIcon = kit.Icon(Icons.Gift, RewardSize).On(Middle, y: 12));
-        return reward;
-    }
-
-    static Picture Pedestal => Picture.GetOrMake("Pedestal", 128, 48, drawing =>
-        {
-            drawing.Fill(Shape.Ellipse(64, 28, 64, 20), Palette.Ink.WithAlpha(0.3f));
-            drawing.Fill(Shape.Ellipse(64, 24, 60, 19), Palette.GroundSide);
-            drawing.Fill(Shape.Ellipse(64, 18, 60, 18), Colour.White);
-            drawing.Fill(Shape.Ellipse(64, 18, 46, 12), Palette.GroundMark);
-        });
 }

@@ -161,12 +161,4 @@ public sealed class SeasonRoadTests : SeasonPassTest
             (Daily.CurrentDayIndex, Daily.WeekIndex, Daily.DailyClaimed)
         );
     }
-
-    [Fact]
-    public void The_landscape_of_each_season_contains_only_things_that_have_a_picture()
-    {
-        // A failed drawing logs an error, which the test reports.
-        for (var month = 1; month <= Season.Count; month++)
-            SeasonViewConfig.ViewConfigForSeason(new(2027, month)).Background.GetRegion();
-    }
 }

@@ -277,38 +277,25 @@ public sealed class SeasonScreenTests : FullGameTest
         Assert.Equal(6, Pass.Season.Index);
     }
 
-    [Theory]
-    [InlineData(640, 360)]
-    [InlineData(640, 400)]
-    public void In_a_wide_window_the_daily_presents_end_at_the_same_height_as_the_missions_beside_them(
-        int width,
-        int height
-    )
+    [Fact]
+    public void The_missions_tab_counts_the_daily_present_until_the_player_has_claimed_it()
     {
-        const float maxDifference = 50;
-        var screen = OpenInWindow(width, height);
-        var presents = screen.GetAll<DailyBonusSection>(includeInactive: true)[0].CanvasArea;
-        var missions = screen.GetAll<SeasonTabMissionsView>(includeInactive: true)[0].CanvasArea;
-        GameWindow.Close();
+        OpenMissionsTab();
+        Tap("Rewards");
+        Assert.Equal("1", GetBadgeText());
 
-        Assert.Equal(missions.Y, presents.Y, maxDifference);
-    }
+        ServiceController.Get<DailyBonusManager>().ClaimDailyBonus(new Element("Source"));
 
-    [Theory]
-    [InlineData(640, 360, false)]
-    [InlineData(360, 640, true)]
-    public void The_missions_tab_counts_the_daily_present_only_if_the_present_is_on_its_page(
-        int width,
-        int height,
-        bool hasBadge
-    )
-    {
-        var screen = OpenInWindow(width, height);
-        var missions = screen.GetInChildren<TabBar>()!.GetTab(0)!;
-        var badge = missions.Object.GetInChildren<NavBarNotificationView>();
-        GameWindow.Close();
+        Assert.Null(GetBadgeText());
 
-        Assert.Equal(hasBadge, badge is not null);
+        static string? GetBadgeText() =>
+            Scenes
+                .FindComponents<TabBar>()
+                .First(tabs => tabs.IsActiveAndEnabled)
+                .GetTab(0)!
+                .Object.GetInChildren<NavBarNotificationView>()
+                ?.Object.GetInChildren<Label>()
+                ?.Text;
     }
 
     /// <summary>Kills the game 12 times while the player collects the rewards.</summary>
@@ -420,17 +407,5 @@ public sealed class SeasonScreenTests : FullGameTest
             worth.Gems += amount.Currency == Currency.GE ? amount.Quantity : 0;
             worth.Tickets += amount.Currency == Currency.SK ? amount.Quantity : 0;
         }
-    }
-
-    /// <summary>Opens the season screen in a window of this size. Skips the test if there is no screen for a window.</summary>
-    SceneObject OpenInWindow(int width, int height)
-    {
-        if (!TestWindow.TryOpen(width, height))
-            Assert.Skip("There is no screen to open a window on");
-        Pass.MarkFtueValidated();
-        var screen = Ui!.OpenScreenSync<SeasonPassScreenView>()!.Object;
-        for (var i = 0; i < Second; i++)
-            GameWindow.RunFrame(FrameSeconds);
-        return screen;
     }
 }

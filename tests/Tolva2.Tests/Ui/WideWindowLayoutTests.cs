@@ -237,7 +237,7 @@ public sealed class WideWindowLayoutTests : GameTest
             new ShopPacksView(_kit, Currency.SK),
             new ShopPacksView(_kit, Currency.CO),
         ];
-        _ui.Get<Element>()!.Add(new ShopPage(sections));
+        _ui.Get<Element>()!.Add(_kit.ResponsiveGrid(new(30, 190, 30, 345), sections));
         RunWindow(0.1f);
         var areas = Array.ConvertAll(sections, section => section.CanvasArea);
         GameWindow.Close();

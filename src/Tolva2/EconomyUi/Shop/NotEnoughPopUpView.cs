@@ -8,15 +8,36 @@ namespace Tolva2.EconomyUi;
 /// Popup that says how many coins or gems are missing, and offers packs with enough of them. If the player lacks the gems for a
 /// pack of coins, the popup first offers gems and then the coins again.
 /// </summary>
-public sealed partial class NotEnoughPopUpView : UIPopupView
+public sealed class NotEnoughPopUpView : UIPopupView
 {
     /// <summary>How long the popup stays open after a purchase, while the coins or gems fly to the header.</summary>
     const float CloseDelay = 1.5f;
+
+    static readonly Vector2 SlotSize = new(370, 500);
 
     PopUpModel _model = null!;
     string? _purchasedProductId;
     DelayedCall? _delayedClose;
     bool _isPurchasing;
+
+    public NotEnoughPopUpView()
+    {
+        var kit = new UiKit { PopupColour = PopupColours.Purchase };
+        PackSlots =
+        [
+            new ShopSlotView(kit, "FirstPack", SlotSize),
+            new ShopSlotView(kit, "SecondPack", SlotSize),
+        ];
+        SetContent(
+            kit.Popup(
+                kit.PopupTitle("NotEnough"),
+                close: null,
+                kit.PopupPicture(kit.Row([.. PackSlots])),
+                Subtitle = kit.Text("", TextStyles.Strong with { Size = 52 }, 760, 130),
+                NoThanks = kit.NoThanks(GoBack)
+            )
+        );
+    }
 
     internal Label Subtitle { get; }
 
@@ -41,11 +62,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
             $"{model.RequiredQuantity}"
         );
         for (var i = 0; i < PackSlots.Length; i++)
-        {
-            PackSlots[i].SetSize(model.ProductIds.Count == 1 ? SingleSlotSize : SlotSize);
             Fill(PackSlots[i], model.ProductIds.ElementAtOrDefault(i));
-        }
-        _packs.WidthBesideText = model.ProductIds.Count == 1 ? PacksWidth.One : PacksWidth.Two;
         Subtitle.Text = LocalizationManager.GetTranslation(
             model.Currency == Currency.CO ? "NotEnoughPopUpCoinsSubtitle"
             : PackSlots[0].IsForSale ? "NotEnoughPopUpGemsSubtitle"

@@ -20,43 +20,21 @@ public sealed class RewardView : Button
 {
     const float PulseScale = 1.05f;
     const float PulseSeconds = 0.6f;
-    const float ClaimedAlpha = 0.7f;
+    const float FaintAlpha = 0.6f;
     const float CornerRadiusFraction = 0.16f;
-
-    /// <summary>Scale of the reward on a tile, which leaves a margin around it.</summary>
-    const float ContentScale = 0.92f;
-
-    /// <summary>How far the reward is above the middle of its tile, whose lower edge is its side, as a fraction of the size.</summary>
-    const float ContentY = 0.035f;
-
-    /// <summary>Scale of a reward without a quantity, which has the tile for itself.</summary>
-    const float ContentScaleWithoutQuantity = 1.05f;
-
-    /// <summary>Scale of a reward without a quantity if its tile is hidden.</summary>
-    const float ScaleWithoutTile = 1.28f;
-
-    /// <summary>Places of the reward and its quantity on a wide tile, from its middle, as fractions of its width.</summary>
-    const float WidePictureX = -0.21f;
-    const float WideQuantityX = 0.22f;
-
-    /// <summary>How much larger both are there than on a square tile.</summary>
-    const float WidePictureScale = 1.3f;
-    const float WideQuantityScale = 1.2f;
-
-    static readonly Colour ClaimedColour = "#E3E9F6";
-
-    const float MissedAlpha = 0.45f;
-    static readonly Colour MissedColour = "#A9B4D0";
-
+    const float PictureFraction = 0.66f;
+    const float MinQuantityFontSize = 36;
     const float CheckMarkSeconds = 0.3f;
     const float CheckMarkSoundDelay = 0.1f;
 
-    const float MinQuantityFontSize = 44;
+    static readonly Colour FaintColour = "#E3E9F6";
 
     readonly Image _background;
-    readonly Element _content;
+
+    /// <summary>The picture of the reward with its quantity below it, or beside it on a wide tile.</summary>
+    readonly StackPanel _content;
     readonly CurrencyPile _pile;
-    readonly Image _skin;
+    readonly Image _picture;
     readonly Label _quantity;
     readonly Image _checkMark;
 
@@ -70,11 +48,15 @@ public sealed class RewardView : Button
         Click += onClick;
         Add(_background = new Image("Body"));
         _background.FillParent();
-        Add(_content = new Element("Content"));
-        _content.FillParent();
-        _content.Add(_pile = new CurrencyPile(size * 0.7f).At(Top));
-        _content.Add(_skin = kit.Icon(Icons.Cube(Palette.PlayerBlue), size * 0.7f).At(Top));
-        _content.Add(_quantity = kit.PlainText("", GetQuantityTextStyle(size), size).At(Bottom));
+        var fontSize = Math.Max(MinQuantityFontSize, size * 0.24f);
+        Add(
+            _content = kit.Column(
+                _pile = new CurrencyPile(size * PictureFraction),
+                _picture = kit.Icon(Icons.Gift, size * PictureFraction),
+                _quantity = kit.PlainText("", TextStyles.OnPicture(fontSize))
+            )
+        );
+        _content.Spacing = -0.1f * size;
         Add(
             _checkMark = kit.Icon(Icons.CheckBadge, size * 0.4f)
                 .On(TopRight, size * -0.1f, size * -0.12f)
@@ -82,30 +64,9 @@ public sealed class RewardView : Button
         _checkMark.Object.IsActive = false;
     }
 
-    /// <summary>Returns the text style for the quantity. Large rewards have a larger text.</summary>
-    TextStyle GetQuantityTextStyle(float rewardSize) =>
-        TextStyles.Amount(
-            CurrencyAmount.Currency,
-            Math.Max(MinQuantityFontSize, rewardSize * 0.24f)
-        );
-
     public CurrencyAmount CurrencyAmount { get; private set; }
 
-    /// <summary>Whether the quantity is beside the reward, instead of below it.</summary>
-    bool IsWide => Width > Height;
-
     public RewardState State { get; private set; }
-
-    /// <summary>Whether the tile is visible. Without it, the reward is larger.</summary>
-    public bool ShowsTile
-    {
-        get => _background.Object.IsActive;
-        set
-        {
-            _background.Object.IsActive = value;
-            PulseIfClaimable();
-        }
-    }
 
     protected override bool IsFocusable => IsPointerTarget;
 
@@ -114,61 +75,49 @@ public sealed class RewardView : Button
     public void Show(Reward reward)
     {
         var amount = reward.Amount;
-        CurrencyAmount = amount;
-        _checkMark.Object.IsActive = false;
-        _skin.Object.IsActive = amount.IsSkin();
         if (amount.IsSkin())
-            _skin.Picture = reward.Skin?.Pictures.FullBody ?? GetNextSkinPicture(amount.Currency);
-        _pile.Object.IsActive = !amount.IsSkin();
+            SetPicture(reward.Skin?.Pictures.FullBody ?? GetNextSkinPicture(amount.Currency), "");
+        else
+            SetPicture(null, amount.IsChest() ? "" : $"{amount.Quantity}");
+        CurrencyAmount = amount;
+        _quantity.Style = TextStyles.Amount(amount.Currency, _quantity.Style.Size);
         if (reward.PileSize is { } pileSize)
             _pile.Show(amount, pileSize);
         else
             _pile.Amount = amount;
-        _quantity.Object.IsActive = !amount.IsSkin() && !amount.IsChest();
-        PlacePicture();
-        _quantity.Text = $"{amount.Quantity}";
-        RestyleQuantity();
     }
 
-    /// <summary>Shows a picture that is not an amount, such as the back of a card.</summary>
-    public void SetPicture(Picture picture, string text)
+    /// <summary>Shows a picture that is not an amount, such as the back of a card. If it is null, shows the amount.</summary>
+    public void SetPicture(Picture? picture, string text)
     {
         CurrencyAmount = default;
-        _pile.Object.IsActive = false;
-        _skin.Object.IsActive = _quantity.Object.IsActive = true;
-        _skin.Picture = picture;
-        PlacePicture();
+        _checkMark.Object.IsActive = false;
+        _pile.Object.IsActive = picture is null;
+        _picture.Object.IsActive = picture is not null;
+        _picture.Picture = picture;
+        _quantity.Object.IsActive = text != "";
         _quantity.Text = text;
-        RestyleQuantity();
     }
 
     /// <summary>
     /// Puts the reward on a tile, which is green if the reward is claimable. A claimed reward is faint and has a check mark, and a
-    /// missed one is fainter on a grey tile.
+    /// missed one is only faint.
     /// </summary>
     /// <param name="closedColour">Colour of the tile in the closed state, or null for that of the reward.</param>
     public void SetState(RewardState state, bool animate = false, Colour? closedColour = null)
     {
         State = state;
-        var colour = state switch
-        {
-            RewardState.Claimable => Palette.Green,
-            RewardState.Claimed => ClaimedColour,
-            RewardState.Missed => MissedColour,
-            _ => closedColour ?? UiKit.GetCurrencyColour(CurrencyAmount.Currency),
-        };
+        var isFaint = state is RewardState.Claimed or RewardState.Missed;
+        var colour =
+            isFaint ? FaintColour
+            : state == RewardState.Claimable ? Palette.Green
+            : closedColour ?? UiKit.GetCurrencyColour(CurrencyAmount.Currency);
         _background.Picture = ControlPictures.ThickPanel(colour, Height * CornerRadiusFraction);
-        _content.Alpha = state switch
-        {
-            RewardState.Claimed => ClaimedAlpha,
-            RewardState.Missed => MissedAlpha,
-            _ => 1,
-        };
-        RestyleQuantity();
+        _content.Alpha = isFaint ? FaintAlpha : 1;
         if (state == RewardState.Claimed)
             EnableCheckMark(animate);
         else
-            DisableCheckMark();
+            _checkMark.Object.IsActive = false;
         PulseIfClaimable();
     }
 
@@ -186,42 +135,17 @@ public sealed class RewardView : Button
         );
     }
 
-    public void DisableCheckMark() => _checkMark.Object.IsActive = false;
+    /// <summary>Makes the tile wider than high, with the quantity beside the reward.</summary>
+    public RewardView Widen(float width)
+    {
+        (Width, _content.IsHorizontal, _content.Spacing) = (width, true, 0);
+        return this;
+    }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
         PulseIfClaimable();
-    }
-
-    /// <summary>Makes the tile wider than high, with the quantity beside the reward.</summary>
-    public RewardView Widen(float width)
-    {
-        Width = width;
-        _quantity.At(Middle, width * WideQuantityX);
-        return this;
-    }
-
-    /// <summary>Puts the reward above or beside its quantity or, if it has none, in the middle.</summary>
-    void PlacePicture()
-    {
-        var hasQuantity = _quantity.Object.IsActive;
-        var isBesideQuantity = hasQuantity && IsWide;
-        var scale = isBesideQuantity ? WidePictureScale : 1;
-        _pile.Object.LocalScale = _skin.Object.LocalScale = new(scale);
-        _pile.AnchoredPosition = _skin.AnchoredPosition = new(
-            isBesideQuantity ? Width * WidePictureX : 0,
-            hasQuantity && !IsWide ? 0 : (_pile.Height * scale - Height) / 2
-        );
-    }
-
-    /// <summary>Shows the quantity in the colour of its currency or, on the pale tile of a claimed reward, in a dark one.</summary>
-    void RestyleQuantity()
-    {
-        var style = GetQuantityTextStyle(IsWide ? Height * WideQuantityScale : Height);
-        _quantity.Style = State is RewardState.Claimed or RewardState.Missed
-            ? TextStyles.PlainOn(ClaimedColour, style.Size)
-            : style;
     }
 
     static void PlayCheckMarkFeedback()
@@ -232,23 +156,12 @@ public sealed class RewardView : Button
 
     void PulseIfClaimable()
     {
-        if (_background.Picture is null)
-            return;
         Tweens.Kill(_content);
-        var scale = (ShowsTile, _quantity.Object.IsActive) switch
-        {
-            (true, true) => ContentScale,
-            (true, false) => ContentScaleWithoutQuantity,
-            (false, true) => 1,
-            (false, false) => ScaleWithoutTile,
-        };
-        _content.Object.LocalScale = new(scale);
-        _content.AnchoredPosition = new(0, ShowsTile ? Height * ContentY : 0);
-        if (State != RewardState.Claimable)
-            return;
-        _content
-            .GrowTo(scale * PulseScale, PulseSeconds, Ease.InOutSine)
-            .Loops(-1, LoopKind.BackAndForth);
+        _content.Object.LocalScale = Vector3.One;
+        if (State == RewardState.Claimable)
+            _content
+                .GrowTo(PulseScale, PulseSeconds, Ease.InOutSine)
+                .Loops(-1, LoopKind.BackAndForth);
     }
 
     /// <summary>Returns the skin that the player would get next, or a plain cube if they own all skins of this kind.</summary>

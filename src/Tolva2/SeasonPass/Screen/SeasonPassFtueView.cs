@@ -6,28 +6,21 @@ namespace Tolva2.SeasonPass;
 /// <summary>Popup that invites the player to their first season. It cannot be declined: Escape opens the season too.</summary>
 public sealed class SeasonPassFtueView : UIPopupView
 {
-    const float SceneWidth = 820;
-
-    /// <summary>Height of the scene before it is scaled to its width.</summary>
-    const float SceneHeight = 760;
-
-    readonly Image _scene;
+    readonly Image _shell;
     readonly Label _name;
     readonly RaisedButton _joinButton;
 
     public SeasonPassFtueView()
     {
         var kit = new UiKit { PopupColour = PopupColours.Gift };
-        _scene = new Image("Scene");
-        _scene.SetSize(new(SceneWidth, SceneHeight * SceneWidth / SeasonViewConfig.SceneSize.X));
         SetContent(
             kit.Popup(
                 kit.PopupTitle("SeasonPass/season"),
                 close: null,
-                new PopupPicture(_scene, ground: null, widthBesideText: SceneWidth),
+                kit.PopupPicture(_shell = kit.Icon(Icons.Star, 400)),
                 _name = kit.Headline("", PopupCard.ContentWidth),
                 kit.Paragraph("SeasonPass/season_join"),
-                _joinButton = kit.Button("LetsGo", Palette.Amber, JoinSeason, 480, 170)
+                _joinButton = kit.MainButton("LetsGo", JoinSeason)
             )
         );
     }
@@ -37,9 +30,7 @@ public sealed class SeasonPassFtueView : UIPopupView
     public override void PreOpen()
     {
         var season = ServiceController.Get<SeasonPassManager>().Season;
-        _scene.Picture = SeasonViewConfig
-            .ViewConfigForSeason(season)
-            .GetHighBackground(SceneHeight);
+        _shell.Picture = SeasonViewConfig.ViewConfigForSeason(season).CurrencyIcon;
         _name.Text = SeasonPassScreenHeader.GetSeasonName(season);
         TrackingHelper.TrackShow("season_join_button");
     }

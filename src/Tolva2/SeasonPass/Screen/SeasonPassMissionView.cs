@@ -1,10 +1,8 @@
 using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Sdk;
-using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
-using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
@@ -12,24 +10,7 @@ namespace Tolva2.SeasonPass;
 public sealed class SeasonPassMissionView : MissionCardView
 {
     const float ClaimedAlpha = 0.6f;
-
-    /// <summary>Height of the card if the mission is about one character, with space for a button that selects it.</summary>
-    const float HeightWithEquipButton = 204;
-
-    /// <summary>Distance from the lower edge of the card to the middle of the button that selects a character.</summary>
-    const float EquipButtonY = 56;
-    const float CharacterBottomAboveButton = 98;
-    const float CharacterBottom = 32;
-    const float TopMargin = 12;
-
-    /// <summary>Height of the character's cube in a skin picture. The cube is in the middle of the picture.</summary>
-    const float CubeHeight = 72;
-
-    const float MultiplierPopInSeconds = 0.25f;
-    const float PrizePunchSeconds = 0.35f;
-
-    /// <summary>Size of the text "Equipped". Longer translations get a smaller font.</summary>
-    static readonly Vector2 EquippedLabelSize = new(108, 42);
+    const float MultiplierSeconds = 0.6f;
 
     readonly CachedService<CharactersManager> _characters = new();
 
@@ -46,26 +27,24 @@ public sealed class SeasonPassMissionView : MissionCardView
         : base(kit, width)
     {
         _section = section;
-        MissionContent.Add(_tick = kit.Icon(Icons.CheckMark, 110).On(new(1, 0.5f), ButtonX, 6));
-        MissionContent.Add(
+        Side.Add(_tick = kit.Icon(Icons.CheckMark, 110));
+        IconColumn.Spacing = 8;
+        IconColumn.Add(
             _equipButton = kit.Button(
-                    "CharacterPowers/cp_ui_button_equip",
-                    Palette.PlayerBlue,
-                    EquipCharacter,
-                    144,
-                    64
-                )
-                .On(new(0, 0), IconX, EquipButtonY)
-        );
-        _equippedLabel = kit.AddTopEdgeLabel(
-                MissionContent,
-                "CharacterPowers/cp_ui_button_equipped",
-                Palette.PlayerBlue
+                "CharacterPowers/cp_ui_button_equip",
+                Palette.PlayerBlue,
+                EquipCharacter,
+                IconColumn.Width,
+                64
             )
-            .On(new(0, 0), IconX, EquipButtonY);
-        _equippedLabel.Label.ResizesToText = false;
-        _equippedLabel.Label.SetSize(EquippedLabelSize);
-        MissionContent.FollowTextDirection();
+        );
+        IconColumn.Add(
+            _equippedLabel = kit.PillLabel(
+                "CharacterPowers/cp_ui_button_equipped",
+                Palette.PlayerBlue,
+                54
+            )
+        );
     }
 
     public SeasonMissionModel Mission { get; private set; } = null!;
@@ -76,7 +55,7 @@ public sealed class SeasonPassMissionView : MissionCardView
         var look = SeasonViewConfig.ViewConfigForSeason(
             ServiceController.Get<SeasonPassManager>().Season
         );
-        var icon = mission.CharacterFilter?.Skin.Pictures.FullBody
+        var icon = mission.CharacterFilter?.Skin.Icon
             ?? MissionIcons.GetIcon(mission.Mission.Metric);
         Show(icon, mission.GetDescription(), mission, prize =>
         {
@@ -104,17 +83,12 @@ public sealed class SeasonPassMissionView : MissionCardView
         Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
-    /// <summary>Shows a text such as "×2" beside the reward, and then the multiplied reward.</summary>
-    public async Task Multiply(int multiplier, int reward)
+    /// <summary>Shows the multiplied reward, before it is claimed.</summary>
+    public async Task Multiply(int reward)
     {
-        var sign = new UiKit().PlainText($"×{multiplier}", TextStyles.Headline with { Size = 60 });
-        sign.IgnoresLayout = true;
-        Prize.Add(sign.On(new(1, 0.5f), 38));
-        await sign.PopIn(MultiplierPopInSeconds);
         Prize.Label.Text = $"{reward}";
         Feedback.Play("Coin_Counter");
-        await Prize.PunchScale(0.3f, PrizePunchSeconds).On(TimeSource.Unscaled);
-        sign.Destroy();
+        await Prize.PunchScale(0.3f, MultiplierSeconds).On(TimeSource.Unscaled);
     }
 
     protected override void OnEnabled()
@@ -142,12 +116,7 @@ public sealed class SeasonPassMissionView : MissionCardView
                     FlipToMission(other);
             });
 
-    void OnCharacterSelected(CharacterModel character)
-    {
-        RefreshEquipButton();
-        if (_equippedLabel.Object.IsActive)
-            _equippedLabel.PunchScale(0.3f, MultiplierPopInSeconds).On(TimeSource.Unscaled);
-    }
+    void OnCharacterSelected(CharacterModel character) => RefreshEquipButton();
 
     void RefreshEquipButton()
     {
@@ -155,27 +124,6 @@ public sealed class SeasonPassMissionView : MissionCardView
         var canEquip = character is not null && character != CharactersManager.Selected;
         _equipButton.Object.IsActive = canEquip;
         _equippedLabel.Object.IsActive = character is not null && !canEquip;
-        Height = character is null ? CardHeight : HeightWithEquipButton;
-        if (Mission.CharacterFilter?.Skin.Pictures is { } pictures)
-            FitCharacterPicture(
-                pictures,
-                bottomY: character is null ? CharacterBottom : CharacterBottomAboveButton
-            );
-    }
-
-    /// <summary>Places the character's picture above bottomY, and shrinks it if a hat would not fit on the card.</summary>
-    void FitCharacterPicture(SkinPictures pictures, float bottomY)
-    {
-        var unit = Icon.Height / SkinPictures.Size;
-        var scale = Math.Min(
-            1,
-            (Height - TopMargin - bottomY) / ((CubeHeight + pictures.Height) * unit)
-        );
-        Icon.Object.LocalScale = new(scale);
-        Icon.AnchoredPosition = Icon.AnchoredPosition with
-        {
-            Y = bottomY - Height / 2 + CubeHeight / 2 * unit * scale,
-        };
     }
 
     void EquipCharacter()

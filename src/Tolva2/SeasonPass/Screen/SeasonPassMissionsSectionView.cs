@@ -1,21 +1,13 @@
-using System.Diagnostics.CodeAnalysis;
 using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
 /// <summary>Shows the missions of a day, a week or half a season, and the time until new ones come.</summary>
 public sealed class SeasonPassMissionsSectionView : StackPanel
 {
-    const float TitleRowHeight = 72;
-    const float TitleMargin = 32;
-    const float TimeWidth = 270;
-    const float ClaimAllWidth = 560;
-    const float ClaimWidth = 400;
-    const float ClaimHeight = 86;
     const float CardGlideSeconds = 0.2f;
 
     /// <summary>Delay between the animations of two cards, if several missions are claimed or replaced at once.</summary>
@@ -30,13 +22,12 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     readonly SeasonPassScreenHeader _header;
     readonly SeasonMissionSection _section;
     readonly SeasonPassMissionView[] _cards;
-    readonly Element _titleRow;
-    Image _band;
-    Label _title;
-    PillLabel _time;
-    Label _roundLabel;
-    RaisedButton _claimAllButton;
-    RaisedButton _multiplyButton;
+    readonly PillLabel _time;
+    readonly Label _roundLabel;
+    readonly RaisedButton _multiplyButton;
+
+    /// <summary>Buttons that claim all completed missions at once.</summary>
+    readonly Element _claimRow;
 
     /// <summary>Makes the title and the empty cards. Call <see cref="Setup"/> to show the missions.</summary>
     /// <param name="header">The header, to which the shells of claimed missions fly.</param>
@@ -50,10 +41,29 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     {
         (_header, _section) = (header, section);
         (Spacing, LayoutAnimationSeconds) = (12, CardGlideSeconds);
-        Add(_titleRow = BuildTitleRow(kit, width));
+        var titleStyle = TextStyles.Headline with { Size = 44, Align = TextAlign.Start };
+        var title = kit.Text($"SeasonPass/missions_{section.Name}", titleStyle, width / 2);
+        title.FillsRemainingSpace = true;
+        var titleRow = kit.Row(
+                title,
+                _roundLabel = kit.PlainText("", TextStyles.Caption),
+                _time = kit.TimePill()
+            )
+            .FollowTextDirection();
+        (titleRow.ResizesToChildren, titleRow.Width) = ((false, true), width);
+        Add(titleRow);
         _cards = new SeasonPassMissionView[section.MissionSlotCount];
         for (var i = 0; i < _cards.Length; i++)
             Add(_cards[i] = new SeasonPassMissionView(kit, this, width));
+        _multiplyButton = kit.Button("Multiply", Palette.PlayerBlue, Multiply, 400, 100)
+            .With(kit.PlainText($"×{Multiplier}", TextStyles.Strong with { Size = 40 }))
+            .With(RvOrSkipitIconView.MakeIcon(kit, 60));
+        Add(
+            _claimRow = kit.Row(
+                kit.Button("CollectAll", Palette.Green, () => ClaimAllMissions(1), 500, 100),
+                _multiplyButton
+            )
+        );
     }
 
     static int Multiplier => FeatureManager.Configuration.SeasonPass.Config.MultiplyMissionReward;
@@ -69,9 +79,6 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
                 _cards[i].SetData(_section.Missions[i]);
         }
         _time.StartCountdown(_section.NextRefreshTime);
-        var colour = SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Theme.Bottom;
-        _band.Picture = ControlPictures.Panel(colour, TitleRowHeight / 3);
-        _title.Style = TextStyles.On(colour, _title.Style.Size) with { Align = TextAlign.Start };
         RefreshClaimButtons();
     }
 
@@ -97,60 +104,6 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     }
 
     internal void Claim(SeasonPassMissionView card) => Claim([card], multiplier: 1);
-
-    /// <summary>
-    /// Builds the row with the title and the time left. It also has buttons to claim all completed missions at once, or to
-    /// multiply their rewards by waiting a few seconds.
-    /// </summary>
-    [MemberNotNull(
-        nameof(_band),
-        nameof(_title),
-        nameof(_time),
-        nameof(_roundLabel),
-        nameof(_claimAllButton),
-        nameof(_multiplyButton)
-    )]
-    Element BuildTitleRow(UiKit kit, float width)
-    {
-        var row = new Element("Head");
-        row.SetSize(new(width, TitleRowHeight));
-        _band = new Image("Band");
-        row.Add(_band);
-        _band.FillParent();
-        var style = TextStyles.On(Palette.PlayerBlue, 44) with { Align = TextAlign.Start };
-        var titleWidth = width - ClaimWidth - 2 * TitleMargin;
-        _title = kit.Text(
-            $"SeasonPass/missions_{_section.Name}",
-            style,
-            titleWidth,
-            TitleRowHeight
-        );
-        row.Add(_title.At(new(0, 0.5f), TitleMargin));
-        row.Add(
-            _roundLabel = kit.PlainText("", TextStyles.Caption, 170)
-                .On(new(1, 0.5f), -TimeWidth - 95)
-        );
-        row.Add(_time = kit.TimePill().At(new(1, 0.5f)));
-        _claimAllButton = kit.Button(
-            "CollectAll",
-            Palette.Amber,
-            () => ClaimAllMissions(1),
-            ClaimAllWidth,
-            ClaimHeight
-        );
-        row.Add(_claimAllButton.At(new(0, 0.5f)));
-        _multiplyButton = kit.Button(
-                "Multiply",
-                Palette.PlayerBlue,
-                Multiply,
-                ClaimWidth,
-                ClaimHeight
-            )
-            .With(kit.PlainText($"×{Multiplier}", TextStyles.Strong with { Size = 40 }))
-            .With(RvOrSkipitIconView.MakeIcon(kit, 60));
-        row.Add(_multiplyButton.At(new(1, 0.5f)));
-        return row.FollowTextDirection();
-    }
 
     void Multiply() =>
         ServiceController
@@ -189,7 +142,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     async Task Show(List<(SeasonPassMissionView Card, int Reward)> paid, int multiplier)
     {
         if (multiplier > 1)
-            await Task.WhenAll(paid.Select(claim => claim.Card.Multiply(multiplier, claim.Reward)));
+            await Task.WhenAll(paid.Select(claim => claim.Card.Multiply(claim.Reward)));
         for (var i = 0; i < paid.Count; i++)
         {
             var card = paid[i].Card;
@@ -246,18 +199,9 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
-    /// <summary>Shows the buttons that are useful now. To claim a single mission, its card has a button.</summary>
     void RefreshClaimButtons()
     {
-        var count = _section.ClaimableMissionCount;
-        _titleRow.Height = count > 0 ? ClaimHeight : TitleRowHeight;
-        _multiplyButton.Object.IsActive = count > 0;
-        _claimAllButton.Object.IsActive = count > 1;
-        // Only the first of these buttons on the page is the loud one.
-        var first = _missions.Get().Sections.FirstOrDefault(s => s.ClaimableMissionCount > 1);
-        _claimAllButton.Colour = first == _section ? Palette.Amber : Palette.Green;
-        _title.Object.IsActive = _band.Object.IsActive = count <= 1;
-        _time.Object.IsActive = count == 0;
+        _claimRow.Object.IsActive = _section.ClaimableMissionCount > 0;
         RefreshMissionRoundLabel();
     }
 
@@ -266,8 +210,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     {
         var round = _missions.Get().DailyMissionsRound;
         _roundLabel.Object.IsActive =
-            _section is { Periodicity: SeasonMissionPeriodicity.Daily, ClaimableMissionCount: 0 }
-            && round > 1;
+            _section.Periodicity == SeasonMissionPeriodicity.Daily && round > 1;
         LocalizationParametersController.SetParameter("ROUND", $"{round}");
         _roundLabel.Text = LocalizationManager.GetTranslation("SeasonPass/round_counter");
     }

@@ -1,66 +1,35 @@
 using Tolva2.Audio;
+using Tolva2.Missions;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 
 namespace Tolva2.SeasonPass;
 
 /// <summary>Explains the season in three panels: missions bring shells, and shells bring rewards.</summary>
-public sealed class SeasonPassTutorialView : Element
+public sealed class SeasonPassTutorialView : StackPanel
 {
     const float PanelWidth = 900;
     const float IconSize = 150;
-    const float ArrowSize = 70;
-    const float DownDegrees = -90;
     const float SecondsBeforeArrow = 0.5f;
     const float SecondsAfterArrow = 0.15f;
 
-    readonly Element[] _panels = new Element[3];
-
-    /// <summary>The arrows that lead from each panel to the next one.</summary>
-    readonly Image[] _arrows = new Image[2];
-    readonly Image _gift;
+    /// <summary>The three panels, with an arrow between each and the next one.</summary>
+    readonly List<Element> _steps = [];
     readonly Image _shell;
     readonly RaisedButton _doneButton;
     Coroutine? _appearance;
 
-    public SeasonPassTutorialView(UiKit kit, Vector2 size, Action onDone)
+    public SeasonPassTutorialView(UiKit kit, Action onDone)
         : base("Explanation")
     {
-        SetSize(size);
+        Spacing = 20;
         _shell = kit.Icon(Icons.Star, IconSize);
-        Image[] icons =
-        [
-            kit.Icon(MissionIcons.GetIcon(Tolva2.Missions.MissionMetrics.Plays), IconSize),
-            _shell,
-            _gift = kit.Icon(Icons.Gift, IconSize),
-        ];
-        for (var i = 0; i < icons.Length; i++)
-            _panels[i] = kit.HorizontalPanel(
-                PanelWidth,
-                icons[i],
-                kit.Text(
-                    $"SeasonPass/tutorial_instruction_{i + 1}",
-                    TextStyles.Strong with
-                    {
-                        Size = 52,
-                    },
-                    PanelWidth - IconSize - 110,
-                    140
-                )
-            );
-        for (var i = 0; i < _arrows.Length; i++)
-        {
-            _arrows[i] = kit.Icon(Icons.Next, ArrowSize);
-            _arrows[i].Object.LocalDegreesAboutZ = DownDegrees;
-        }
-        var story = kit.Column(_panels[0], _arrows[0], _panels[1], _arrows[1], _panels[2]);
-        story.Spacing = 8;
-        var page = kit.Column(
-            story,
-            _doneButton = kit.Button("LetsGo", Palette.Amber, onDone, 500, 150)
-        );
-        page.Spacing = 70;
-        Add(page);
+        AddPanel(kit, kit.Icon(MissionIcons.GetIcon(MissionMetrics.Plays), IconSize), 1);
+        AddArrow(kit);
+        AddPanel(kit, _shell, 2);
+        AddArrow(kit);
+        AddPanel(kit, kit.Icon(Icons.Gift, IconSize), 3);
+        Add(_doneButton = kit.Button("LetsGo", Palette.Amber, onDone, 500, 150));
     }
 
     /// <summary>Shows the panels one after another.</summary>
@@ -68,32 +37,47 @@ public sealed class SeasonPassTutorialView : Element
     {
         _shell.Picture = look.CurrencyIcon;
         Object.IsActive = true;
-        foreach (var part in (Element[])[.. _panels, .. _arrows])
-            part.Alpha = 0;
+        foreach (var step in _steps)
+            step.Alpha = 0;
         _appearance?.Stop();
         _appearance = StartRoutine(Appear());
         _ = _doneButton.PopIn();
     }
 
-    IEnumerator<Wait> Appear()
+    void AddPanel(UiKit kit, Image icon, int number)
     {
-        for (var i = 0; i < _panels.Length; i++)
-        {
-            Show(_panels[i], "Tap");
-            yield return Wait.Seconds(SecondsBeforeArrow, TimeSource.Unscaled);
-            if (i == _arrows.Length)
-                break;
-            Show(_arrows[i], "CharInfoScroll");
-            yield return Wait.Seconds(SecondsAfterArrow, TimeSource.Unscaled);
-        }
-        _gift.ThrowConfetti();
+        var text = kit.Text(
+            $"SeasonPass/tutorial_instruction_{number}",
+            TextStyles.Strong with
+            {
+                Size = 52,
+            },
+            PanelWidth - IconSize - 110,
+            140
+        );
+        _steps.Add(Add(kit.HorizontalPanel(PanelWidth, icon, text)));
     }
 
-    static void Show(Element part, string sound)
+    void AddArrow(UiKit kit)
     {
-        part.Alpha = 1;
-        _ = part.PopIn();
-        Feedback.Play(sound);
-        Feedback.Play(HapticGroups.UiSmallImpact);
+        var arrow = Add(kit.Icon(Icons.Next, 70));
+        arrow.Object.LocalDegreesAboutZ = -90;
+        _steps.Add(arrow);
+    }
+
+    IEnumerator<Wait> Appear()
+    {
+        foreach (var step in _steps)
+        {
+            var isArrow = step is Image;
+            step.Alpha = 1;
+            _ = step.PopIn();
+            Feedback.Play(isArrow ? "CharInfoScroll" : "Tap");
+            Feedback.Play(HapticGroups.UiSmallImpact);
+            yield return Wait.Seconds(
+                isArrow ? SecondsAfterArrow : SecondsBeforeArrow,
+                TimeSource.Unscaled
+            );
+        }
     }
 }

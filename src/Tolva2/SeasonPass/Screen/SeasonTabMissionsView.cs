@@ -2,17 +2,17 @@ using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Page with all missions of the season. In a tall window, the daily presents are above them.</summary>
+/// <summary>Page with the daily presents, and with all missions of the season below them.</summary>
 public sealed class SeasonTabMissionsView : ScrollView
 {
     const float Gap = 20;
 
+    readonly DailyBonusSection _dailyBonus;
     readonly SeasonPassMissionsSectionView[] _sections;
 
-    public SeasonTabMissionsView(UiKit kit, SeasonPassScreenHeader header, Vector2 size)
+    public SeasonTabMissionsView(UiKit kit, SeasonPassScreenHeader header, float width)
         : base("Missions")
     {
-        SetSize(size);
         _sections =
         [
             .. ServiceController
@@ -21,23 +21,18 @@ public sealed class SeasonTabMissionsView : ScrollView
                     kit,
                     header,
                     section,
-                    size.X
+                    width
                 )),
         ];
-        var parts = kit.Column([.. _sections]);
+        var parts = kit.Column([_dailyBonus = new DailyBonusSection(kit, width), .. _sections]);
         (parts.Spacing, parts.LayoutAnimationSeconds) = (Gap, 0.2f);
         parts.Padding = new(0, 6, 0, Gap);
         SetContent(parts);
     }
 
-    public void AddAboveMissions(Element element)
-    {
-        Content!.Add(element);
-        element.Object.SiblingIndex = 0;
-    }
-
     public void Setup()
     {
+        _dailyBonus.Setup();
         foreach (var section in _sections)
             section.Setup();
     }

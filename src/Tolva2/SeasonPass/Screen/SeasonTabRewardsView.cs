@@ -29,7 +29,7 @@ public sealed class SeasonTabRewardsView : Element
     public SeasonTabRewardsView(
         UiKit kit,
         SeasonPassScreenHeader header,
-        Vector2 size,
+        float width,
         Action claimEndedSeason
     )
         : base("Rewards")
@@ -41,10 +41,10 @@ public sealed class SeasonTabRewardsView : Element
             (view, row) => view.SetData(GetMilestoneAtRow(row))
         );
         _machine = RowKind.Create(
-            () => new StarsMachineView(kit, size.X, OnStarsMachineClick),
+            () => new StarsMachineView(kit, width, OnStarsMachineClick),
             (view, _) => view.SetData()
         );
-        SetSize(size);
+        _list.FillParent();
     }
 
     int LastMilestone => _pass.Get().Road.LastMilestone;
@@ -85,19 +85,6 @@ public sealed class SeasonTabRewardsView : Element
             ClaimStarsMachineReward();
         }
         await show.Pause(SecondsBeforeEnd);
-    }
-
-    /// <summary>Fits the height and scale of the road to a whole number of rows.</summary>
-    protected override void OnResized()
-    {
-        const float rowHeight = SeasonPassMilestoneView.RowHeight;
-        var topPadding = _list.Padding.Top;
-        var rowCount = Math.Max(1, MathF.Round((Height - topPadding) / rowHeight));
-        var neededHeight = rowCount * rowHeight + topPadding;
-        var scale = Math.Min(1, Height / neededHeight);
-        _list.SetSize(new(Width / scale, neededHeight));
-        _list.Object.LocalScale = new(scale);
-        _list.AnchorToParent(new(0.5f, 1));
     }
 
     /// <summary>Updates the road when the player opens this page, because missions may have brought more shells.</summary>

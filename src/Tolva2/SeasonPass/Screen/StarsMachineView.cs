@@ -28,11 +28,7 @@ public sealed class StarsMachineView : Element
     public StarsMachineView(UiKit kit, float width, Action onClick)
         : base("Machine")
     {
-        _road = SeasonPassMilestoneView.MakeRoadSegment(
-            SeasonPassMilestoneView.UnreachedRoadColour,
-            0.4f
-        );
-        Add(_road.At(Bottom));
+        Add(_road = SeasonPassMilestoneView.MakeRoad(SeasonPassMilestoneView.UnreachedRoadColour));
         _claimButton = kit.Button("Collect", Palette.Green, onClick, 270, 140);
         _claimButton.Object.Name = "ExchangeShells";
         _claimButton.LockedClick += onClick;

@@ -42,6 +42,12 @@ public sealed class ResponsiveGrid : FullWidthElement
         OnResized();
     }
 
+    /// <summary>Scrolls until a child is in the middle of the view, or as close to the middle as possible.</summary>
+    public void CentreOn(Element child, float seconds) => _view.CentreOn(child, seconds);
+
+    /// <summary>Arranges the children again. Call this method after some of them were activated or deactivated.</summary>
+    public void Refresh() => OnResized();
+
     /// <summary>Returns how many columns fit into a width if the children may shrink to <see cref="MinScale"/>.</summary>
     internal static int CountColumns(float width, float childWidth, float gap) =>
         (int)((width / MinScale + gap) / (childWidth + gap));
