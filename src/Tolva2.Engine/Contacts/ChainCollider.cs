@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Collider in the form of an open line, such as a trail. Adding a point at the end is fast.</summary>

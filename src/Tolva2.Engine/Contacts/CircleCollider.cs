@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Collider in the form of a circle, whose size is multiplied by the scale of its object.</summary>

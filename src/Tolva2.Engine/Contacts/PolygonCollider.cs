@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Collider in the form of a polygon, which can have holes.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Converts the state of the gamepad into keys and a stick for <see cref="Input"/>.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>An element that can be clicked. A click is a press and a release on the same element.</summary>

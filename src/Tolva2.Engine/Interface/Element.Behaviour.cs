@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>The look and the input handling of an element, with the methods that subclasses can override.</summary>

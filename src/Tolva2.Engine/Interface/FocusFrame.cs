@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>The frame around the element that has the focus. It glides from element to element, and pulses.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Finds the element to which <see cref="MenuFocus"/> moves the focus.</summary>

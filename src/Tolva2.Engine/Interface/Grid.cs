@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>A grid of child elements, filled row by row from the upper left. It resizes itself to fit them.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>When a map pin is visible, depending on whether the place that it marks is on the screen.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Input for menus: single steps by arrow key or gamepad stick, repeated while the key or stick is held.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>An element for content larger than itself, which the player scrolls by dragging, mouse wheel or arrow keys.</summary>

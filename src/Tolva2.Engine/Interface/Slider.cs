@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>An element with a knob that the player drags to choose a value from 0 to 1.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>An element that arranges its children in a row or a column, and can resize itself to fit them.</summary>

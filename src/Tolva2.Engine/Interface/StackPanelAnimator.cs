@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Animates the children of a stack panel to their new places, and the panel itself to its new size.</summary>

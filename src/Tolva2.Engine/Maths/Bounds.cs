@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>An upright rectangle in the world, in world units. Min is its lower left corner, Max the upper right one.</summary>

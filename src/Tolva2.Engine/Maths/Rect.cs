@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>A rectangle on the canvas. X and Y are its lower left corner.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Methods for cubic Bézier curves, which lead from p0 to p3 and have the control points p1 and p2.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>How the two handles of an anchor depend on each other. Handles are the control points beside an anchor.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>A grid of nodes over a part of the world, which finds the shortest path around obstacles.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Methods that add polygons, lines and pictures to a <see cref="DrawList"/>.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>An area of the canvas whose content fades out at the edges, for example a list that can be scrolled.</summary>

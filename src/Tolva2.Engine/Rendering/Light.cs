@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>A light that shines everywhere. Materials that use the value "light" are tinted by the sum of all lights.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Makes outlines of simple shapes, as points in counter-clockwise order. A box has its centre at (0, 0).</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Values that a shader reads by their names. Names that the shader does not know are ignored.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Makes the samples of a single note: a sine wave for each overtone, and filtered noise.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>Creates tweens, and updates all of them in each frame.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>State of a gamepad: its left stick, and one bit for each button that is down.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>How a <see cref="DrawList"/> is drawn: from which point of view, and into the window or a texture.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>The area in which particles start, and the directions in which they fly from there.</summary>

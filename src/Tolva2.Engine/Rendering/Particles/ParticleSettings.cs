@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tolva2.Engine;
 
 /// <summary>How the particles of an effect look and move. Lengths are multiplied by the emitter's scale.</summary>
