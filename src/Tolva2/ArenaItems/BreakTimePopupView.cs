@@ -50,7 +50,7 @@ public abstract class BreakTimePopupView : UIPopupView
     public override void GoBack() => _noThanks.PerformClick();
 
     /// <summary>Builds the popup: a card with a picture, a button to accept the offer, and "No thanks".</summary>
-    protected Element BuildOfferPopup(UiKit kit, Label title, PopupPicture picture) =>
+    protected Element BuildOfferPopup(UiKit kit, Label title, Element picture) =>
         kit.Popup(title, close: null, picture, AcceptButton, _noThanks);
 
     /// <summary>Makes the player wait a few seconds. Then calls onAnswer with true if they have earned the reward.</summary>

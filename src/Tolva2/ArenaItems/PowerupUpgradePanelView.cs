@@ -76,7 +76,6 @@ public sealed class PowerupUpgradePanelView : Element
             kit.Text(bonus.TitleTranslationKey, TitleStyle, TextWidth),
             kit.Text(bonus.TipTranslationKey, TipStyle, TextWidth, TipHeight),
             _tiers = kit.ProgressBar("Tiers", bonus.Color, TextWidth, height: 34)
-                .DivideInto(bonus.Upgrades.Count - 1)
                 .FollowTextDirection(),
             _gain = new GainLabel(kit, fontSize: 40, TextWidth)
         );
@@ -134,13 +133,13 @@ public sealed class PowerupUpgradePanelView : Element
 
     void Upgrade(bool forBreak)
     {
-        var (fractionBefore, effectBefore) = (_tiers.FillFraction, Effect);
+        var fractionBefore = _tiers.FillFraction;
         Controller.RequestUpgradePowerup(_bonus, forBreak, forBreak ? _free : _pay, isUpgraded =>
         {
             if (!isUpgraded)
                 return;
             _upgraded(_bonus);
-            AnimateUpgrade(fractionBefore, effectBefore);
+            AnimateUpgrade(fractionBefore);
         });
     }
 
@@ -152,7 +151,7 @@ public sealed class PowerupUpgradePanelView : Element
         return sky.Object.Add(HudParticleEffects.Upgrade());
     }
 
-    void AnimateUpgrade(float fractionBefore, string effectBefore)
+    void AnimateUpgrade(float fractionBefore)
     {
         Feedback.Play(HapticGroups.Unlock);
         Tweens.Kill(_icon, complete: true);
@@ -160,7 +159,6 @@ public sealed class PowerupUpgradePanelView : Element
         _stars.Play();
         _tiers.SetFillFraction(fractionBefore);
         _ = _tiers.FillTo(UpgradeProgress, FillSeconds);
-        _gain.AnimateUpgradeFrom(effectBefore);
     }
 
     /// <summary>Whether the player can wait a few seconds instead of paying. This is possible only for low prices.</summary>

@@ -55,7 +55,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         _leaderboard.FillParent();
         SetContent(
             kit.Layers(
-                new SkyBackground { Colours = SkyColours.Sunset },
+                new ThemedBackground(ScreenTheme.Sunset),
                 kit.SplitView(
                         new ScaleToFitElement(characters),
                         CharactersY,

@@ -67,8 +67,8 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         );
         splitView.List = places;
         splitView.DetailsWidth = ListWidth;
-        var sky = new SkyBackground { Colours = SkyColours.Sunset };
-        SetContent(kit.Layers(sky, splitView.LimitDetailsHeight(MaxListHeight)));
+        splitView.LimitDetailsHeight(MaxListHeight);
+        SetContent(kit.Layers(new ThemedBackground(ScreenTheme.Sunset), splitView));
     }
 
     protected internal override bool TakesInputFromMatch => true;

@@ -49,7 +49,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
         var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp);
         _hudElements = [minimap, powerUp, GameplayNotificationController];
         var settings = kit.SettingsButton();
-        _alive = kit.Counter("Alive", Icons.Cube(Palette.PlayerBlue)).OnMatchPlate();
+        _alive = kit.Counter("Alive", Icons.Cube(Palette.PlayerBlue), width: 170);
         CornerElements =
         [
             minimap,
@@ -66,9 +66,7 @@ public sealed class BattleRoyaleScreenView : MatchHudView
                 kit.ScalingLayers(
                     WideWindowScaler.MaxScaleInMatch,
                     Top,
-                    _countdown = kit.Counter("Lava", Icons.Flame, 190)
-                        .OnHudPlate()
-                        .At(Top, y: -Margin)
+                    _countdown = kit.Counter("Lava", Icons.Flame, 190).At(Top, y: -Margin)
                 ),
                 kit.FullWidthLayers(
                     _announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420)

@@ -143,7 +143,5 @@ public static class NavBarTabs
         ServiceController.Get<JourneyUiController>().OpenMap(transition);
 
     static void ShowToast(string translationKey, string fallback) =>
-        ServiceController
-            .Get<ToastController>()
-            .ShowLocalizedToast(translationKey, fallback, ToastPlace.JustAbove);
+        ServiceController.Get<ToastController>().ShowLocalizedToast(translationKey, fallback);
 }

@@ -2,18 +2,17 @@ using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 
-/// <summary>Background with rays of light for the screen of a hero. It can be darkened, so that the hero stands out.</summary>
+/// <summary>Background for the screen of a hero. It can be darkened, so that the hero stands out.</summary>
 public sealed class CharacterBackground : Element
 {
-    readonly LightRaysBackground _rays;
+    readonly ThemedBackground _background = new(ScreenTheme.Heroes);
     readonly Element _flare;
     readonly DarkOverlay _darkOverlay;
 
-    public CharacterBackground(UiKit kit, Element lightSource)
+    public CharacterBackground(UiKit kit)
         : base("Backdrop")
     {
-        Add(_rays = new LightRaysBackground("Rays"));
-        _rays.RaySourceElement = lightSource;
+        Add(_background);
         var band = kit.Icon(ControlPictures.Light, 900);
         band.Tint = Colour.White.WithAlpha(0.16f);
         band.Height = Camera.CanvasSize.Y;
@@ -22,29 +21,10 @@ public sealed class CharacterBackground : Element
         Add(_darkOverlay = new DarkOverlay());
     }
 
-    /// <summary>Changes the colours of the light: in the middle, and at the bottom.</summary>
     /// <param name="hasFlare">Whether a band of light moves across the background every few seconds.</param>
-    public void Show((Colour Centre, Colour Bottom) light, bool hasFlare, float fadeSeconds)
+    public void Show(ScreenTheme theme, bool hasFlare, float fadeSeconds)
     {
-        Tweens.Kill(_rays);
-        Tweens
-            .To(
-                () => _rays.CentreColour,
-                colour => _rays.CentreColour = colour,
-                light.Centre,
-                fadeSeconds
-            )
-            .WithTarget(_rays)
-            .On(TimeSource.Unscaled);
-        Tweens
-            .To(
-                () => _rays.BottomColour,
-                colour => _rays.BottomColour = colour,
-                light.Bottom,
-                fadeSeconds
-            )
-            .WithTarget(_rays)
-            .On(TimeSource.Unscaled);
+        _background.Theme = theme;
         Tweens.Kill(_flare);
         _flare.FadeTo(hasFlare ? 1 : 0, fadeSeconds);
     }

@@ -38,7 +38,6 @@ public sealed class CharacterCardsGauge : Element
             _checkMark = kit.Icon(Icons.CheckBadge, height * CheckMarkScale)
                 .On(new(1, 0.5f), -height / 2)
         );
-        _bar.CoveredWidth = height * (IconScale / 2 + IconOffset);
     }
 
     public string Text => _bar.Label.Text;

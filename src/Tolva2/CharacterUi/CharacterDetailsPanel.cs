@@ -75,7 +75,6 @@ public sealed class CharacterDetailsPanel : StackPanel
         )!;
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
         _upgradeButton.With(_price = kit.CurrencyLabel(52));
-        _price.TurnsRedIfTooExpensive = true;
         _missingCards = kit.AddTopEdgeLabel(_upgradeButton, "", Palette.Danger);
         _missingCards.Add(kit.Icon(Icons.Cards, MissingCardsIconSize));
         _upgradeButton.LockedClick += onLockedUpgradeClick;
@@ -157,7 +156,7 @@ public sealed class CharacterDetailsPanel : StackPanel
 
     public void ShowEquippedState(bool isEquipped)
     {
-        _equipButton.IsDone = isEquipped;
+        _equipButton.IsLocked = isEquipped;
         _equipLabel.TranslationKey = isEquipped
             ? "CharacterPowers/cp_ui_button_equipped"
             : EquipTranslationKey;

@@ -29,7 +29,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     readonly Show _show;
 
-    readonly SkyBackground _sky;
+    readonly ThemedBackground _sky;
     readonly IslandView _island = new();
     readonly CharacterPedestal _pedestal = new();
 
@@ -75,7 +75,6 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                 .LimitDetailsHeight(MaxDetailsHeight)
         );
         _sky = screen.Sky;
-        _sky.LightSource = _pedestal;
         SetContent(screen);
     }
 
@@ -90,7 +89,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     {
         _onComplete = onComplete;
         _island.Show(Island.MakeStage(character.Skin.Colour));
-        _sky.Colours = character.Rarity.Sky;
+        _sky.Theme = character.Rarity.Theme;
         _name.ShowHeroName(character.Name, character.Rarity);
         _classBadge.Setup(character.Config.Class);
         _rarity.SetRarityTextAndColour(character.Rarity);

@@ -23,9 +23,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
     const float CharacterChangeSeconds = 0.3f;
     const float OutfitFlashSeconds = 0.5f;
 
-    /// <summary>How far the hero is moved down in a wide window, so that long ears stay below the header.</summary>
-    const float DownwardShowcaseOffset = 80;
-
     /// <summary>Height of the name and the space around it, above everything else.</summary>
     const float NameHeight = 290;
     const float BottomMargin = 56;
@@ -34,7 +31,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     const float PictureFraction = 0.8f;
     const float MaxPictureScale = 1.15f;
 
-    static readonly (Colour Centre, Colour Bottom) LegacyLight = ("#7D8DBE", "#3A4670");
+    static readonly ScreenTheme LegacyTheme = new("#7D8DBE", "#3A4670");
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<PowersChestController> _chests = new();
@@ -70,7 +67,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             _outfitsButton = new OutfitsButton(kit, OpenOutfits)
         );
         _showcase.MovedToAdjacentCharacter += OnMovedToAdjacentCharacter;
-        _background = new CharacterBackground(kit, _showcase);
+        _background = new CharacterBackground(kit);
         _name = new CharacterHeaderBackground(kit, "", CharacterDetailsPanel.PowersWidth);
         _details = new CharacterDetailsPanel(
             kit,
@@ -97,7 +94,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
             _details.At(Bottom, y: BottomMargin),
             _outfitsPopover.At(Bottom)
         );
-        _splitView.DownwardPictureOffset = DownwardShowcaseOffset;
         _inputBlocker = new Button("Curtain");
         _inputBlocker.FillParent();
         _inputBlocker.Click += () => _show.TrySkip();
@@ -253,7 +249,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         );
         _name.ShowHeroName(character.Name, character.Rarity);
         var isLegendary = character.Rarity == CharacterRarityType.Legendary;
-        _background.Show(character.Rarity.Light, isLegendary, IsOpen ? CharacterChangeSeconds : 0);
+        _background.Show(character.Rarity.Theme, isLegendary, IsOpen ? CharacterChangeSeconds : 0);
         _details.Show(character);
     }
 
@@ -263,7 +259,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _name.SetBackground(BackgroundType.Legacy);
         _name.SetAnimation(AnimationType.None);
         _name.Label.Text = skin.Title;
-        _background.Show(LegacyLight, hasFlare: false, IsOpen ? CharacterChangeSeconds : 0);
+        _background.Show(LegacyTheme, hasFlare: false, IsOpen ? CharacterChangeSeconds : 0);
         _details.ShowOnlyEquipButton();
     }
 
@@ -444,5 +440,5 @@ public sealed class CharacterInfosScreenView : UIScreenView
 
     /// <summary>Shows a toast. In a wide window, it is below the buttons, because the powers are above them.</summary>
     void ShowToast(string textKey) =>
-        _toasts.Get().ShowLocalizedToast($"CharacterPowers/{textKey}", "", ToastPlace.Below);
+        _toasts.Get().ShowLocalizedToast($"CharacterPowers/{textKey}", "");
 }

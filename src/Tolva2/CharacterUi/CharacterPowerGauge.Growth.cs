@@ -67,7 +67,6 @@ public sealed partial class CharacterPowerGauge
         SetShown(_upgradeArrow, canAffordUpgrade && !_power.IsMaxLevel);
         _bar.AnimateLevelUp(_power);
         ShowGain();
-        _gain.AnimateUpgradeFrom(FormatValue(_power.Level - 1));
         _icon.ThrowConfetti();
         this.Shine(ControlPictures.Panel(Colour.White, 38));
         if (_power.IsMaxLevel)

@@ -96,7 +96,7 @@ public sealed partial class CharacterPowerGauge : Button
 
         Add(_icon = new Element("Icon"));
         _icon.SetSize(new(TileSize));
-        _icon.Add(_tile = kit.Icon(ControlPictures.Cell(Colour.White, 32), TileSize));
+        _icon.Add(_tile = kit.Icon(ControlPictures.RoundedBox(Colour.White, 32), TileSize));
         _icon.Add(_picture = kit.Icon(ControlPictures.RoundedBox(Colour.White, 32), IconSize));
         _icon.Add(_lock = kit.Icon(Icons.Lock, LockSize).On(BottomRight, -22, 24));
         _icon.Add(_upgradeArrow = kit.Icon(Icons.UpgradeArrow, 50).On(TopRight, -14, -14));

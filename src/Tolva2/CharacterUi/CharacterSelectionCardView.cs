@@ -23,7 +23,7 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>How much of the frame's height is the picture, including the margin above it.</summary>
     const float PictureHeight = 266;
-    const float ShineStrength = 0.45f;
+    const float LockedPaleness = 0.5f;
 
     static readonly Colour LegacyColour = "#9AA8CF";
 
@@ -103,8 +103,8 @@ public sealed class CharacterSelectionCardView : Element
         );
         _frame.Object.Name = character.Skin.Id;
         _frame.Label.Text = requirement?.Description ?? character.Name;
-        _frame.Colour = isLegacy ? LegacyColour : character.Rarity.Colour;
-        _frame.IsCalm = !isOwned;
+        var colour = isLegacy ? LegacyColour : character.Rarity.Colour;
+        _frame.Colour = isOwned ? colour : colour.Lighter(LockedPaleness);
         _frame.Item.Picture = character.Skin.Icon;
         SetShown(_classBadge, !isLegacy);
         if (!isLegacy)
@@ -145,7 +145,7 @@ public sealed class CharacterSelectionCardView : Element
     public void Shine()
     {
         if (Character.IsUnlocked && Object.IsActiveInHierarchy)
-            _frame.Shine(ShineStrength);
+            _frame.Shine();
     }
 
     void ShowLevel(int level)

@@ -97,7 +97,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _selectedCharacter = new SelectedCharacterView(kit);
         SetContent(
             kit.Layers(
-                new ThemedBackground(ScreenTheme.Heroes) { LightSource = _selectedCharacter },
+                new ThemedBackground(ScreenTheme.Heroes),
                 new CollectionLayout(_selectedCharacter, _sortingTabs, _grid),
                 kit.FullWidthLayers(_lockedTooltip)
             )

@@ -19,31 +19,18 @@ public static class RarityAndClassStyles
                 _ => "#FFB020",
             };
 
-        /// <summary>
-        /// Colours of a full-screen background for this rarity: in the middle of the light, and at the bottom. They contrast with the
-        /// chests, cards and heroes of that rarity.
-        /// </summary>
-        public (Colour Centre, Colour Bottom) Light =>
+        /// <summary>Background behind chests and heroes of this rarity. The rarer they are, the later it gets.</summary>
+        public ScreenTheme Theme =>
             rarity switch
             {
-                CharacterRarityType.Common => ("#4E7BE6", "#2A3D8C"),
-                CharacterRarityType.Rare => ("#1B6C93", "#10264F"),
-                CharacterRarityType.Epic => ("#3B3A9E", "#17153F"),
-                _ => ("#8E2F72", "#34103F"),
-            };
-
-        /// <summary>Sky behind chests and heroes of this rarity. The rarer they are, the later it gets.</summary>
-        public SkyColours Sky =>
-            rarity switch
-            {
-                CharacterRarityType.Common => SkyColours.Noon,
-                CharacterRarityType.Rare => SkyColours.Sunset,
-                CharacterRarityType.Epic => SkyColours.Dusk,
-                _ => SkyColours.Night,
+                CharacterRarityType.Common => ScreenTheme.Noon,
+                CharacterRarityType.Rare => ScreenTheme.Sunset,
+                CharacterRarityType.Epic => ScreenTheme.Dusk,
+                _ => ScreenTheme.Night,
             };
 
         /// <summary>
-        /// Light that rays and flashes add to <see cref="Sky"/> behind chests and new heroes. Bright skies get less, so that they do not
+        /// Light that rays and flashes add to <see cref="Theme"/> behind chests and new heroes. Bright skies get less, so that they do not
         /// turn white.
         /// </summary>
         public Colour RayColour =>
@@ -55,13 +42,9 @@ public static class RarityAndClassStyles
                 _ => "#FFB02E",
             };
 
-        /// <summary>Lights that drift over the sky behind epic and legendary chests and heroes, or null.</summary>
-        public DriftingPictures? Dust =>
-            rarity >= CharacterRarityType.Epic ? DriftingPictures.GoldDust : null;
-
         public string NameTranslationKey => $"CharacterPowers/cp_rarity_{(int)rarity}";
 
-        public ChestStyle Chest => ChestStyle.GetFor(ChestType.Common + (int)rarity);
+        public ChestType Chest => ChestType.Common + (int)rarity;
     }
 
     extension(CharacterClassType type)

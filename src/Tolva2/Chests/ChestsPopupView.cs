@@ -18,7 +18,7 @@ public sealed class ChestsPopupView : ChestPopupView
 
     static readonly string[] OpeningSounds = ["Chests_Coin", "Chests_Gems", "Chests_Skin"];
 
-    readonly SkyBackground _sky;
+    readonly ThemedBackground _sky;
     readonly IslandView _island = new();
     readonly ChestView _chest;
     readonly GameplayMilestonesPrizeLayoutView _cards;
@@ -74,9 +74,9 @@ public sealed class ChestsPopupView : ChestPopupView
         _steps = 0;
         _cards.Reset();
         _chest.Init(prize.Chest);
-        var colour = ChestStyle.GetFor(prize.Chest).Colour;
+        var colour = ChestPictures.GetColour(prize.Chest);
         _island.Show(Island.MakeStage(colour));
-        _sky.Colours = SkyColours.GetContrastWith(colour);
+        _sky.Theme = ScreenTheme.GetContrastWith(colour);
         _claimButton.Object.IsActive = false;
         ShowRemainingTaps(TotalCardCount);
         if (prize.State > 0)

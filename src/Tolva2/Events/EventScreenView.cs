@@ -22,7 +22,7 @@ public abstract class EventScreenView : UIScreenView
 
     readonly Show _show;
 
-    readonly SkyBackground _sky = new();
+    readonly ThemedBackground _sky = new(ScreenTheme.Noon);
     readonly Label _title;
     readonly PillLabel _timePill;
     readonly Label _subtitle;
@@ -112,17 +112,14 @@ public abstract class EventScreenView : UIScreenView
     }
 
     /// <summary>Puts the content between what all event screens have: the sky behind it, and the back button.</summary>
-    Element AddFrame(UiKit kit, Element content)
-    {
-        _sky.Island = _sky.LightSource = IslandView;
-        return kit.Layers(_sky, content, _backButton, _skipButton);
-    }
+    Element AddFrame(UiKit kit, Element content) =>
+        kit.Layers(_sky, content, _backButton, _skipButton);
 
     /// <summary>Sets the texts and the sky of the event.</summary>
     /// <param name="end">Local time at which the event ends, or null to hide the remaining time.</param>
-    protected void SetEventDetails(string titleTranslationKey, DateTime? end, SkyColours sky)
+    protected void SetEventDetails(string titleTranslationKey, DateTime? end, ScreenTheme sky)
     {
-        _sky.Colours = sky;
+        _sky.Theme = sky;
         _title.TranslationKey = titleTranslationKey;
         _timePill.Object.IsActive = end is not null;
         _timePill.StartCountdown(end ?? default, showsEndedText: true);

@@ -11,8 +11,6 @@ public sealed class FakeInvitePopupView : UIPopupView
 {
     const float RewardSize = 340;
 
-    /// <summary>Width of the text and the prize beside it in a wide window.</summary>
-    const float WideContentWidth = 1180;
     const float FillSeconds = 0.15f;
 
     /// <summary>How long the bar takes to fill when the popup opens.</summary>
@@ -54,29 +52,28 @@ public sealed class FakeInvitePopupView : UIPopupView
         var kit = new UiKit { PopupColour = PopupColours.Gift };
         SetContent(
             kit.Popup(
-                    "InviteFriends",
-                    GoBack,
-                    kit.WideRow(
-                        _reward = new RewardView(kit, RewardSize),
-                        kit.Column(
-                            kit.Paragraph("InviteHint"),
-                            _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
-                            _inviteButtons = kit.SyncFontSizes(
-                                kit.Row(
-                                    kit.Button(
-                                        "CopyInvitation",
-                                        Palette.PlayerBlue,
-                                        CopyInvitationToClipboard
-                                    ),
-                                    kit.Button("MailInvitation", Palette.Amber, () =>
-                                        _show.Play(OpenInvitationMail)
-                                    )
+                "InviteFriends",
+                GoBack,
+                kit.Column(
+                    _reward = new RewardView(kit, RewardSize),
+                    kit.Column(
+                        kit.Paragraph("InviteHint"),
+                        _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
+                        _inviteButtons = kit.SyncFontSizes(
+                            kit.Row(
+                                kit.Button(
+                                    "CopyInvitation",
+                                    Palette.PlayerBlue,
+                                    CopyInvitationToClipboard
+                                ),
+                                kit.Button("MailInvitation", Palette.Amber, () =>
+                                    _show.Play(OpenInvitationMail)
                                 )
                             )
                         )
                     )
                 )
-                .WithWideContent(WideContentWidth)
+            )
         );
     }
 
@@ -147,7 +144,7 @@ public sealed class FakeInvitePopupView : UIPopupView
         Clipboard.Copy(FakeInviteController.InviteMessage);
         ServiceController
             .Get<ToastController>()
-            .ShowLocalizedToast("CopiedClipboardToast", "Copied to clipboard!", ToastPlace.Below);
+            .ShowLocalizedToast("CopiedClipboardToast", "Copied to clipboard!");
         Count();
     }
 

@@ -25,7 +25,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     readonly CountryProgressBarView _bar;
     readonly JourneyFlagView _flag;
     readonly JourneyLevelEndRewardView _rewards;
-    readonly LightRaysBackground _celebration;
+    readonly ThemedBackground _celebration = new(ScreenTheme.Noon);
     readonly Element _country;
 
     public JourneyLevelEndScreenView()
@@ -34,9 +34,6 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _country = new Element("Country");
         _country.SetSize(CountrySize);
         _country.Add(_flag = new JourneyFlagView(kit));
-        _celebration = new LightRaysBackground("Rays");
-        _celebration.DegreesPerSecond = 6;
-        _celebration.RaySourceElement = _country;
         _celebration.Object.IsActive = false;
         Subtitle.At(Top, y: RemarkOffsetY);
         Paint.At(Top, y: PaintOffsetY);
@@ -117,7 +114,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         );
         _ = Title.PopIn();
         _ = _bar.ShrinkAndHide();
-        _celebration.ContrastWith(Model.SkinModel.ZoneColor);
+        _celebration.Theme = ScreenTheme.GetContrastWith(Model.SkinModel.ZoneColor);
         _celebration.Object.IsActive = true;
         _celebration.Alpha = 0;
         _ = _celebration.FadeTo(1, FadeSeconds);

@@ -49,12 +49,9 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
                 _enemies[i] = kit.Icon(Icons.Cube(Palette.Danger), EnemySize)
                     .On(Middle, EnemyPositions[i].X, EnemyPositions[i].Y)
             );
-        var rays = new LightRaysBackground("Rays");
-        (rays.CentreColour, rays.BottomColour, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
-        rays.RaySourceElement = enemies;
         SetContent(
             kit.FullWidthLayers(
-                rays,
+                new ThemedBackground(ScreenTheme.Ranks),
                 kit.SplitView(
                         new ScaleToFitElement(enemies),
                         EnemiesY,

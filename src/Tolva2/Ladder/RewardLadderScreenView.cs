@@ -52,7 +52,7 @@ public abstract class RewardLadderScreenView : UIScreenView
         title.SetSize(new(1040, 440));
         _sides = kit.SplitView(new ScaleToFitElement(title), TitleY, _list.At(Bottom, y: 30));
         _sides.List = _list;
-        var sky = new SkyBackground { Colours = theme.Sky };
+        var sky = new ThemedBackground(theme.Sky);
         SetContent(kit.Layers(sky, _sides, _backButton = kit.BackButton(GoBack)));
     }
 

@@ -10,21 +10,21 @@ namespace Tolva2.Ladder;
 sealed record RewardLadderTheme(
     Colour Open,
     Colour Locked,
-    SkyColours Sky,
+    ScreenTheme Sky,
     float SecondsBeforeUnlock
 )
 {
     public static readonly RewardLadderTheme Reskinned = new(
         Palette.Green,
         "#7A6BE6",
-        SkyColours.Sunset,
+        ScreenTheme.Sunset,
         1.9f
     );
 
     public static readonly RewardLadderTheme Original = new(
         Colour.White,
         "#C4D2F0",
-        SkyColours.Noon,
+        ScreenTheme.Noon,
         2.4f
     );
 }

@@ -168,7 +168,7 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>Makes a chest leap from the bar out of the window. The popup that opens chests lets it fall down again.</summary>
     async Task ThrowChestUp(ChestType type, Element source)
     {
-        var chest = new UiKit().Icon(Icons.Chest(ChestStyle.GetFor(type)), ChestSize);
+        var chest = new UiKit().Icon(Icons.Chest(type), ChestSize);
         SplitView.Add(chest);
         chest.Position = source.Position;
         chest.Object.LocalScale = Vector3.Zero;

@@ -53,7 +53,6 @@ public sealed class OutfitsPopupView : UIPopupView
         _buyButton = new RaisedButton("BuyOutfit", ButtonSize, Palette.Green, Buy)
             .With(_price = kit.CurrencyLabel(72))
             .With(_originalPrice = new OriginalPriceLabel(kit));
-        _price.TurnsRedIfTooExpensive = true;
         SetContent(
             kit.Popup(
                 _title = kit.PopupTitle(""),

@@ -15,9 +15,6 @@ public sealed partial class AccountPopupView : UIPopupView
 
     const int ShownIdLength = 10;
 
-    /// <summary>How far below the middle of the canvas toasts appear. There they do not hide the form.</summary>
-    const float ToastDistanceDown = 760;
-
     readonly CachedService<DataSavingController> _saving = new();
 
     readonly Element _signInForm;
@@ -210,9 +207,7 @@ public sealed partial class AccountPopupView : UIPopupView
     }
 
     static void ShowToast(string translationKey, params ReadOnlySpan<object?> values) =>
-        ServiceController
-            .Get<ToastController>()
-            .Show(Localization.Get(translationKey, values), offsetY: -ToastDistanceDown);
+        ServiceController.Get<ToastController>().Show(Localization.Get(translationKey, values));
 
     static void TrackClick(string buttonId, string result) =>
         TrackingHelper.TrackClick(

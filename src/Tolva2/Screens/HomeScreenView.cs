@@ -31,9 +31,6 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>Vertical position of banners in a tall window, where they appear between the country and the buttons.</summary>
     public const float BannerOffsetY = -815;
 
-    /// <summary>Distance in a wide window between the middle and the country, which may reach beyond the middle.</summary>
-    const float CountryMarginAtMiddle = -265;
-
     /// <summary>Height of the texts and buttons beside the country in a wide window, so that they form one group.</summary>
     const float MaxDetailsHeight = 1180;
 
@@ -78,13 +75,7 @@ public sealed class HomeScreenView : UIScreenView
         _splitView.IsAboveNavBar = true;
         _splitView.DetailsWidth = CountryProgressBarView.FullWidth;
         _splitView.PictureMarginWhenStacked = SideButtonsMargin;
-        _splitView.ReservedRightWidth = GetReservedWidth(ProgressBarButton.ButtonWidth);
-        _splitView.PictureSideMargins = new(
-            GetReservedWidth(ProgressBarButton.ButtonWidth),
-            0,
-            CountryMarginAtMiddle,
-            0
-        );
+        _splitView.ReservedWidth = GetReservedWidth(ProgressBarButton.ButtonWidth);
         _splitView.LimitDetailsHeight(MaxDetailsHeight);
         _sideButtonColumn = kit.Column().At(TopLeft, SideButtonsDistance, -SideButtonsTop);
         _sideButtonColumn.Spacing = SideButtonSpacing;
@@ -178,7 +169,7 @@ public sealed class HomeScreenView : UIScreenView
             )
         );
         buttons.ColumnsChanged += () =>
-            _splitView.ReservedRightWidth = GetReservedWidth(
+            _splitView.ReservedWidth = GetReservedWidth(
                 Math.Max(ProgressBarButton.ButtonWidth, buttons.ColumnsWidth + SideButtonsMinGap)
             );
         buttons.Object.IsActive = true;

@@ -8,9 +8,6 @@ public sealed class LanguagePopupView : UIPopupView
 {
     const int Columns = 3;
 
-    /// <summary>Width of the two blocks of languages in a wide window.</summary>
-    const float WideContentWidth = 1640;
-
     static readonly Vector2 ButtonSize = new(250, 110);
 
     Element? _current;
@@ -24,13 +21,7 @@ public sealed class LanguagePopupView : UIPopupView
                 .Where(language => language.HasFont)
                 .Select(language => MakeLanguageButton(language, kit)),
         ];
-        // Two blocks with whole rows, which are side by side in a wide window.
-        var firstRows = (choices.Length + 2 * Columns - 1) / (2 * Columns);
-        var blocks = kit.WideRow(
-            kit.Grid(Columns, ButtonSize, [.. choices.Take(firstRows * Columns)]),
-            kit.Grid(Columns, ButtonSize, [.. choices.Skip(firstRows * Columns)])
-        );
-        SetContent(kit.Popup("Languages", GoBack, blocks).WithWideContent(WideContentWidth));
+        SetContent(kit.Popup("Languages", GoBack, kit.Grid(Columns, ButtonSize, choices)));
     }
 
     protected override bool ClosesOnOutsideClick => true;
@@ -48,10 +39,10 @@ public sealed class LanguagePopupView : UIPopupView
     {
         var isCurrent = language == LocalizationManager.CurrentLanguage;
         var name = language.NativeName;
-        var choice = new RaisedButton(name, ButtonSize, Palette.PlayerBlue, () =>
-            Choose(language)
-        ).With(kit.PlainText(name, TextStyles.Strong with { Size = 42 }));
-        choice.IsCalm = !isCurrent;
+        var colour = isCurrent ? Palette.PlayerBlue : Palette.Quiet;
+        var choice = new RaisedButton(name, ButtonSize, colour, () => Choose(language)).With(
+            kit.PlainText(name, TextStyles.Strong with { Size = 42 })
+        );
         if (isCurrent)
             _current = choice;
         return choice;

@@ -9,8 +9,6 @@ public partial class SettingsPopupViewV2
     const float SliderWidth = 400;
     const float NameWidth = 320;
 
-    /// <summary>Width of the two columns in a wide window.</summary>
-    const float WideContentWidth = 1620;
     const int MaxNameLength = 14;
     const float IconSize = 66;
     const int LinksPerRow = 3;
@@ -43,32 +41,28 @@ public partial class SettingsPopupViewV2
         var popup = kit.Popup(
             "Settings",
             Close,
-            kit.WideRow(
-                kit.Column(
-                    MakeRow(kit, SettingsIcons.Music, "Music", Music),
-                    MakeRow(kit, SettingsIcons.Sounds, "Sounds", Sounds),
-                    vibration,
-                    MakeRow(kit, SettingsIcons.FullScreen, "FullScreen", FullScreen)
+            kit.Column(
+                MakeRow(kit, SettingsIcons.Music, "Music", Music),
+                MakeRow(kit, SettingsIcons.Sounds, "Sounds", Sounds),
+                vibration,
+                MakeRow(kit, SettingsIcons.FullScreen, "FullScreen", FullScreen),
+                MakeRow(kit, SettingsIcons.Map, "MapOnTheLeft", MinimapOnTheLeft),
+                MakeRow(kit, Icons.Globe, "Language", LanguageButton),
+                MakeRow(
+                    kit,
+                    Icons.Cube(Palette.PlayerBlue),
+                    "Name",
+                    kit.Row(ProfilePicture = new WorldPlayerProfileView(kit), PlayerName)
+                        .FollowTextDirection()
                 ),
-                kit.Column(
-                    MakeRow(kit, SettingsIcons.Map, "MapOnTheLeft", MinimapOnTheLeft),
-                    MakeRow(kit, Icons.Globe, "Language", LanguageButton),
-                    MakeRow(
-                        kit,
-                        Icons.Cube(Palette.PlayerBlue),
-                        "Name",
-                        kit.Row(ProfilePicture = new WorldPlayerProfileView(kit), PlayerName)
-                            .FollowTextDirection()
-                    ),
-                    _accountRow = MakeRow(kit, Icons.Key, "Account", AccountButton)
-                )
+                _accountRow = MakeRow(kit, Icons.Key, "Account", AccountButton)
             ),
             kit.Column([
                 .. SettingsPopupViewV2
                     .WebLinks.Chunk(LinksPerRow)
                     .Select(row => kit.Row([.. row.Select(link => MakeLinkButton(kit, link))])),
             ]),
-            kit.WideRow(
+            kit.Column(
                 InviteButton = kit.Button(
                     "InviteFriends",
                     Palette.Green,
@@ -81,7 +75,7 @@ public partial class SettingsPopupViewV2
             kit.PlainText($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
                 .ScaleUntilLegible(VersionStyle.Size)
         );
-        SetContent(popup.WithWideContent(WideContentWidth));
+        SetContent(popup);
     }
 
     static Element MakeRow(UiKit kit, Picture icon, string translationKey, Element control)

@@ -34,16 +34,14 @@ public sealed class SeasonViewConfig(Colour shell)
     public ScreenTheme Theme =>
         new(
             shell.Darker(0.24f).Saturated(ThemeSaturation),
-            shell.Darker(0.55f).Saturated(ThemeSaturation),
-            CurrencyIcon
+            shell.Darker(0.55f).Saturated(ThemeSaturation)
         );
 
     /// <summary>Background of the header on the season's screen.</summary>
     public Picture Background => ControlPictures.ThickPanel(shell, HeaderCorner);
 
     /// <summary>Picture of a shell. Missions bring shells, which move the player along the season road.</summary>
-    public Picture CurrencyIcon =>
-        Picture.GetOrMake($"Shell {shell.ToHex()}", 100, 100, drawing =>
+    public Picture CurrencyIcon => Picture.GetOrMake($"Shell {shell.ToHex()}", 100, 100, drawing =>
         {
             var body = Shape
                 .Circle(48, 46, 41)

@@ -56,7 +56,8 @@ public abstract class ShopSection : Element
     protected CharacterHeaderBackground Header { get; }
 
     /// <summary>Space for the slots.</summary>
-    protected Insets SlotMargin => new(Gap, HeaderHeight + Gap, Gap, Gap + ControlPictures.PanelDepth);
+    protected Insets SlotMargin =>
+        new(Gap, HeaderHeight + Gap, Gap, Gap + ControlPictures.PanelDepth);
 
     /// <summary>Updates the section to show the current offers.</summary>
     public void Refresh()

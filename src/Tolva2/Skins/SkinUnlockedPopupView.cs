@@ -27,7 +27,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     readonly Show _show;
 
     Queue<SkinModel> _remainingSkins = new();
-    readonly SkyBackground _sky;
+    readonly ThemedBackground _sky;
     readonly IslandView _island = new();
     readonly ChestView _box;
     readonly CharacterFigure _figure;
@@ -78,7 +78,6 @@ public sealed class SkinUnlockedPopupView : UIPopupView
                 .LimitDetailsHeight(MaxDetailsHeight)
         );
         _sky = screen.Sky;
-        _sky.LightSource = _figure;
         SetContent(screen);
     }
 
@@ -133,7 +132,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _collected.Text = GetCollectionProgressText(skin);
         _figure.Skin = skin;
         var rarity = (CharacterRarityType)skin.Category;
-        _sky.Colours = rarity.Sky;
+        _sky.Theme = rarity.Theme;
         _island.Show(Island.MakeStage(rarity.Colour));
         _box.Init(rarity.Chest);
         _ = _box.PopIn();

@@ -17,7 +17,7 @@ public sealed class SkinCard : RaisedButton
     /// <summary>How far a skin can reach beyond its picture: to the sides of the card, and over its top, but not into the text.</summary>
     static readonly Insets MaxSkinOverhang = new(20, 14, 20, 0);
 
-    /// <summary>How much paler than the worn skin's card those of other unlocked skins are, from 0 to 1.</summary>
+    /// <summary>How much paler than the worn skin's card those of other skins are, from 0 to 1.</summary>
     const float UnwornPaleness = 0.4f;
 
     readonly Image _picture;
@@ -33,7 +33,7 @@ public sealed class SkinCard : RaisedButton
         (ContentPanel.IsHorizontal, ContentPanel.Spacing) = (false, 4);
         var window = new Image("Window");
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
-        window.Picture = ControlPictures.ItemWindow(window.Size, 24);
+        window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.55f), 24);
         window.Add(_picture = kit.Icon(Icons.Lock, PictureSize).On(ElementLayout.Middle, y: -6));
         window.Add(
             _wornCheckMark = kit.Icon(Icons.CheckBadge, 74).On(ElementLayout.TopRight, -30, -30)
@@ -69,8 +69,7 @@ public sealed class SkinCard : RaisedButton
         Skin = skin;
         Object.Name = skin.Id;
         var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
-        Colour = isWorn || skin.IsLocked ? colour : colour.Lighter(UnwornPaleness);
-        IsCalm = skin.IsLocked;
+        Colour = isWorn ? colour : colour.Lighter(UnwornPaleness);
         _picture.Picture = skin.PicturesInMenus.GetPictureForCard(MaxSkinOverhang);
         _wornCheckMark.Object.IsActive = isWorn;
         var isCounted = requirement is { HasGoal: true };

@@ -63,9 +63,7 @@ public sealed class SkinsScreenView : UIScreenView
             _grid,
             isPictureAboveTabs: true
         );
-        SetContent(
-            kit.Layers(new ThemedBackground(ScreenTheme.Skins) { LightSource = _preview }, layout)
-        );
+        SetContent(kit.Layers(new ThemedBackground(ScreenTheme.Skins), layout));
     }
 
     protected override bool BlocksInputDuringTransition => false;

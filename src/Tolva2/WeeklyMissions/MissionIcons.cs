@@ -30,7 +30,7 @@ static class MissionIcons
             MissionMetrics.Powers => LightningBolt,
             MissionMetrics.WholeArenas => OwnLand,
             MissionMetrics.ChestOpens or MissionMetrics.CharacterChests => Icons.Chest(
-                ChestStyle.GetFor(ChestType.Coins).Colour
+                ChestType.Coins
             ),
             MissionMetrics.ConsecutiveDays or MissionMetrics.Highscore => Icons.Stopwatch,
             _ => Icons.Cube("#FF7AC3"),

@@ -44,7 +44,7 @@ public sealed class MissionsScreenView : UIScreenView
             pictureY: 420,
             list.At(Bottom, y: 325)
         );
-        (_splitView.List, _splitView.AlignsTops) = (list, true);
+        _splitView.List = list;
         SetContent(
             kit.Layers(
                 new ThemedBackground(ScreenTheme.Missions),

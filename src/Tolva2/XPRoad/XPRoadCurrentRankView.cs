@@ -31,7 +31,8 @@ public sealed class XPRoadCurrentRankView : StackPanel
         );
         var progress = kit.Column(
             _rank = kit.Text("", style, TextWidth, 80),
-            _bar = kit.ProgressBar("Experience", Palette.Green, TextWidth, 58).FollowTextDirection(),
+            _bar = kit.ProgressBar("Experience", Palette.Green, TextWidth, 58)
+                .FollowTextDirection(),
             kit.Row(
                 _totalXp = kit.PlainText("", TextStyles.Strong),
                 kit.Icon(Icons.Experience, 44),

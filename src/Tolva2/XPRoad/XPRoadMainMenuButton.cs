@@ -8,7 +8,6 @@ namespace Tolva2.XPRoad;
 public sealed class XPRoadMainMenuButton : ProgressBarButton
 {
     const float BadgeSize = 120;
-    const float StarOverhang = 14;
     const float CountSeconds = 1;
     const int MaxFlyingStars = 50;
 
@@ -19,10 +18,6 @@ public sealed class XPRoadMainMenuButton : ProgressBarButton
         : base(kit, "XPRoad", "Rank", BadgeSize, Palette.Green, road.Open)
     {
         Colour = Palette.Quiet;
-        Progress.ShowIcon(Icons.Experience);
-        // The star begins before the bar, but inside the button.
-        Progress.Width -= StarOverhang;
-        Progress.AnchoredPosition += new Vector2(StarOverhang / 2, 0);
         _claimBadge = kit.Badge(this, "!");
         // Shows the badge only for steps that the player knows of. For new ones, it appears after the animation.
         var seen = road.CachedStateOnHomeVisited.XpBalance;

@@ -31,7 +31,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     XPRoadStepView _stepView = null!;
     Action? _onClosed;
 
-    readonly SkyBackground _sky;
+    readonly ThemedBackground _sky;
     readonly Image _rays;
     readonly Image _badge;
     readonly Steps _stars;
@@ -104,7 +104,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         var isNewRank = previousStep.Rank != newStep.Rank;
         foreach (var part in (Element[])[_rays, _title, _name, _topPlayersText, _prizes, _tapHint])
             part.Object.IsActive = false;
-        _sky.Colours = SkyColours.GetContrastWith(newStep.Rank.Colour);
+        _sky.Theme = ScreenTheme.GetContrastWith(newStep.Rank.Colour);
         _badge.Object.IsActive = _stars.Object.IsActive = true;
         _badge.Picture = previousStep.Rank.Icon;
         _stars.Show(previousStep.StarLevel);
@@ -112,7 +112,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         await _show.WaitFor(_badge.Shake(new(18, 18, 0), ShakeSeconds).On(TimeSource.Unscaled));
         _badge.Picture = newStep.Rank.Icon;
         _stars.Show(isNewRank ? 0 : previousStep.StarLevel);
-        _rays.Tint = _sky.Colours.Light.WithAlpha(0.45f);
+        _rays.Tint = Colour.White.WithAlpha(0.3f);
         _ = _rays.PopIn(PopSeconds);
         _ = _badge.SlamIn(PopSeconds);
         Feedback.Play(HapticGroups.Impact);

@@ -49,7 +49,11 @@ public sealed class XPRoadStepView : Element
                 _reward = kit.Icon(Icons.Gift, 112)
             )
             .FollowTextDirection();
-        (row.ResizesToChildren, row.Spacing, row.ChildAlignment) = ((false, false), 10, new(0, 0.5f));
+        (row.ResizesToChildren, row.Spacing, row.ChildAlignment) = (
+            (false, false),
+            10,
+            new(0, 0.5f)
+        );
         row.Padding = new(BadgeSize / 2 + 24, 0, 0, 0);
         _background = row.AddBackground(ControlPictures.ThickPanel(colour, 40));
         Add(row);

@@ -65,7 +65,10 @@ public sealed class PowersChestTests : GameTest
             CurrenciesController.AddCurrency(shown, default);
 
             var rarity = _powersChests.GetOrGenerateChest(_chests.CurrentPrize!).Rarity;
-            Assert.Equal(rarity.Chest, ChestStyle.GetFor(shown.ChestType));
+            Assert.Equal(
+                ChestPictures.GetColour(rarity.Chest),
+                ChestPictures.GetColour(shown.ChestType)
+            );
             ClaimAndCloseChest();
         }
     }

@@ -92,23 +92,12 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
-    public void The_land_of_every_skin_has_another_colour_than_the_light_rays_behind_it()
-    {
-        var rays = new LightRaysBackground("Rays");
-        foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)
-        {
-            rays.ContrastWith(skin.ZoneColor);
-            Assert.False(rays.CentreColour.IsNearlySameAs(skin.ZoneColor), skin.Id);
-        }
-    }
-
-    [Fact]
-    public void The_land_of_every_skin_has_another_colour_than_the_sky_behind_it()
+    public void The_land_of_every_skin_has_another_colour_than_the_background()
     {
         foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)
         {
-            var sky = SkyColours.GetContrastWith(skin.ZoneColor);
-            foreach (var colour in (Colour[])[sky.Sky, sky.Horizon, sky.Light])
+            var theme = ScreenTheme.GetContrastWith(skin.ZoneColor);
+            foreach (var colour in (Colour[])[theme.Top, theme.Bottom])
                 Assert.False(colour.IsNearlySameAs(skin.ZoneColor), skin.Id);
         }
     }

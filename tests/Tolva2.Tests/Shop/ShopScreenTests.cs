@@ -71,7 +71,7 @@ public sealed class ShopScreenTests : ShopTest
         Assert.True(button.IsTooExpensive);
         CurrenciesController.SetCurrency(Currency.GE, price);
 
-        Assert.False(button.IsTooExpensive || button.IsCalm);
+        Assert.False(button.IsTooExpensive);
     }
 
     [Fact]

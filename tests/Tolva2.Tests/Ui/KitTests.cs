@@ -169,30 +169,6 @@ public sealed class KitTests : InterfaceTest
         Assert.InRange(distanceToText, 0, picture.CanvasArea.X - sides.CanvasArea.X);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void In_a_wide_window_a_picture_is_centred_beside_its_details_unless_both_should_begin_at_the_same_height(
-        bool alignsTops
-    )
-    {
-        var picture = new Image("Picture");
-        picture.SetSize(new(900, 300));
-        var text = _kit.Headline("Play");
-        var sides = _kit.SplitView(picture, 0, text).LimitDetailsHeight(800);
-        sides.AlignsTops = alignsTops;
-        Canvas.Add(sides);
-
-        sides.SetSize(new(3413, Camera.CanvasSize.Y));
-
-        var (left, right) = (picture.CanvasArea, text.ParentElement!.CanvasArea);
-        Assert.NotEqual(left.Height, right.Height, tolerance: 100);
-        if (alignsTops)
-            Assert.Equal(right.Top, left.Top, tolerance: 1);
-        else
-            Assert.Equal(right.Centre.Y, left.Centre.Y, tolerance: 1);
-    }
-
     [Fact]
     public void A_double_click_on_No_thanks_counts_once_and_a_click_as_soon_as_it_appears_is_ignored()
     {
@@ -269,40 +245,6 @@ public sealed class KitTests : InterfaceTest
         Assert.Equal(1, ends);
     }
 
-    [Theory]
-    [InlineData(0)]
-    [InlineData(0.3f)]
-    [InlineData(0.7f)]
-    [InlineData(1)]
-    public void The_text_on_a_progress_bar_stays_clear_of_an_icon_at_its_start(float fraction)
-    {
-        const float iconWidth = 50;
-        var bar = _kit.ProgressBar("Cards", Palette.Gold, width: 270, height: 54);
-        bar.CoveredWidth = iconWidth;
-        Canvas.Add(bar);
-        bar.Label.Text = "222 / 320";
-        UserInterface.UpdateLayout();
-
-        bar.SetFillFraction(fraction);
-
-        var (text, area) = (bar.Label.CanvasArea, bar.CanvasArea);
-        Assert.InRange(text.X, area.X + iconWidth, area.Right);
-        Assert.InRange(text.Right, text.X, area.Right);
-    }
-
-    [Fact]
-    public void Little_progress_is_visible_beside_an_icon_at_the_start_of_a_progress_bar()
-    {
-        var bar = _kit.ProgressBar("Stars", Palette.Green, width: 270, height: 54);
-        Canvas.Add(bar);
-        bar.SetFillFraction(0.1f);
-
-        bar.ShowIcon(Icons.Experience);
-
-        var icon = bar.Object.GetAll<Image>().Single(image => image.Picture == Icons.Experience);
-        Assert.InRange(bar.Fill.CanvasArea.Right, icon.CanvasArea.Right + 10, bar.CanvasArea.Right);
-    }
-
     [Fact]
     public void A_progress_bar_begins_with_a_full_circle_and_grows_with_each_percent()
     {
@@ -331,42 +273,6 @@ public sealed class KitTests : InterfaceTest
         UserInterface.UpdateLayout();
 
         Assert.False(UserInterface.NeedsLayout);
-    }
-
-    [Theory]
-    [InlineData("12s", true)]
-    [InlineData("", false)] // the last upgrade
-    public void After_an_upgrade_the_value_of_the_next_one_is_shown_unless_it_was_the_last(
-        string nextValue,
-        bool isShown
-    )
-    {
-        var gain = new GainLabel(_kit, fontSize: 40);
-        Canvas.Add(gain);
-        gain.Show("11s", nextValue);
-
-        gain.AnimateUpgradeFrom("10s");
-        RunFrames(120);
-
-        Assert.Equal(isShown, gain.Object.GetInChildren<PillLabel>() is not null);
-    }
-
-    [Fact]
-    public void A_price_that_the_player_cannot_pay_stays_red_when_its_button_is_unlocked()
-    {
-        var price = _kit.CurrencyLabel(50);
-        price.TurnsRedIfTooExpensive = true;
-        var button = _kit.Button("Play", Palette.Green).With(price);
-        var plain = price.Label.Style;
-        button.IsLocked = true;
-        price.ShowPrice(new(Currency.CO, 10));
-        var red = price.Label.Style;
-
-        button.IsLocked = false;
-
-        Assert.Equal(red, price.Label.Style);
-        price.ShowPrice(new(Currency.CO, 0));
-        Assert.Equal(plain, price.Label.Style);
     }
 
     [Fact]

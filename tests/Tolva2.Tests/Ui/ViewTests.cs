@@ -17,7 +17,6 @@ public sealed class ViewTests : GameTest
     {
         RecordedCalls.Clear();
         var fade = new UIFadeTransition { Duration = 0.1f };
-        var cover = new UICoverTransition { Duration = 0.1f };
         _ui = UserInterface
             .AddCanvas("Interface")
             .Object.Add(
@@ -34,8 +33,6 @@ public sealed class ViewTests : GameTest
                             new UIPopupTransition { Duration = 0.3f },
                             isCached: true
                         ),
-                        UIViewConfig.Make<FullWindowPopup>(UIViewLayerType.Popups, cover),
-                        UIViewConfig.Make<OtherFullWindowPopup>(UIViewLayerType.Popups, cover),
                         UIViewConfig.Make<BrokenPopup>(UIViewLayerType.Popups),
                     ],
                 }
@@ -157,22 +154,6 @@ public sealed class ViewTests : GameTest
             "FirstScreen.GainFocus"
         );
         Assert.Null(_ui.CurrentPopup);
-    }
-
-    [Fact]
-    public void Two_views_that_fill_the_window_stay_opaque_while_one_replaces_the_other()
-    {
-        var first = _ui.OpenPopup<FullWindowPopup>()!;
-        RunFrames(TransitionFrames);
-
-        var second = _ui.OpenPopup<OtherFullWindowPopup>()!;
-        RunFrames(TransitionFrames / 2);
-
-        Assert.Equal((1, 1), (first.Alpha, second.Alpha));
-        Assert.True(IsInputBlocked);
-        RunFrames(TransitionFrames);
-        Assert.Equal((false, true), (first.IsOpen, second.IsOpen));
-        Assert.False(IsInputBlocked);
     }
 
     [Theory]
@@ -361,15 +342,6 @@ public sealed class ViewTests : GameTest
     sealed class FirstPopup : Popup;
 
     sealed class SecondPopup : Popup;
-
-    abstract class CoveringPopup : Popup
-    {
-        protected CoveringPopup() => SetContent(new FullWidthElement());
-    }
-
-    sealed class FullWindowPopup : CoveringPopup;
-
-    sealed class OtherFullWindowPopup : CoveringPopup;
 
     sealed class ButtonPopup : UIPopupView
     {

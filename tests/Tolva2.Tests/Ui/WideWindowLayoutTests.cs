@@ -12,36 +12,6 @@ public sealed class WideWindowLayoutTests : GameTest
     readonly UiKit _kit = new();
     readonly UIController _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
 
-    [Theory]
-    [InlineData(360, 640, false)]
-    [InlineData(640, 360, true)]
-    public void A_toast_appears_above_the_pressed_button_in_a_wide_window_and_centred_in_a_tall_one(
-        int width,
-        int height,
-        bool isWide
-    )
-    {
-        Open(width, height);
-        var toasts = _ui.Get<Element>()!.Add(new ToastController(_kit));
-        StartServices(_ui, toasts);
-        var button = _kit.Button("Play", Palette.Amber, () => toasts.Show("Not yet"));
-        var way = _kit.BackButton(() => { }, bottomOffset: new(0, 50));
-        var frame = _kit.FullWidthLayers(button.At(ElementLayout.BottomRight, -100, 1300), way);
-        _ui.Get<Element>()!.Add(frame);
-        RunWindow(0.1f);
-
-        button.PerformClick();
-        RunWindow(1);
-        var toast = UserInterface.Find("Toast")!.CanvasArea;
-        var (pressed, home, canvas) = (button.CanvasArea, way.Button.CanvasArea, Camera.CanvasArea);
-        GameWindow.Close();
-
-        Assert.Equal(isWide, toast.Centre.X > canvas.Right && toast.Y > pressed.Top);
-        Assert.Equal(!isWide, Math.Abs(toast.Centre.X - canvas.Centre.X) < 1);
-        Assert.Equal(isWide, home.X > canvas.Right && home.Y > canvas.Centre.Y);
-        Assert.Equal(!isWide, Math.Abs(home.Centre.X - canvas.Centre.X) < 1);
-    }
-
     [Fact]
     public void The_selection_behind_the_active_tab_overlaps_no_other_tab_in_a_wide_window()
     {
@@ -63,45 +33,6 @@ public sealed class WideWindowLayoutTests : GameTest
         GameWindow.Close();
 
         bool IsCovered(Element tab) => selection.CanvasArea.Overlaps(tab.CanvasArea);
-    }
-
-    [Theory]
-    [InlineData(360, 640, false)]
-    [InlineData(640, 360, true)]
-    public void The_picture_of_a_popup_is_beside_its_text_in_a_wide_window_and_above_it_in_a_tall_one(
-        int width,
-        int height,
-        bool isBeside
-    )
-    {
-        Open(width, height);
-        var picture = _kit.PopupPicture(_kit.Icon(Icons.Gem, 300));
-        var text = _kit.PlainText("Gems", TextStyles.Strong, 500);
-        var popup = _kit.Popup(_kit.PopupTitle(""), close: null, picture, text);
-        _ui.Get<Element>()!.Add(_kit.WithBackdrop(popup));
-        RunWindow(1);
-        var (pictureArea, textArea) = (picture.CanvasArea, text.CanvasArea);
-        GameWindow.Close();
-
-        Assert.Equal(isBeside, pictureArea.Right < textArea.X);
-        Assert.Equal(!isBeside, pictureArea.Y > textArea.Top);
-    }
-
-    [Fact]
-    public void A_popup_with_a_picture_is_narrower_in_a_wide_window_if_its_text_is_short()
-    {
-        Open(640, 360);
-        var text = _kit.PlainText("Gems", TextStyles.Strong, 800);
-        var picture = _kit.PopupPicture(_kit.Icon(Icons.Gem, 300));
-        var popup = _kit.Popup(_kit.PopupTitle(""), close: null, picture, text);
-        _ui.Get<Element>()!.Add(_kit.WithBackdrop(popup));
-        RunWindow(1);
-        var widthOfShortText = popup.Width;
-        text.Text = "The shop has many more gems for you";
-        RunWindow(1);
-        GameWindow.Close();
-
-        Assert.True(widthOfShortText < popup.Width);
     }
 
     [Theory]
@@ -134,45 +65,6 @@ public sealed class WideWindowLayoutTests : GameTest
 
         Assert.Equal(expectedScale, scale, 0.01f);
         Assert.Equal(isCentred, isBelow);
-    }
-
-    [Theory]
-    [InlineData(640, 360, 0)]
-    [InlineData(640, 360, 30)]
-    [InlineData(853, 360, 30)]
-    public void A_card_grid_set_to_show_three_whole_rows_cuts_off_no_card_in_a_wide_window(
-        int width,
-        int height,
-        int cardToScrollTo
-    )
-    {
-        const float margin = 300;
-        Open(width, height);
-        var grid = _kit.CardGrid(
-            new Insets(30, margin, 30, margin),
-            new(300, 400),
-            () => new Image("Card"),
-            (_, _) => { }
-        );
-        grid.WholeRowsInWideWindow = 3;
-        _ui.Get<Element>()!.Add(grid);
-        grid.Show(60);
-        grid.ScrollTo(cardToScrollTo);
-        RunWindow(0.1f);
-        Rect[] cards =
-        [
-            .. Enumerable
-                .Range(0, 60)
-                .Select(grid.CardAt)
-                .OfType<Element>()
-                .Select(card => card.CanvasArea),
-        ];
-        GameWindow.Close();
-
-        var (bottom, top) = (margin - 1, Camera.CanvasSize.Y - margin + 1);
-        var visible = cards.Where(card => card.Top > bottom && card.Y < top).ToArray();
-        Assert.Equal(3, visible.DistinctBy(card => MathF.Round(card.Y)).Count());
-        Assert.All(visible, card => Assert.True(card.Y >= bottom && card.Top <= top));
     }
 
     [Theory]
@@ -246,25 +138,6 @@ public sealed class WideWindowLayoutTests : GameTest
             Assert.All(areas[..i], area =>
                 Assert.False(area.Intersection(areas[i]) is { Width: > 1, Height: > 1 })
             );
-    }
-
-    [Fact]
-    public void An_open_popup_with_two_columns_becomes_narrow_when_the_window_does()
-    {
-        Open(640, 360);
-        var column = _kit.Column(new Element("Setting"));
-        var popup = _kit.Popup("Settings", close: null, column).WithWideContent(1400);
-        _ui.Get<Element>()!.Add(popup);
-        RunWindow(0.5f);
-        var wideWidth = popup.Width;
-
-        GameWindow.Resize(360, 640);
-        RunWindow(0.5f);
-        var narrowWidth = popup.Width;
-        GameWindow.Close();
-
-        Assert.Equal(1400, wideWidth - 2 * PopupCard.SideMargin);
-        Assert.Equal(PopupCard.ContentWidth, narrowWidth - 2 * PopupCard.SideMargin);
     }
 
     static void Open(int windowWidth, int windowHeight)

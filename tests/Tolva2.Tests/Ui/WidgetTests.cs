@@ -67,7 +67,7 @@ public sealed class WidgetTests : GameTest
         var chest = new ChestView(new UiKit());
         UserInterface.AddCanvas("Interface").Add(chest);
         chest.Init(ChestType.Gems);
-        var lid = chest.Object.GetAll<Element>().Single(element => element.Name == "LidFront");
+        var lid = chest.Object.GetAll<Element>().Single(element => element.Name == "Lid");
         var place = lid.AnchoredPosition;
 
         chest.Open();
@@ -98,27 +98,6 @@ public sealed class WidgetTests : GameTest
 
         float[] GetOpacities() =>
             [.. chest.Object.GetAll<Image>().Select(image => MathF.Round(image.Alpha, 3))];
-    }
-
-    [Fact]
-    public void The_lid_of_a_chest_rises_with_each_hop_until_the_chest_changes_its_rarity()
-    {
-        var chest = new ChestView(new UiKit());
-        UserInterface.AddCanvas("Interface").Add(chest);
-        chest.Init(ChestType.Rare);
-        var lid = chest.Object.GetAll<Element>().Single(element => element.Name == "LidFront");
-        var heights = new List<float> { lid.AnchoredPosition.Y };
-
-        foreach (var intensity in (float[])[0.2f, 0.6f, 1])
-        {
-            chest.Hop(0.2f, intensity, lidSeconds: 0.3f);
-            RunFrames(Second / 2);
-            heights.Add(lid.AnchoredPosition.Y);
-        }
-        Assert.Equal(heights.Distinct().Order(), heights);
-
-        chest.Init(ChestType.Epic);
-        Assert.Equal(heights[0], lid.AnchoredPosition.Y);
     }
 
     [Fact]

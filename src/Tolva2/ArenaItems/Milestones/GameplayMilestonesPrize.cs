@@ -48,8 +48,6 @@ public sealed class GameplayMilestonesPrize
         IsRoulette ? Icons.QuestionMark
         : IsBonusGame ? Icons.Gift
         : IsPowerup ? PowerUps.Find(PowerupName!)?.Icon ?? Icons.QuestionMark
-        // On the small bar of the match, gems and crowns would be specks.
-        : CurrencyAmount.IsChest() ? Icons.Chest(ChestStyle.GetFor(CurrencyAmount.ChestType).Colour)
         : UiKit.GetCurrencyIcon(CurrencyAmount);
 }
 

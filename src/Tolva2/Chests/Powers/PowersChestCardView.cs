@@ -158,7 +158,10 @@ public sealed class PowersChestCardView : Element
 
     Element MakeFront(UiKit kit, Colour colour)
     {
-        var window = new Image("Window") { Picture = ControlPictures.ItemWindow(WindowSize, 26) };
+        var window = new Image("Window")
+        {
+            Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.55f), 26),
+        };
         window.SetSize(WindowSize);
         window.Add<Element>(
             Data.IsCurrency

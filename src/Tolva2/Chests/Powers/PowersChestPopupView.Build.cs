@@ -12,7 +12,7 @@ public sealed partial class PowersChestPopupView
 
     static readonly Vector2 StagePosition = new(0, -215);
 
-    readonly SkyBackground _sky;
+    readonly ThemedBackground _sky;
 
     /// <summary>The island with the chest. Both leave the screen together when the chest is empty.</summary>
     readonly Element _stage;
@@ -69,7 +69,7 @@ public sealed partial class PowersChestPopupView
         _title.SetRarityText(rarity);
         _title.Style = TextStyles.Headline with { Colour = rarity.Colour.Lighter(0.45f) };
         _island.Show(Island.MakeStage(rarity.Colour));
-        _sky.Colours = rarity.Sky;
+        _sky.Theme = rarity.Theme;
     }
 
     /// <summary>Shows a text such as "+10", which rises beside the chest and fades. Each tap uses the other side.</summary>

@@ -140,7 +140,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
 
     void AnimateAddedCards(int count)
     {
-        _chest.Hop(HopSeconds, ShareOfTapsTaken, lidSeconds: HopSeconds);
+        _chest.Rattle(HopSeconds, ShareOfTapsTaken);
         GrowChest(HopSeconds);
         if (count == 0)
             return;

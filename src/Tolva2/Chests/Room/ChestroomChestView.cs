@@ -20,7 +20,7 @@ public sealed class ChestroomChestView : Button
     const float NudgeSeconds = 0.4f;
 
     /// <summary>Unlike all chests that are prizes, and easy to see on the purple background.</summary>
-    static readonly ChestStyle Style = new("#2C9BE8") { StudColour = "#FFF1B8" };
+    static readonly Colour ChestColour = "#2C9BE8";
 
     readonly ChestView _chest;
     readonly RewardView _prize;
@@ -30,7 +30,7 @@ public sealed class ChestroomChestView : Button
     {
         SetSize(CellSize);
         Add(_chest = new ChestView(kit).On(Middle, y: -68));
-        _chest.Init(Style);
+        _chest.Init(ChestColour);
         _chest.Object.LocalScale = new(ChestScale);
         Add(_prize = new RewardView(kit, PrizeSize).On(Middle, y: 16));
         _prize.Object.IsActive = false;

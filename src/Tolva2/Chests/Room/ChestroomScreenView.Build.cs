@@ -17,9 +17,6 @@ public sealed partial class ChestroomScreenView
     const float MaxDetailsHeight = 1060;
     const float DetailsWidth = 700;
 
-    /// <summary>Free space at the left and right of the chests in a wide window.</summary>
-    const float ShelfSideMargin = 150;
-
     static readonly Colour ShelfColour = "#D98B45";
 
     public ChestroomScreenView()
@@ -39,7 +36,6 @@ public sealed partial class ChestroomScreenView
             _moreKeysButton = BuildMoreKeysButton(kit).On(Bottom, y: 290),
             _noThanks = kit.NoThanks(LeaveRoom, Colour.White).On(Bottom, y: 150)
         );
-        splitView.PictureSideMargins = new(ShelfSideMargin, 0, ShelfSideMargin, 0);
         splitView.DetailsWidth = DetailsWidth;
         SetContent(
             kit.Layers(

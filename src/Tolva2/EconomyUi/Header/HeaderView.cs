@@ -199,8 +199,7 @@ public sealed class HeaderView : Element, IService
 
     CurrencyView MakeCurrencyView(UiKit kit, Currency currency, float width)
     {
-        var counter = kit.Counter($"{currency}", UiKit.GetCurrencyIcon(currency), width)
-            .OnHudPlate();
+        var counter = kit.Counter($"{currency}", UiKit.GetCurrencyIcon(currency), width);
         var plus = kit.IconButton(
             "Plus",
             PlusIcon,

@@ -52,7 +52,7 @@ public sealed class ShopSlotView : StackPanel
     {
         ResizesToChildren = (false, false);
         (Spacing, Padding) = (0, Margin);
-        _background = this.AddBackground(ControlPictures.Cell(Colour.White, CornerRadius));
+        _background = this.AddBackground(ControlPictures.RoundedBox(Colour.White, CornerRadius));
         Add(_item = new Element("Item") { FillsRemainingSpace = true });
         foreach (var content in (Element[])[_pile, _picture = kit.Icon(Icons.Gift, PictureSize)])
             _item.Add(new ScaleToFitElement(content)).FillParent();
@@ -83,7 +83,10 @@ public sealed class ShopSlotView : StackPanel
     /// <summary>Shows an amount as a pile of icons, without a price.</summary>
     public void Show(CurrencyAmount amount)
     {
-        Show(UiKit.GetCurrencyColour(amount.Currency), amount.IsChest() ? "" : $"{amount.Quantity}");
+        Show(
+            UiKit.GetCurrencyColour(amount.Currency),
+            amount.IsChest() ? "" : $"{amount.Quantity}"
+        );
         _quantity.Style = TextStyles.Amount(amount.Currency, _quantity.Style.Size);
         _pile.Amount = amount;
         _pile.Object.IsActive = true;
@@ -200,7 +203,7 @@ public sealed class ShopSlotView : StackPanel
     {
         Object.IsActive = true;
         _pile.Object.IsActive = _picture.Object.IsActive = false;
-        _background.Picture = ControlPictures.Cell(colour, CornerRadius);
+        _background.Picture = ControlPictures.RoundedBox(colour, CornerRadius);
         _quantity.Style = TextStyles.OnPicture(_quantity.Style.Size);
         _quantity.Object.IsActive = text != "";
         _quantity.Text = text;

@@ -43,7 +43,7 @@ public sealed class BonusGamePrizeCounterView : StackPanel
             counter.Pulse();
         else
         {
-            counter = _kit.Counter($"{prize.Type}", prize.Icon, CounterWidth).OnHudPlate();
+            counter = _kit.Counter($"{prize.Type}", prize.Icon, CounterWidth);
             Add(_counters[prize.Type] = counter);
             counter.PopIn();
         }

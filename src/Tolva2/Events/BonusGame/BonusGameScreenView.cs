@@ -75,7 +75,6 @@ public sealed class BonusGameScreenView : UIScreenView
                 )
             )
         );
-        _lootScreen.Sky.Decoration = DriftingPictures.MakeConfetti(Icons.Coin);
     }
 
     static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;

@@ -67,9 +67,9 @@ public sealed class CollectToWinScreenView : EventScreenView
             collecting.EndDate,
             theme.Id switch
             {
-                "Winter" => SkyColours.Aurora,
-                "Autumn" => SkyColours.Sunset,
-                _ => SkyColours.Noon,
+                "Winter" => ScreenTheme.Night,
+                "Autumn" => ScreenTheme.Sunset,
+                _ => ScreenTheme.Noon,
             }
         );
         IslandView.Show(Island.MakeStage(theme.Colour));

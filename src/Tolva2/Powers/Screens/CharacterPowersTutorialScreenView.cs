@@ -91,7 +91,6 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
             kit.SplitView(new ScaleToFitElement(picture), pictureY: 270, words)
                 .LimitDetailsHeight(TextColumnHeight)
         );
-        screen.Sky.LightSource = _figure;
         SetContent(screen);
     }
 

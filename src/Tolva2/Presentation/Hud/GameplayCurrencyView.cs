@@ -16,7 +16,7 @@ public sealed class GameplayCurrencyView : Activable
     public GameplayCurrencyView(UiKit kit)
         : base("Currency")
     {
-        _counter = kit.Counter("Coins", Icons.Coin).OnMatchPlate();
+        _counter = kit.Counter("Coins", Icons.Coin, width: 200);
         SetSize(_counter.Size);
         Add(_counter);
     }
@@ -24,7 +24,6 @@ public sealed class GameplayCurrencyView : Activable
     public override void Activate()
     {
         var coins = CurrenciesController.GetCurrency(Currency.CO);
-        MakeRoomFor(coins);
         _counter.Show(coins);
         _match.Get().OnGameplayCurrencyChanged += OnChanged;
     }
@@ -51,13 +50,6 @@ public sealed class GameplayCurrencyView : Activable
             return;
         if (total > _counter.Value)
             _counter.Pulse();
-        MakeRoomFor(total);
         _counter.CountTo(total, CountSeconds);
-    }
-
-    void MakeRoomFor(long coins)
-    {
-        _counter.FitInMatch(coins);
-        SetSize(_counter.Size);
     }
 }

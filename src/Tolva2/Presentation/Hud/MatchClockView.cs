@@ -19,11 +19,7 @@ public sealed class MatchClockView : Activable
     public MatchClockView(UiKit kit)
         : base("Match Clock")
     {
-        Add(
-            _bar = kit.ProgressBar("Time", Palette.Gold, BarWidth, 66)
-                .OnHudPlate()
-                .FollowTextDirection()
-        );
+        Add(_bar = kit.ProgressBar("Time", Palette.Gold, BarWidth, 66).FollowTextDirection());
         SetSize(_bar.Size);
         _bar.Object.IsActive = false;
     }

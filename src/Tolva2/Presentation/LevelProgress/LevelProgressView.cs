@@ -58,9 +58,7 @@ public class LevelProgressView : Element, ILevelProgressView
         AnchorToParent(new(0.5f, 1), GameplayPlace);
         Add(_content = new Element("Content"));
         _content.FillParent();
-        _content.Add(
-            _bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight).OnHudPlate()
-        );
+        _content.Add(_bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight));
         _bar.Add(_bestScoreMark = kit.Icon(BestScoreMark, BarHeight));
         _bestScoreMark.Object.IsActive = false;
         _bar.Add(_bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));

@@ -18,7 +18,7 @@ public sealed class SeasonPassFtueView : UIPopupView
                 kit.PopupTitle("SeasonPass/season"),
                 close: null,
                 kit.PopupPicture(_shell = kit.Icon(Icons.Star, 400)),
-                _name = kit.Headline("", PopupCard.ContentWidth),
+                _name = kit.Headline("", UiKit.PopupContentWidth),
                 kit.Paragraph("SeasonPass/season_join"),
                 _joinButton = kit.MainButton("LetsGo", JoinSeason)
             )

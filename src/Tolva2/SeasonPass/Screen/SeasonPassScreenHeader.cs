@@ -43,8 +43,12 @@ public sealed class SeasonPassScreenHeader : StackPanel
         var title = kit.Row(
                 _name = kit.Text("", name, 100, 120),
                 _time = kit.TimePill(),
-                _helpButton = new RaisedButton("Explain", new(84), Palette.PlayerBlue, onHelpClick)
-                    .With(kit.PlainText("?", TextStyles.Strong with { Size = 54 }))
+                _helpButton = new RaisedButton(
+                    "Explain",
+                    new(84),
+                    Palette.PlayerBlue,
+                    onHelpClick
+                ).With(kit.PlainText("?", TextStyles.Strong with { Size = 54 }))
             )
             .FollowTextDirection();
         title.ResizesToChildren = (false, true);

@@ -1,6 +1,6 @@
 using Tolva2.Breaks;
-using Tolva2.CharacterUi;
 using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
@@ -48,10 +48,11 @@ public sealed class SpecialOfferPopupView : UIPopupView
             kit.PopupTitle("SpecialOffer"),
             close: null,
             kit.PopupPicture(_picture = kit.Icon(Icons.Gift, 440)),
-            _name = kit.Text("", TextStyles.Strong with { Size = 64 }, PopupCard.ContentWidth),
+            _name = kit.Text("", TextStyles.Strong with { Size = 64 }, UiKit.PopupContentWidth),
             kit.Row(_rarity = kit.Rarity(width: 0), _time = kit.TimePill()),
             _rewards = kit.Grid(MaxRewardsPerRow, new(RewardSize)),
-            _buyButton = kit.MainButton("Claim", BuyOffer).With(RvOrSkipitIconView.MakeIcon(kit, 90)),
+            _buyButton = kit.MainButton("Claim", BuyOffer)
+                .With(RvOrSkipitIconView.MakeIcon(kit, 90)),
             _noThanks = kit.NoThanks(GoBack)
         );
         _buyButton.Object.Name = "BuyOffer";

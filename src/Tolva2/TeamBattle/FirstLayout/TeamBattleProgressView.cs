@@ -60,7 +60,6 @@ public class TeamBattleProgressView : Element
             var place = new Vector2(isOurs ? 0 : 1, 0.5f);
             view.Add(
                 _bar = kit.ProgressBar("Land", Palette.PlayerBlue, BarWidth, BarHeight)
-                    .OnHudPlate()
                     .On(Middle, sign * BarWidth / 2)
             );
             // The bar of the opponents is mirrored, but not its text, so that both bars grow towards the middle.

@@ -9,22 +9,6 @@ public sealed class CardGrid : FullWidthElement
 {
     const float Gap = 24;
 
-    /// <summary>
-    /// Largest gap between two cards of a row. If the window shows whole rows, the cards move apart until they fill its width.
-    /// </summary>
-    const float MaxCardGap = 130;
-
-    /// <summary>How much larger than necessary the gap between two rows can be if the window shows whole rows.</summary>
-    const float MaxExtraRowGap = 16;
-
-    /// <summary>Smallest scale of the cards if the window shows whole rows.</summary>
-    const float MinScaleOfWholeRows = 0.85f;
-
-    /// <summary>
-    /// Largest free space at the right of cards that stand beside something else. It is the margin of all menus in a window of 16:9.
-    /// </summary>
-    const float MaxRightMargin = 176;
-
     /// <summary>How far above the first cards the list begins, so that it does not cut off tall hats.</summary>
     const float TopPadding = 48;
 
@@ -45,11 +29,6 @@ public sealed class CardGrid : FullWidthElement
     RowKind? _headers;
     float _headerHeight;
 
-    float _gapX = Gap;
-
-    /// <summary>Index of the first row for which the cards were sized, if the window shows whole rows.</summary>
-    int _firstWholeRow;
-
     internal CardGrid(
         Insets margin,
         Vector2 cardSize,
@@ -58,7 +37,7 @@ public sealed class CardGrid : FullWidthElement
     )
     {
         (_margin, _cardSize, _makeCard, _fillCard) = (margin, cardSize, makeCard, fillCard);
-        Add(List = new RecyclingList("Cards"));
+        Add(List = new RecyclingList("Cards") { Spacing = Gap });
         ScrollBar = List.Add(new ScrollBar(List));
         OnResized();
     }
@@ -104,28 +83,8 @@ public sealed class CardGrid : FullWidthElement
         }
     }
 
-    /// <summary>
-    /// How many rows, with headers, a wide window shows from the start without cutting one off. The cards are as large as these
-    /// rows allow. 0 if only the width counts.
-    /// </summary>
-    public int WholeRowsInWideWindow { get; set; }
-
-    /// <summary>
-    /// How much of the row below the whole rows is visible too, in canvas units, so that players see that the list goes on. Includes
-    /// the gap above that row.
-    /// </summary>
-    public float VisibleHeightOfNextRow { get; set; }
-
-    /// <summary>
-    /// Smallest gap between two rows if the window shows whole rows. The hats of the next row stay out of view if they fit into it.
-    /// </summary>
-    public float MinRowGap { get; set; } = 44;
-
     /// <summary>Whether cards pop in when they come into view for the first time after a call of <see cref="Show"/>.</summary>
     public bool PopsInCardsWhenFirstSeen { get; set; }
-
-    /// <summary>Seconds between two cards of the same row when they pop in.</summary>
-    public float PopInInterval { get; set; } = 0.035f;
 
     /// <summary>Returns the height that a card needs, by its index. If this is null, all cards are equally high.</summary>
     public Func<int, float>? GetCardHeight { get; set; }
@@ -140,8 +99,6 @@ public sealed class CardGrid : FullWidthElement
             FillParent();
         }
     }
-
-    bool ShowsWholeRows => WholeRowsInWideWindow > 0 && GetWideWindowScale(MaxCardScale) > 1;
 
     /// <summary>Adds a header above each group. <paramref name="fillHeader"/> gets the index of the group.</summary>
     public CardGrid WithHeaders<T>(
@@ -182,29 +139,19 @@ public sealed class CardGrid : FullWidthElement
             ? row.CardAt(index - _gridRows[rowIndex].First)
             : null;
 
-    /// <summary>
-    /// Scrolls to the row of a card, as <see cref="RecyclingList.ScrollToRow"/> does. If the window shows whole rows, the view begins
-    /// with the header or the upper edge of a row, and the cards are resized until the rows below it fit.
-    /// </summary>
+    /// <summary>Scrolls to the row of a card, as <see cref="RecyclingList.ScrollToRow"/> does.</summary>
     public Tween ScrollTo(
         int cardIndex,
         float viewFraction = 0.5f,
         float rowFraction = 0.5f,
         float seconds = 0
-    )
-    {
-        if (!ShowsWholeRows)
-            return List.ScrollToRow(GetRowIndex(cardIndex), viewFraction, rowFraction, seconds);
-        _firstWholeRow = GetFirstWholeRow(cardIndex);
-        OnResized();
-        return ScrollToWholeRows(cardIndex, seconds);
-    }
+    ) => List.ScrollToRow(GetRowIndex(cardIndex), viewFraction, rowFraction, seconds);
 
     /// <summary>Makes the cards in view pop in, one after another in each row.</summary>
     public void PopInCards()
     {
         for (var i = 0; i < _gridRows.Count; i++)
-            (List.GetVisibleRow(i) as CardRow)?.PopInCards(PopInInterval);
+            (List.GetVisibleRow(i) as CardRow)?.PopInCards();
     }
 
     protected override void OnExtraWidthChanged(float extraPerSide)
@@ -219,88 +166,39 @@ public sealed class CardGrid : FullWidthElement
         var isWide = SplitView.FitsSideBySide(Width);
         var leftMargin = _margin.Left + (isWide ? ReservedLeftFraction * Width : 0);
         var topMargin = _margin.Top + (isWide ? 0 : ReservedTopInTallWindow);
-        var rightMargin =
-            isWide && ReservedLeftFraction > 0
-                ? Math.Clamp(
-                    (Width - ResponsiveGrid.MaxPageWidth) / 2,
-                    _margin.Right,
-                    MaxRightMargin
-                )
-                : _margin.Right;
-        var availableWidth = Width - leftMargin - rightMargin;
-        var availableHeight = Height - topMargin - _margin.Bottom;
-        var columns = CountColumns(availableWidth);
-        DivideIntoRows(columns);
-        var nextRowHeight = ShowsWholeRows ? VisibleHeightOfNextRow : 0;
-        var heightForWholeRows = availableHeight - nextRowHeight;
-        var (wholeRowsHeight, maxScale) = (0f, GetWideWindowScale(MaxCardScale));
-        if (ShowsWholeRows && heightForWholeRows > 0)
-        {
-            // Larger cards leave room for fewer columns, but groups that fit into one row stay there.
-            if (columns < MaxColumns)
-            {
-                columns = CountColumns(availableWidth * GetWholeRowsHeight() / heightForWholeRows);
-                DivideIntoRows(columns);
-            }
-            wholeRowsHeight = GetWholeRowsHeight();
-            maxScale = Math.Min(maxScale, heightForWholeRows / wholeRowsHeight);
-        }
+        var availableWidth = Width - leftMargin - _margin.Right;
+        var columns = Math.Clamp(
+            ResponsiveGrid.CountColumns(availableWidth, _cardSize.X, Gap),
+            1,
+            MaxColumns
+        );
         var cardsWidth = columns * (_cardSize.X + Gap) - Gap;
-        var scale = Math.Max(
-            Math.Min(availableWidth / cardsWidth, maxScale),
-            wholeRowsHeight > 0 ? MinScaleOfWholeRows : ResponsiveGrid.MinScale
+        var scale = Math.Clamp(
+            availableWidth / cardsWidth,
+            ResponsiveGrid.MinScale,
+            GetWideWindowScale(MaxCardScale)
         );
-        var size =
-            new Vector2(
-                availableWidth + 2 * ScrollBar.ReservedWidth,
-                availableHeight + TopPadding + ResponsiveGrid.ShadowPadding
-            ) / scale;
-        _gapX =
-            wholeRowsHeight > 0 && columns > 1
-                ? Math.Clamp(
-                    Gap + (availableWidth / scale - cardsWidth) / (columns - 1),
-                    Gap,
-                    MaxCardGap
-                )
-                : Gap;
-        cardsWidth += (columns - 1) * (_gapX - Gap);
         RowWidth = cardsWidth * scale;
+        var height =
+            Height - topMargin - _margin.Bottom + TopPadding + ResponsiveGrid.ShadowPadding;
+        var size = new Vector2(availableWidth + 2 * ScrollBar.ReservedWidth, height) / scale;
         var sideMargin = (size.X - cardsWidth) / 2;
-        List.Padding = new(
-            sideMargin,
-            TopPadding,
-            sideMargin,
-            ResponsiveGrid.ShadowPadding + nextRowHeight / scale
-        );
-        // If the width limits the cards, the rows move apart instead of uncovering a part of the next one.
-        List.Spacing =
-            wholeRowsHeight > 0
-                ? Math.Clamp(
-                    MinRowGap
-                        + (heightForWholeRows / scale - wholeRowsHeight)
-                            / (WholeRowsInWideWindow - 1),
-                    MinRowGap,
-                    MinRowGap + MaxExtraRowGap
-                )
-                : Gap;
+        List.Padding = new(sideMargin, TopPadding, sideMargin, ResponsiveGrid.ShadowPadding);
         var hadOtherColumns = columns != Columns;
         if (hadOtherColumns || _rows is null)
-            _rows = RowKind.Create(() => new CardRow(columns, _cardSize, _makeCard), Fill);
+            _rows = RowKind.Create(() => new CardRow(columns, _cardSize, Gap, _makeCard), Fill);
         Columns = columns;
+        DivideIntoRows(columns);
         // The list gets its new rows before its new size, which could bring old rows into view.
         SetRows();
         List.SetSize(size);
         List.Object.LocalScale = new(scale);
         List.AnchorToParent(
             new(0.5f, 1),
-            new((leftMargin - rightMargin) / 2, TopPadding - topMargin)
+            new((leftMargin - _margin.Right) / 2, TopPadding - topMargin)
         );
         // The same scroll position would show other cards now.
-        if (!hadOtherColumns || middleCard == 0)
-            return;
-        if (ShowsWholeRows)
-            ScrollToWholeRows(middleCard, seconds: 0);
-        else
+        if (hadOtherColumns && middleCard > 0)
             ScrollTo(middleCard);
     }
 
@@ -310,21 +208,6 @@ public sealed class CardGrid : FullWidthElement
             i => _gridRows[i].IsHeader ? _headers! : _rows!,
             GetRowHeight
         );
-
-    Tween ScrollToWholeRows(int cardIndex, float seconds) =>
-        List.ScrollToRow(
-            GetFirstWholeRow(cardIndex),
-            List.Padding.Top / List.Height,
-            rowFraction: 0,
-            seconds
-        );
-
-    /// <summary>Returns the index of the row with which the view begins if a card is in the middle of the view.</summary>
-    int GetFirstWholeRow(int cardIndex)
-    {
-        var first = Math.Max(0, GetRowIndex(cardIndex) - WholeRowsInWideWindow / 2);
-        return first > 0 && _gridRows[first - 1].IsHeader ? first - 1 : first;
-    }
 
     /// <summary>Returns the index of the card in the middle of the view, or 0 if the grid is not scrolled.</summary>
     int GetMiddleCardIndex()
@@ -351,22 +234,6 @@ public sealed class CardGrid : FullWidthElement
         }
     }
 
-    int CountColumns(float availableWidth) =>
-        Math.Clamp(ResponsiveGrid.CountColumns(availableWidth, _cardSize.X, Gap), 1, MaxColumns);
-
-    /// <summary>
-    /// Returns the height of the rows that a wide window shows without cutting one off. Missing rows count too, so that cards in a
-    /// short list are not larger.
-    /// </summary>
-    float GetWholeRowsHeight()
-    {
-        var height = (WholeRowsInWideWindow - 1) * MinRowGap;
-        var first = Math.Clamp(_gridRows.Count - WholeRowsInWideWindow, 0, _firstWholeRow);
-        for (var i = first; i < first + WholeRowsInWideWindow; i++)
-            height += i < _gridRows.Count ? GetRowHeight(i) : _cardSize.Y;
-        return height;
-    }
-
     float GetRowHeight(int index)
     {
         var gridRow = _gridRows[index];
@@ -386,9 +253,9 @@ public sealed class CardGrid : FullWidthElement
         row.Show(gridRow.First, gridRow.Count, _fillCard);
         var isAlone =
             gridRow.Count == _groups[gridRow.Group] && GetWideWindowScale(MaxCardScale) > 1;
-        row.PlaceCards(isAlone ? (Columns - gridRow.Count) * (_cardSize.X + _gapX) / 2 : 0, _gapX);
+        row.PlaceCards(isAlone ? (Columns - gridRow.Count) * (_cardSize.X + Gap) / 2 : 0);
         if (_seen.Add(index) && PopsInCardsWhenFirstSeen)
-            row.PopInCards(PopInInterval);
+            row.PopInCards();
     }
 
     int GetRowIndex(int cardIndex)

@@ -6,12 +6,17 @@ sealed class CardRow : Element
     const float PopSeconds = 0.2f;
     const float FirstScale = 0.5f;
 
+    /// <summary>Seconds between two cards when they pop in.</summary>
+    const float PopInterval = 0.035f;
+
     readonly List<(Element Place, Element Card)> _cards = [];
+    readonly float _gap;
     int _first = -1;
 
-    public CardRow(int columns, Vector2 size, Func<Element> makeCard)
+    public CardRow(int columns, Vector2 size, float gap, Func<Element> makeCard)
         : base("Cards")
     {
+        _gap = gap;
         for (var i = 0; i < columns; i++)
         {
             var place = new Element("Place");
@@ -42,24 +47,24 @@ sealed class CardRow : Element
 
     /// <summary>Places the cards side by side.</summary>
     /// <param name="left">Distance between the left edges of the row and of the first card.</param>
-    public void PlaceCards(float left, float gap)
+    public void PlaceCards(float left)
     {
         foreach (var (place, _) in _cards)
         {
             place.AnchoredPosition = new(left + place.Width / 2, -place.Height / 2);
-            left += place.Width + gap;
+            left += place.Width + _gap;
         }
     }
 
-    public void PopInCards(float interval)
+    public void PopInCards()
     {
         for (var i = 0; i < _cards.Count; i++)
         {
             var place = _cards[i].Place;
             Tweens.Kill(place);
             (place.Alpha, place.Object.LocalScale) = (0, new(FirstScale));
-            place.FadeTo(1, PopSeconds).Delay(i * interval);
-            place.GrowTo(1, PopSeconds, Ease.OutBack).Delay(i * interval);
+            place.FadeTo(1, PopSeconds).Delay(i * PopInterval);
+            place.GrowTo(1, PopSeconds, Ease.OutBack).Delay(i * PopInterval);
         }
     }
 

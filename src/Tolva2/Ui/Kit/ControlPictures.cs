@@ -1,125 +1,196 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Pictures of which controls are made, such as backgrounds and knobs. Each picture is drawn once per colour and size. Most
-/// backgrounds are drawn in a small width, and stretched to the width of the control.
+/// Pictures of which controls are made, such as panels, pills and knobs. Each picture is drawn once per colour and size. Backgrounds
+/// are drawn in a small size, and stretched to that of the control.
 /// </summary>
-static partial class ControlPictures
+static class ControlPictures
 {
-    /// <summary>Width of the light line along the upper edge of buttons and other glossy controls.</summary>
-    const float LightLineWidth = 4;
+    /// <summary>Height of the visible side of a panel.</summary>
+    public const float PanelDepth = 8;
 
-    /// <summary>Height of the gloss as a fraction of the control's height.</summary>
-    const float GlossHeight = 0.4f;
+    /// <summary>Height of the visible side of a thick panel.</summary>
+    public const float ThickPanelDepth = 14;
 
-    /// <summary>How far the gloss fades out below, as a fraction of the control's height.</summary>
-    const float GlossBlur = 0.08f;
+    /// <summary>Width of the white rim around a <see cref="HudPlate"/>.</summary>
+    public const float HudRimWidth = 4;
 
     /// <summary>How far a shadow may reach beyond the edges of a background.</summary>
     const float ShadowOverhang = 40;
 
-    static readonly Colour Locked = "#AEB9D6";
     static readonly Colour WhiteSideColour = "#C9D3EA";
 
-    /// <summary>Pictures of buttons. They are cached, because buttons change their colour while a list scrolls.</summary>
-    static readonly Memoizer<(Colour Colour, float Height, bool IsPressed), Picture> Buttons = new(
-        static key => DrawButton(key.Colour, key.Height, key.IsPressed)
-    );
-    static readonly Memoizer<float, Picture> LockedButtons = new(static height =>
-        DrawLockedButton(height)
-    );
-    static readonly Memoizer<(Colour Colour, float Height), Picture> MatteButtons = new(
-        static key => DrawMatteButton(key.Colour, key.Height)
-    );
-    static readonly Memoizer<(Colour Colour, float Height), Picture> ProgressBarFills = new(
-        static key => DrawProgressBarFill(key.Colour, key.Height)
+    /// <summary>Pictures of buttons and bars. They are cached, because cards change their colour while a list scrolls.</summary>
+    static readonly Memoizer<
+        (Colour Colour, float Height, float Corner, float Depth),
+        Picture
+    > GlossyBoxes = new(static key => DrawGlossyBox(key.Colour, key.Height, key.Corner, key.Depth));
+
+    static readonly Memoizer<(Colour Colour, float Corner, float Depth), Picture> RaisedBoxes = new(
+        static key => DrawRaisedBox(key.Colour, key.Corner, key.Depth)
     );
 
-    /// <summary>Returns the background of a button, which looks raised, or flat while the button is pressed.</summary>
-    public static Picture Button(Colour colour, float height, bool isPressed) =>
-        Buttons[(colour, height, isPressed)];
+    static readonly Memoizer<(Colour Left, Colour Right, Vector2 Size), Picture> GradientBands =
+        new(static key => DrawGradientBand(key.Left, key.Right, key.Size));
 
-    static Picture DrawButton(Colour colour, float height, bool isPressed)
+    /// <summary>Returns the background of a card or panel, which looks slightly raised.</summary>
+    public static Picture Panel(Colour colour, float cornerRadius) =>
+        RaisedBoxes[(colour, cornerRadius, PanelDepth)];
+
+    /// <summary>Returns a panel that is thicker than the usual one, for cards with an item or an offer.</summary>
+    public static Picture ThickPanel(Colour colour, float cornerRadius) =>
+        RaisedBoxes[(colour, cornerRadius, ThickPanelDepth)];
+
+    static Picture DrawRaisedBox(Colour colour, float cornerRadius, float depth)
     {
-        var (depth, corner) = (GetButtonDepth(height), GetButtonCornerRadius(height));
-        return ButtonPicture(
-            $"Button {colour.ToHex()} {height} {isPressed}",
-            height,
-            corner,
+        var border = cornerRadius + 6;
+        return Picture.GetOrMake(
+            $"Panel {colour.ToHex()} {cornerRadius} {depth}",
+            border * 2 + 12,
+            border * 2 + 12 + depth,
             drawing =>
             {
-                if (isPressed)
-                {
-                    var sunk = Shape.Box(0, depth, drawing.Width, height - depth, corner);
-                    drawing.Fill(sunk, colour.Darker(0.14f));
-                }
-                else
-                    DrawGlossyBox(drawing, corner, depth, colour);
-            }
+                var body = Shape.Box(0, 0, drawing.Width, drawing.Height - depth, cornerRadius);
+                var side = colour == Colour.White ? WhiteSideColour : colour.Darker(0.3f);
+                DrawSide(drawing, body, depth, side);
+                drawing.Fill(body, colour);
+            },
+            sliceBorder: new(border, border, border, border + depth),
+            overhang: ShadowOverhang
         );
     }
 
-    /// <summary>Returns the background of a raised button without gloss.</summary>
-    public static Picture MatteButton(Colour colour, float height) =>
-        MatteButtons[(colour, height)];
+    /// <summary>Draws the visible side below a body, and its shadow.</summary>
+    static void DrawSide(DrawingContext drawing, Shape body, float depth, Colour colour)
+    {
+        drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 13, depth + 5);
+        drawing.Fill(body.Transformed(0, depth), colour);
+    }
 
-    static Picture DrawMatteButton(Colour colour, float height) =>
-        ButtonPicture(
-            $"Matte {colour.ToHex()} {height}",
-            height,
-            GetButtonCornerRadius(height),
-            drawing =>
-                DrawRaisedBox(
-                    drawing,
-                    GetButtonCornerRadius(height),
-                    GetButtonDepth(height),
-                    colour,
-                    colour,
-                    colour.Darker(0.25f)
-                )
-        );
+    /// <summary>Returns the background of a button. It looks raised, or flat while the button is pressed.</summary>
+    public static Picture Button(Colour colour, float height, bool isPressed = false)
+    {
+        var depth = GetButtonDepth(height);
+        var corner = (height - depth) * 0.32f;
+        return isPressed
+            ? GlossyBoxes[(colour.Darker(0.14f), height, corner, -depth)]
+            : GlossyBoxes[(colour, height, corner, depth)];
+    }
+
+    /// <summary>Returns the height of a button's visible side. Large buttons are thicker than small ones.</summary>
+    public static float GetButtonDepth(float buttonHeight) =>
+        Math.Clamp(buttonHeight * 0.13f, 8, 18);
 
     /// <summary>Returns the background of a switch, which has round ends.</summary>
-    public static Picture Switch(Colour colour, float height)
-    {
-        var corner = (height - PanelDepth) / 2;
-        return ButtonPicture($"Switch {colour.ToHex()} {height}", height, corner, drawing =>
-            DrawGlossyBox(drawing, corner, PanelDepth, colour)
-        );
-    }
+    public static Picture Switch(Colour colour, float height) =>
+        GlossyBoxes[(colour, height, (height - PanelDepth) / 2, PanelDepth)];
 
-    /// <summary>Returns the grey background of a locked button.</summary>
-    public static Picture LockedButton(float height) => LockedButtons[height];
-
-    static Picture DrawLockedButton(float height) =>
-        ButtonPicture($"Locked {height}", height, GetButtonCornerRadius(height), drawing =>
-            DrawRaisedBox(
-                drawing,
-                GetButtonCornerRadius(height),
-                GetButtonDepth(height),
-                Locked,
-                Locked,
-                Locked.Darker(0.25f)
-            )
-        );
-
-    /// <summary>Returns the filled part of a progress bar, which is as glossy as a button.</summary>
+    /// <summary>Returns the filled part of a progress bar.</summary>
     public static Picture ProgressBarFill(Colour colour, float height) =>
-        ProgressBarFills[(colour, height)];
+        GlossyBoxes[(colour, height, height / 2, 0)];
 
-    static Picture DrawProgressBarFill(Colour colour, float height) =>
+    /// <summary>Draws a box with a light upper part. Only its width can be stretched.</summary>
+    /// <param name="depth">Height of the visible side, or minus the distance by which a pressed button has sunk.</param>
+    static Picture DrawGlossyBox(Colour colour, float height, float cornerRadius, float depth) =>
         Picture.GetOrMake(
-            $"BarFill {colour.ToHex()} {height}",
+            $"Glossy {colour.ToHex()} {height} {cornerRadius} {depth}",
+            cornerRadius * 2 + 24,
+            height,
+            drawing =>
+            {
+                var top = Math.Max(0, -depth);
+                var bodyHeight = height - Math.Abs(depth);
+                var body = Shape.Box(0, top, drawing.Width, bodyHeight, cornerRadius);
+                if (depth > 0)
+                    DrawSide(drawing, body, depth, colour.Darker(0.35f));
+                drawing.Fill(body, colour.Lighter(0.2f), colour);
+                var gloss = Shape.Box(0, top, drawing.Width, bodyHeight * 0.4f);
+                drawing.Fill(body.Intersect(gloss), Colour.White.WithAlpha(0.2f));
+            },
+            sliceBorder: new(cornerRadius + 6, 0, cornerRadius + 6, 0),
+            overhang: ShadowOverhang
+        );
+
+    /// <summary>Returns a flat box with rounded corners, without a shadow.</summary>
+    public static Picture RoundedBox(Colour colour, float cornerRadius) =>
+        Picture.GetOrMake(
+            $"Box {colour.ToHex()} {cornerRadius}",
+            cornerRadius * 2 + 8,
+            cornerRadius * 2 + 8,
+            drawing =>
+                drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height, cornerRadius), colour),
+            sliceBorder: cornerRadius + 2
+        );
+
+    /// <summary>Returns a box with round ends. With a <paramref name="depth"/> above 0, it looks raised.</summary>
+    public static Picture Pill(Colour colour, float height, float depth = 0) =>
+        Picture.GetOrMake(
+            $"Pill {colour.ToHex()} {height} {depth}",
             height + 8,
             height,
             drawing =>
-                FillGlossy(
-                    drawing,
-                    Shape.Box(0, 0, height + 8, height, height / 2),
-                    height,
-                    colour
-                ),
+            {
+                var body = Shape.Box(0, 0, height + 8, height - depth, (height - depth) / 2);
+                if (depth > 0)
+                    drawing.Fill(
+                        body.Transformed(0, depth).Without(body),
+                        colour.WithAlpha(colour.A * 0.45f)
+                    );
+                drawing.Fill(body, colour);
+            },
             sliceBorder: new(height / 2 + 3, 0, height / 2 + 3, 0)
+        );
+
+    /// <summary>
+    /// Returns an opaque dark plate with a white rim, for the HUD of a match. It stands out from land of any colour.
+    /// </summary>
+    public static Picture HudPlate(float cornerRadius) =>
+        Picture.GetOrMake(
+            $"HUD plate {cornerRadius}",
+            cornerRadius * 2 + 8,
+            cornerRadius * 2 + 8,
+            drawing =>
+            {
+                var size = drawing.Width;
+                var innerSize = size - 2 * HudRimWidth;
+                drawing.Fill(Shape.Box(0, 0, size, size, cornerRadius), Colour.White);
+                drawing.Fill(
+                    Shape.Box(
+                        HudRimWidth,
+                        HudRimWidth,
+                        innerSize,
+                        innerSize,
+                        cornerRadius - HudRimWidth
+                    ),
+                    Palette.Ink
+                );
+            },
+            sliceBorder: cornerRadius + 2
+        );
+
+    /// <summary>Returns the background of a <see cref="TitleBand"/>, whose colour changes from left to right.</summary>
+    public static Picture GradientBand(Colour left, Colour right, Vector2 size) =>
+        GradientBands[(left, right, size)];
+
+    static Picture DrawGradientBand(Colour left, Colour right, Vector2 size) =>
+        Picture.GetOrMake(
+            $"Band {left.ToHex()} {right.ToHex()} {size}",
+            size.X,
+            size.Y,
+            drawing =>
+            {
+                var (height, corner) = (size.Y - PanelDepth, size.Y * 0.3f);
+                var body = Shape.Box(0, 0, size.X, height, corner);
+                DrawSide(drawing, body, PanelDepth, left.Mix(right, 0.5f).Darker(0.35f));
+                // Gradients run from top to bottom, so the band is drawn upright and then rotated.
+                var upright = Shape.Box(0, 0, height, size.X, corner);
+                drawing.DrawAt(
+                    new(0, height),
+                    () => drawing.Fill(upright, left, right),
+                    degrees: -90
+                );
+            },
+            overhang: ShadowOverhang
         );
 
     /// <summary>Returns a ring. Its <paramref name="size"/> is the outer diameter.</summary>
@@ -133,7 +204,7 @@ static partial class ControlPictures
         );
 
     /// <summary>
-    /// The glowing frame around the element that has the focus. White stands out from the sea, and gold from white cards.
+    /// The frame around the element that has the focus. White stands out from the sea, and gold from white cards.
     /// </summary>
     public static Picture Focus
     {
@@ -141,28 +212,17 @@ static partial class ControlPictures
         {
             const float size = 110;
             const float cornerRadius = 48;
-            const float gap = 2;
-            const float whiteWidth = 10;
-            const float goldWidth = 9;
-            const float glowWidth = 22;
-            const float overhang = gap + whiteWidth + goldWidth + glowWidth;
             return Picture.GetOrMake(
-                "Focus glow",
+                "Focus",
                 size,
                 size,
-                drawing => drawing.DrawInside(MakeBox(overhang).Without(MakeBox(gap)), () =>
-                    {
-                        const int glowSteps = 8;
-                        for (var i = glowSteps; i > 0; i--)
-                            drawing.Fill(
-                                MakeBox(overhang - glowWidth + i * glowWidth / glowSteps),
-                                Palette.Gold.Lighter(0.4f).WithAlpha(0.12f)
-                            );
-                        drawing.Fill(MakeBox(overhang - glowWidth), "#FFB000");
-                        drawing.Fill(MakeBox(gap + whiteWidth), Colour.White);
-                    }),
+                drawing =>
+                {
+                    drawing.Fill(MakeBox(21).Without(MakeBox(2)), "#FFB000");
+                    drawing.Fill(MakeBox(12).Without(MakeBox(2)), Colour.White);
+                },
                 sliceBorder: size / 2 - 1,
-                overhang: overhang
+                overhang: 24
             );
 
             static Shape MakeBox(float margin) =>
@@ -187,52 +247,33 @@ static partial class ControlPictures
             drawing.Fill(Shape.Circle(31, 31, 25), colour);
         });
 
+    /// <summary>A soft white light behind something that the player has won.</summary>
+    public static Picture Glow =>
+        Picture.GetOrMake("Glow", 400, 400, drawing =>
+            drawing.FillRadialGradient(
+                Shape.Circle(200, 200, 200),
+                Colour.White.WithAlpha(0.8f),
+                Colour.White.WithAlpha(0)
+            )
+        );
+
     /// <summary>Rays of white light around a centre, which fade towards their ends.</summary>
     public static Picture LightRays => Picture.GetOrMake("Light rays", 400, 400, drawing =>
         {
             const int rayCount = 12;
-            FillWithLight(0.3f);
             for (var i = 0; i < rayCount; i++)
             {
                 var ray = Shape.Polygon(new(0, 0), GetRayEnd(i), GetRayEnd(i + 0.5f));
-                drawing.DrawInside(ray.Transformed(200, 200), () => FillWithLight(0.36f));
-            }
-
-            // The light fades fast at first and then slowly, so that nobody sees where it ends.
-            void FillWithLight(float alpha)
-            {
-                foreach (var radius in (ReadOnlySpan<float>)[200, 150, 90])
+                drawing.DrawInside(ray.Transformed(200, 200), () =>
                     drawing.FillRadialGradient(
-                        Shape.Circle(200, 200, radius),
-                        Colour.White.WithAlpha(alpha),
+                        Shape.Circle(200, 200, 200),
+                        Colour.White.WithAlpha(0.6f),
                         Colour.Clear
-                    );
+                    )
+                );
             }
 
             static Vector2 GetRayEnd(float ray) => 400 * Maths.Direction(ray * 360 / rayCount);
-        });
-
-    /// <summary>Round stage in the sea, with a red floor and a golden edge.</summary>
-    public static Picture PrizeStage => Picture.GetOrMake("Prize stage", 300, 300, drawing =>
-        {
-            drawing.Fill(Shape.Ellipse(150, 176, 148, 120), Colour.White.WithAlpha(0.35f));
-            drawing.Fill(Shape.Ellipse(150, 172, 132, 100), Colour.White.WithAlpha(0.6f));
-            drawing.DrawSide(Shape.Ellipse(150, 124, 118, 88), 48, "#D1801B");
-            drawing.Fill(
-                Shape.Ellipse(150, 124, 118, 88),
-                Palette.Gold.Lighter(0.4f),
-                Palette.Gold
-            );
-            drawing.Fill(
-                Shape.Ellipse(150, 124, 98, 68),
-                Palette.Danger.Darker(0.2f),
-                Palette.Danger
-            );
-            drawing.FillRadialGradient(
-                Shape.Ellipse(150, 128, 74, 48),
-                Palette.Ink.WithAlpha(0.4f),
-                Palette.Ink.WithAlpha(0)
-            );
         });
 
     /// <summary>Two slanted beams of light that move across an element to make it shine.</summary>
@@ -268,76 +309,4 @@ static partial class ControlPictures
             },
             overhang: 20
         );
-
-    /// <summary>Returns the height of a button's visible side. Large buttons are thicker than small ones.</summary>
-    public static float GetButtonDepth(float buttonHeight) =>
-        Math.Clamp(buttonHeight * 0.13f, 8, 18);
-
-    static float GetButtonCornerRadius(float buttonHeight) =>
-        (buttonHeight - GetButtonDepth(buttonHeight)) * 0.32f;
-
-    /// <summary>Returns the background of a button. Only its width can be stretched, so it needs the button's height.</summary>
-    static Picture ButtonPicture(
-        string name,
-        float height,
-        float cornerRadius,
-        Action<DrawingContext> draw
-    ) =>
-        Picture.GetOrMake(
-            name,
-            cornerRadius * 2 + 24,
-            height,
-            draw,
-            sliceBorder: new(cornerRadius + 6, 0, cornerRadius + 6, 0),
-            overhang: ShadowOverhang
-        );
-
-    static void DrawGlossyBox(
-        DrawingContext drawing,
-        float cornerRadius,
-        float depth,
-        Colour colour
-    )
-    {
-        var side = colour.Shaded(1.8f).Darker(0.34f);
-        DrawRaisedBox(drawing, cornerRadius, depth, colour, colour, side);
-        var height = drawing.Height - depth;
-        var body = Shape.Box(0, 0, drawing.Width, height, cornerRadius);
-        FillGlossy(drawing, body, height, colour);
-    }
-
-    /// <summary>Fills a shape with a gradient, a light line along its upper edge, and a gloss that fades out below.</summary>
-    static void FillGlossy(DrawingContext drawing, Shape body, float height, Colour colour)
-    {
-        drawing.Fill(body, colour.Shaded(0.52f), colour.Shaded(1.45f));
-        var blur = height * GlossBlur;
-        var gloss = Shape.Box(
-            -height,
-            -height,
-            drawing.Width + 2 * height,
-            height * (1 + GlossHeight)
-        );
-        drawing.DrawInside(body, () =>
-            drawing.DrawShadow(gloss, Colour.White.WithAlpha(0.2f), blur, 0)
-        );
-        drawing.Fill(
-            body.Without(body.Transformed(0, Math.Min(LightLineWidth, height * 0.1f))),
-            Colour.White.WithAlpha(0.6f)
-        );
-    }
-
-    static void DrawRaisedBox(
-        DrawingContext drawing,
-        float cornerRadius,
-        float depth,
-        Colour topColour,
-        Colour bottomColour,
-        Colour sideColour
-    )
-    {
-        var body = Shape.Box(0, 0, drawing.Width, drawing.Height - depth, cornerRadius);
-        drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 13, depth + 5);
-        drawing.Fill(body.Transformed(0, depth), sideColour);
-        drawing.Fill(body, topColour, bottomColour);
-    }
 }

@@ -5,14 +5,6 @@ namespace Tolva2.Ui;
 /// <summary>An icon and a number that show an amount of a currency, for example a price.</summary>
 public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 {
-    static readonly Colour CantAffordColour = "#FF2727";
-
-    const float OutlineWidthFraction = 0.22f;
-
-    /// <summary>Style of a price that the player can pay, or null if the label has not shown a price yet.</summary>
-    TextStyle? _affordableStyle;
-    TextStyle? _redStyle;
-
     /// <summary>The price that is shown, or null if the label shows another amount, such as a prize.</summary>
     CurrencyAmount? _price;
 
@@ -28,9 +20,6 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
     public Image Icon { get; }
 
     public Label Label { get; }
-
-    /// <summary>Whether a price is red while the player cannot pay it. Otherwise only its button changes.</summary>
-    public bool TurnsRedIfTooExpensive { get; set; }
 
     public bool IsShowingPrice => _price is not null;
 
@@ -56,8 +45,6 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
     {
         Show(price);
         _price = price;
-        _affordableStyle ??= Label.Style;
-        _redStyle ??= GetRedStyle(_affordableStyle);
         UpdateAffordability(price);
     }
 
@@ -93,30 +80,13 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
     void UpdateAffordability(CurrencyAmount price)
     {
         var canPay = price.IsRV() || CurrenciesController.CanSpendCurrency(price);
-        Label.Style = (!canPay && TurnsRedIfTooExpensive ? _redStyle : _affordableStyle)!;
         if (Object.GetInParents<RaisedButton>(includeInactive: true) is not { } button)
             return;
         var colour = UiKit.GetPriceColour(price.Currency);
         if (button.Colour != colour)
             button.Colour = colour;
         button.IsTooExpensive = !canPay;
-        // Restyle the labels, because the stored style is too pale if the button was locked at that time.
-        button.RestyleLabels();
     }
-
-    /// <summary>Returns the style in red, with a white outline.</summary>
-    static TextStyle GetRedStyle(TextStyle style) =>
-        style with
-        {
-            Colour = CantAffordColour,
-            OutlineColour = Colour.White,
-            OutlineWidth = style.Size * OutlineWidthFraction,
-            OutlineExtrusion = 0,
-            BottomTint = Colour.White,
-        };
-
-    /// <summary>Whether a label is red because the player cannot pay its price. Buttons leave such a label unchanged.</summary>
-    internal static bool IsRed(Label label) => label.Style.Colour == CantAffordColour;
 
     /// <summary>Returns the quantity as a short text, such as 12.5K, or an empty text for a chest.</summary>
     internal static string FormatQuantity(CurrencyAmount amount) =>

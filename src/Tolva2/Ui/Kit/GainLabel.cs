@@ -3,12 +3,6 @@ namespace Tolva2.Ui;
 /// <summary>Shows what an upgrade improves: the value now, an arrow, and the next value on green, such as "10s → 11s".</summary>
 public sealed class GainLabel : StackPanel
 {
-    const float SwellSeconds = 0.2f;
-
-    /// <summary>How long a value that was just reached stays large, before the label shows the next one.</summary>
-    const float CelebrationSeconds = 1.1f;
-    const float CelebrationScale = 1.4f;
-
     readonly float _maxWidth;
     readonly Label _now;
     readonly Label _arrow;
@@ -29,35 +23,13 @@ public sealed class GainLabel : StackPanel
         _next.Padding = new(fontSize * 0.4f, 0, fontSize * 0.4f, 0);
     }
 
-    /// <summary>Shows a value without an animation.</summary>
+    /// <summary>Shows the value now and the next one.</summary>
     /// <param name="next">The value after the next upgrade, or an empty text if there is no further upgrade.</param>
     public void Show(string now, string next)
     {
-        Tweens.Kill(_next);
-        (_next.Object.LocalScale, _next.Alpha) = (Vector3.One, 1);
         (_now.Text, _next.Label.Text) = (now, next);
         _arrow.Text = Fonts.IsRightToLeft ? "←" : "→";
         _arrow.Object.IsActive = _next.Object.IsActive = next != "";
-    }
-
-    /// <summary>Celebrates the value on display, which the player has just reached, and then shows the next one.</summary>
-    /// <param name="before">The value before the upgrade.</param>
-    public void AnimateUpgradeFrom(string before)
-    {
-        var (now, next) = (_now.Text, _next.Label.Text);
-        Show(before, now);
-        Tweens
-            .Sequence()
-            .Append(_next.GrowTo(CelebrationScale, SwellSeconds, Ease.OutBack))
-            .AppendInterval(CelebrationSeconds)
-            .AppendCallback(() =>
-            {
-                Show(now, next);
-                if (next != "")
-                    _next.PopIn();
-            })
-            .On(TimeSource.Unscaled)
-            .WithTarget(_next);
     }
 
     protected override void OnLayout()

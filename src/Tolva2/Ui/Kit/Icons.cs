@@ -327,10 +327,10 @@ public static class Icons
             drawing.DrawCubeFace(colour);
         });
 
-    public static Picture Chest(Colour colour) => Chest(new ChestStyle(colour));
+    public static Picture Chest(ChestType type) => Chest(ChestPictures.GetColour(type));
 
-    public static Picture Chest(ChestStyle style) =>
-        Draw($"Icon {style}", drawing => ChestPictures.DrawIcon(drawing, style));
+    public static Picture Chest(Colour colour) =>
+        Draw($"Icon Chest {colour.ToHex()}", drawing => ChestPictures.DrawIcon(drawing, colour));
 
     static Picture Arrow(string name, float foot, float tip) => Draw(name, drawing =>
         {

@@ -24,7 +24,7 @@ public sealed class ItemCard : RaisedButton
         ContentPanel.Padding = new(0, Margin, 0, 0);
         var window = new Image("Window");
         window.SetSize(new(size.X - Margin * 2, size.Y - 108));
-        window.Picture = ControlPictures.ItemWindow(window.Size, 22);
+        window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.55f), 22);
         window.Add(Item = kit.Icon(item, ItemSize));
         Label = kit.Text(caption, TextStyles.On(colour, 36), size.X - Margin * 2, 82);
         With(window);
@@ -59,9 +59,6 @@ public sealed class ItemCard : RaisedButton
 
     /// <summary>Does not shrink the contents as other buttons do, because they are made to fit the card.</summary>
     protected override void OnLayout() { }
-
-    /// <summary>The text has an outline on each card, so that cards of light and dark colours look alike.</summary>
-    protected override float MinNameSize => 0;
 
     protected override Picture BackgroundPicture =>
         ControlPictures.ThickPanel(IsPressed ? Colour.Darker(0.14f) : CurrentColour, Corner);

@@ -8,53 +8,26 @@ public class RaisedButton : Button
     /// <summary>Free space to the left and right of the contents together, as a fraction of the button's height.</summary>
     const float MarginFraction = 0.35f;
 
-    /// <summary>Size of the check mark on a button that is done, as a fraction of the button's height.</summary>
-    const float CheckMarkFraction = 0.5f;
-
-    /// <summary>Scale of the contents of a button that is done.</summary>
-    const float DoneScale = 0.65f;
-
     /// <summary>How much larger a highlighted button is on each side.</summary>
     const float HighlightRim = 4;
     const float HighlightSeconds = 0.1f;
     internal const float HighlightPaleness = 0.16f;
 
-    const float CalmPaleness = 0.62f;
-
-    /// <summary>How much darker than the button's usual colour the texts are while the button is calm.</summary>
-    const float CalmTextDarkness = 0.75f;
-
-    /// <summary>Texts that are smaller, as a fraction of the button's height, are details and not the button's name.</summary>
-    const float MinNameSizeFraction = 0.25f;
-
     /// <summary>Colour of all buttons with a price that the player cannot pay.</summary>
     static readonly Colour TooExpensiveColour = "#E1E7F5";
+    static readonly Colour LockedColour = "#AEB9D6";
 
     /// <summary>Styles for texts on buttons. They are cached, because cards change their colour while a list scrolls.</summary>
     static readonly Memoizer<
-        (
-            Colour Colour,
-            float Size,
-            bool InCapitals,
-            bool Wraps,
-            bool IsName,
-            bool IsFlat,
-            Colour? PlainColour
-        ),
+        (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat),
         TextStyle
     > Styles = new(static key =>
     {
-        var style = key.IsName
-            ? TextStyles.OutlinedOn(key.Colour, key.Size)
-            : TextStyles.On(key.Colour, key.Size);
-        style = style with
-        {
-            InCapitals = key.InCapitals,
-            Wraps = key.Wraps,
-            BottomTint = Colour.White,
-        };
-        if (key.PlainColour is { } plain)
-            return style.Muted() with { Colour = plain };
+        var style =
+            key.Colour == TooExpensiveColour
+                ? TextStyles.PlainOn(key.Colour, key.Size)
+                : TextStyles.OutlinedOn(key.Colour, key.Size);
+        style = style with { InCapitals = key.InCapitals, Wraps = key.Wraps };
         return key.IsFlat ? style.Muted() : style;
     });
 
@@ -62,8 +35,6 @@ public class RaisedButton : Button
     static readonly List<Label> LabelBuffer = [];
 
     static readonly List<IPriceDisplay> PriceDisplayBuffer = [];
-
-    Image? _checkMark;
 
     internal RaisedButton(string name, Vector2 size, Colour colour, Action? click)
         : base(name)
@@ -82,25 +53,6 @@ public class RaisedButton : Button
     protected Image BackgroundImage { get; }
 
     /// <summary>
-    /// Whether the button names a finished state, such as "Chosen", instead of an action. It is locked then, and only a small text
-    /// with a check mark is left of it, so that it does not look like a button.
-    /// </summary>
-    public bool IsDone
-    {
-        get;
-        set
-        {
-            field = value;
-            if (value && _checkMark is null)
-                ContentPanel.Add(_checkMark = new Image("Done") { Picture = Icons.CheckMark });
-            _checkMark?.SetSize(new(Height * CheckMarkFraction));
-            _checkMark?.Object.IsActive = value;
-            IsLocked = value;
-            OnStateChanged();
-        }
-    }
-
-    /// <summary>
     /// Whether the button is a pale plate with dark texts, because the player cannot pay its price. A click still works, and offers
     /// help to get what is missing.
     /// </summary>
@@ -111,19 +63,6 @@ public class RaisedButton : Button
         {
             if (field == value)
                 return;
-            field = value;
-            OnStateChanged();
-        }
-    }
-
-    /// <summary>
-    /// Whether the button is lighter and has a dark text, because it is one of many and should not attract attention.
-    /// </summary>
-    public bool IsCalm
-    {
-        get;
-        set
-        {
             field = value;
             OnStateChanged();
         }
@@ -147,19 +86,9 @@ public class RaisedButton : Button
         IsHighlighted && !IsPressed ? BodyColour.Lighter(HighlightPaleness) : BodyColour;
 
     Colour BodyColour =>
-        IsTooExpensive ? TooExpensiveColour
-        : IsCalm ? Colour.Lighter(CalmPaleness)
+        IsLocked ? LockedColour
+        : IsTooExpensive ? TooExpensiveColour
         : Colour;
-
-    /// <summary>Size from which a text has an outline, because it is the button's name and not a detail.</summary>
-    protected virtual float MinNameSize => Height * MinNameSizeFraction;
-
-    /// <summary>Colour of texts without an outline, or null if the texts have the style for the button's colour.</summary>
-    Colour? PlainTextColour =>
-        IsDone ? Colour.White
-        : IsLocked || !(IsTooExpensive || IsCalm) ? default(Colour?)
-        : IsTooExpensive ? Palette.Ink
-        : Colour.Darker(CalmTextDarkness);
 
     public override bool IsCostlyToPress
     {
@@ -184,25 +113,17 @@ public class RaisedButton : Button
     }
 
     /// <summary>Lets a light run over the button once, so that it is noticed.</summary>
-    public void Shine() => Shine(1);
-
-    /// <summary>Lets a light run over the button once.</summary>
-    /// <param name="strength">Opacity of the light, from 0 to 1. Large buttons need less.</param>
-    public void Shine(float strength) => this.Shine(BackgroundPicture, strength);
+    public void Shine() => this.Shine(BackgroundPicture);
 
     /// <summary>Shrinks the contents if they are too wide for the button.</summary>
     protected override void OnLayout()
     {
         var room = Width - Height * MarginFraction;
-        ContentPanel.Object.LocalScale = new(
-            Math.Min(IsDone ? DoneScale : 1, room / Math.Max(1, ContentPanel.Width))
-        );
+        ContentPanel.Object.LocalScale = new(Math.Min(1, room / Math.Max(1, ContentPanel.Width)));
     }
 
     protected virtual Picture BackgroundPicture =>
-        IsLocked ? ControlPictures.LockedButton(Height)
-        : IsTooExpensive && !IsPressed ? ControlPictures.MatteButton(CurrentColour, Height)
-        : ControlPictures.Button(CurrentColour, Height, IsPressed);
+        ControlPictures.Button(CurrentColour, Height, IsPressed && !IsLocked);
 
     void AnimateHighlight(bool isHighlighted)
     {
@@ -216,7 +137,6 @@ public class RaisedButton : Button
     protected override void OnStateChanged()
     {
         BackgroundImage.Picture = BackgroundPicture;
-        BackgroundImage.Alpha = IsDone ? 0 : 1;
         ContentPanel.AnchoredPosition = new(
             0,
             ControlPictures.GetButtonDepth(Height) / (IsPressed && !IsLocked ? -2 : 2)
@@ -224,23 +144,20 @@ public class RaisedButton : Button
         RestyleLabels();
     }
 
-    /// <summary>Gives all texts on the button the style for its colour and state, but leaves red prices unchanged.</summary>
-    internal void RestyleLabels()
+    /// <summary>Gives all texts on the button the style for its colour and state.</summary>
+    void RestyleLabels()
     {
         ContentPanel.Object.GetAll(LabelBuffer, includeInactive: true);
         foreach (var label in LabelBuffer)
-            if (!CurrencyLabel.IsRed(label))
-                label.Style = Styles[
-                    (
-                        Colour,
-                        label.Style.Size,
-                        label.Style.InCapitals,
-                        label.Style.Wraps,
-                        IsName: label.Style.Size >= MinNameSize,
-                        IsFlat: IsLocked || IsPressed,
-                        PlainTextColour
-                    )
-                ];
+            label.Style = Styles[
+                (
+                    BodyColour,
+                    label.Style.Size,
+                    label.Style.InCapitals,
+                    label.Style.Wraps,
+                    IsFlat: IsLocked || IsPressed
+                )
+            ];
         LabelBuffer.Clear();
     }
 }

@@ -23,9 +23,7 @@ public sealed partial class UiKit
 
     /// <summary>Returns the icon of the currency. Each type of chest looks different.</summary>
     public static Picture GetCurrencyIcon(CurrencyAmount amount) =>
-        amount.IsChest()
-            ? Icons.Chest(ChestStyle.GetFor(amount.ChestType))
-            : GetCurrencyIcon(amount.Currency);
+        amount.IsChest() ? Icons.Chest(amount.ChestType) : GetCurrencyIcon(amount.Currency);
 
     /// <summary>Returns the colour of the ground behind an amount of this currency.</summary>
     public static Colour GetCurrencyColour(Currency currency) =>
@@ -66,11 +64,13 @@ public sealed partial class UiKit
     /// <param name="currency">Currency whose colour the text has.</param>
     public Element Prize(Element shown, string text, Currency currency = Currency.None)
     {
-        var glow = Icon(LightRaysBackground.Glow, 470);
+        var glow = Icon(ControlPictures.Glow, 470);
         (glow.Tint, glow.IsAdditive) = (PrizeGlow, true);
+        var pedestal = new Image("Stage") { Picture = PodiumPictures.PrizePedestal };
+        pedestal.SetSize(pedestal.Picture.Size);
         var prize = this.Layers(
             glow.On(ElementLayout.Middle, y: 16),
-            Icon(ControlPictures.PrizeStage, 300).On(ElementLayout.Middle, y: -72),
+            pedestal.On(ElementLayout.Middle, y: -92),
             shown.On(ElementLayout.Middle, y: 16),
             PlainText(text, TextStyles.Amount(currency, 72), PrizeSize.X)
                 .On(ElementLayout.Middle, y: -112)

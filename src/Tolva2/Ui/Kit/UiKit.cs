@@ -31,8 +31,7 @@ namespace Tolva2.Ui;
 /// <see cref="SplitView(Element, float, ReadOnlySpan{Element})"/> for one large picture,
 /// <see cref="ResponsiveGrid(Insets, ReadOnlySpan{Element})"/> for a few equal elements, and <see cref="CardGrid{T}"/> for many.
 /// Buttons for the corners of the window are children of a <see cref="WindowEdgeFrame"/>. That frame and
-/// <see cref="ElementLayout.ScalingLayers"/> enlarge their children in a wide window. Popups do so by themselves, and
-/// put their picture beside the text.
+/// <see cref="ElementLayout.ScalingLayers"/> enlarge their children in a wide window. Popups do so by themselves.
 /// </para>
 /// <para>
 /// The first argument of a control is the translation key of its text (see data/texts), or just a name if it has no text. Scripts
@@ -56,18 +55,20 @@ namespace Tolva2.Ui;
 /// </summary>
 public sealed partial class UiKit
 {
+    /// <summary>Width of the contents of a popup.</summary>
+    public const float PopupContentWidth = 804;
+
     const float PopupWidth = 900;
     const float MaxPopupScale = 1.45f;
     const float CardCorner = 56;
-
-    /// <summary>Free space above the contents of a card without a title.</summary>
-    const float CardTopMargin = 56;
-    const float TitleHeight = 120;
-
-    /// <summary>Distance from the title plate of a popup to its contents.</summary>
-    const float HeaderMargin = 40;
-    const float PictureWidth = 560;
+    const float CardSpacing = 36;
     const float LabelledRowHeight = 92;
+
+    /// <summary>Height of the coloured plate with the title of a popup, including its side.</summary>
+    const float TitlePlateHeight = 152;
+
+    /// <summary>How far the title plate rises above the card.</summary>
+    const float TitlePlateRise = 30;
 
     static readonly Colour LineColour = "#CFDBF6";
 
@@ -105,70 +106,53 @@ public sealed partial class UiKit
     public ScrollBar ScrollBar(ScrollView list) => list.Add(new ScrollBar(list));
 
     /// <summary>Makes a white card with the children in a column.</summary>
-    public Element Card(float width, params ReadOnlySpan<Element> children)
+    public StackPanel Card(float width, params ReadOnlySpan<Element> children)
     {
-        var card = new PopupCard(width, CardTopMargin);
-        card.AddBackground(PopupPictures.Card(CardCorner));
-        return Fill(card, children);
-    }
-
-    /// <summary>Makes a white card whose picture is above the other children, or at their left in a wide window.</summary>
-    public Element Card(PopupPicture picture, params ReadOnlySpan<Element> children)
-    {
-        var card = new PopupCard(PopupWidth, CardTopMargin);
-        card.AddBackground(PopupPictures.Card(CardCorner));
-        card.AddPicture(picture);
+        var card = MakeEmptyStackPanel(isHorizontal: false, CardSpacing);
+        card.Object.Name = "Card";
+        (card.ResizesToChildren, card.IsPointerTarget) = ((false, true), true);
+        card.Padding = new(48, 56, 48, 60);
+        card.SetSize(new(width, 0));
+        card.AddBackground(ControlPictures.ThickPanel(Colour.White, CardCorner));
         return Fill(card, children);
     }
 
     /// <summary>Makes a card with a title, and with a button to close it unless <paramref name="close"/> is null.</summary>
-    public PopupCard Popup(string title, Action? close, params ReadOnlySpan<Element> children) =>
+    public StackPanel Popup(string title, Action? close, params ReadOnlySpan<Element> children) =>
         Popup(PopupTitle(title), close, children);
 
     /// <inheritdoc cref="Popup(string, Action?, ReadOnlySpan{Element})"/>
-    public PopupCard Popup(Label title, Action? close, params ReadOnlySpan<Element> children) =>
-        Fill(MakeTitledCard(title, close), children);
-
-    /// <summary>Makes a popup whose picture is above the other children, or at their left in a wide window.</summary>
-    public PopupCard Popup(
-        Label title,
-        Action? close,
-        PopupPicture picture,
-        params ReadOnlySpan<Element> children
-    )
+    public StackPanel Popup(Label title, Action? close, params ReadOnlySpan<Element> children)
     {
-        var card = MakeTitledCard(title, close);
-        card.AddPicture(picture);
+        var card = Card(PopupWidth);
+        card.Padding = card.Padding with { Top = TitlePlateHeight - TitlePlateRise + 40 };
+        var plate = new Image("Title") { IgnoresLayout = true };
+        plate.Picture = ControlPictures.ThickPanel(PopupColour, 42);
+        plate.SetSize(new(PopupWidth + 40, TitlePlateHeight));
+        plate.Add(title.On(ElementLayout.Middle, y: ControlPictures.ThickPanelDepth / 2));
+        card.Add(plate.At(ElementLayout.Top, y: TitlePlateRise));
+        if (close is not null)
+        {
+            var closeButton = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
+            closeButton.IgnoresLayout = true;
+            card.Add(closeButton.On(ElementLayout.TopRight, -14, -2));
+        }
         return Fill(card, children);
     }
 
     /// <summary>Makes the title of a popup, for callers that change its text when the popup opens.</summary>
     public Label PopupTitle(string translationKey) =>
-        Text(translationKey, TextStyles.PopupTitle, PopupWidth - 220, TitleHeight);
+        Text(translationKey, TextStyles.PopupTitle, PopupWidth - 220, 120);
 
-    /// <summary>Makes the picture of a popup. Its content is enlarged or shrunk until it fits.</summary>
-    /// <param name="ground">Colour behind the content, or null for a pale shade of the popup's colour.</param>
-    /// <param name="widthBesideText">Width in a wide window, where the picture is beside the text.</param>
-    public PopupPicture PopupPicture(
-        Element content,
-        Colour? ground = null,
-        float widthBesideText = PictureWidth
-    ) => new(content, ground ?? PopupColour.Lighter(0.66f), widthBesideText);
-
-    PopupCard MakeTitledCard(Label title, Action? close)
+    /// <summary>Puts a picture on a coloured ground that is as wide as the contents of a popup.</summary>
+    /// <param name="ground">Colour of the ground, or null for a pale shade of the popup's colour.</param>
+    public Element PopupPicture(Element content, Colour? ground = null)
     {
-        var card = new PopupCard(PopupWidth, PopupPictures.HeaderHeight + HeaderMargin);
-        card.AddBackground(PopupPictures.CardWithHeader(PopupColour, CardCorner));
-        title.IgnoresLayout = true;
-        card.Add(title.On(ElementLayout.Top, y: -PopupPictures.TitleY));
-        // The title becomes wider with the card.
-        title.Anchors = (new(0, 1), Vector2.One);
-        if (close is null)
-            return card;
-        var closeButton = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
-        closeButton.IgnoresLayout = true;
-        card.Add(closeButton.On(ElementLayout.TopRight, -14, -2));
-        return card;
+        var picture = new Element("Picture");
+        picture.SetSize(new(PopupContentWidth, content.Height + 52));
+        picture.AddBackground(ControlPictures.RoundedBox(ground ?? PopupColour.Lighter(0.66f), 40));
+        picture.Add(content);
+        return picture;
     }
 
     /// <summary>Makes a white panel with the children in a row. In Arabic, for example, the row starts on the right.</summary>
@@ -184,10 +168,6 @@ public sealed partial class UiKit
 
     public StackPanel Row(params ReadOnlySpan<Element> children) =>
         Fill(MakeEmptyStackPanel(isHorizontal: true, 30), children);
-
-    /// <summary>Makes a column for a popup. In a wide window, its children are side by side.</summary>
-    internal WideRow WideRow(params ReadOnlySpan<Element> children) =>
-        Fill(new WideRow(), children);
 
     public StackPanel Column(params ReadOnlySpan<Element> children) =>
         Fill(MakeEmptyStackPanel(isHorizontal: false, 24), children);
@@ -230,7 +210,7 @@ public sealed partial class UiKit
         line.Picture = ControlPictures.RoundedBox(LineColour, 2);
         line.Anchors = (Vector2.Zero, Vector2.UnitX);
         line.SetSize(new(width, 4));
-        line.AnchoredPosition = new(0, -PopupCard.ContentSpacing / 2);
+        line.AnchoredPosition = new(0, -CardSpacing / 2);
         return row;
     }
 

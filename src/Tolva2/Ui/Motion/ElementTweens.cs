@@ -168,7 +168,7 @@ public static class ElementTweens
     }
 
     /// <summary>Sweeps a light across the element once. The mask picture keeps the light within the element's shape.</summary>
-    public static void Shine(this Element element, Picture maskPicture, float strength = 1)
+    public static void Shine(this Element element, Picture maskPicture)
     {
         var mask = new Image("Shine");
         (mask.Picture, mask.MasksChildren) = (maskPicture, true);
@@ -176,7 +176,6 @@ public static class ElementTweens
         mask.FillParent();
         var light = new Image("Light");
         light.Picture = ControlPictures.Light;
-        light.Alpha = strength;
         light.SetSize(new(element.Height, element.Height * 1.2f));
         mask.Add(light);
         var distance = element.Width / 2 + element.Height;

@@ -15,14 +15,11 @@ public sealed class NavBarController : Element, IService
 
     const float HideDistance = 330;
 
-    /// <summary>Space that a card of the world map needs on each side of the bar.</summary>
-    const float MapCardWidth = 885;
+    /// <summary>Width of the bar in a wide window. It leaves space for a card of the world map on each side.</summary>
+    const float WideBarWidth = 1520;
 
     /// <summary>Space between the outer tabs and the ends of the bar, whose corners are round.</summary>
     const float Margin = 18;
-
-    /// <summary>Smallest width of a tab in a wide window.</summary>
-    const float MinWideTabWidth = 247;
 
     const float MoveSeconds = 0.2f;
     const float SelectSeconds = 0.15f;
@@ -181,18 +178,6 @@ public sealed class NavBarController : Element, IService
         return true;
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Localization.Changed += OnLanguageChanged;
-    }
-
-    protected override void OnDestroyed()
-    {
-        Localization.Changed -= OnLanguageChanged;
-        base.OnDestroyed();
-    }
-
     protected override void OnUpdate()
     {
         if (_windowWidth != FullWidthElement.WindowWidth)
@@ -240,7 +225,9 @@ public sealed class NavBarController : Element, IService
     {
         var visible = GetVisibleTabs();
         _windowWidth = _glow.Width = FullWidthElement.WindowWidth;
-        ResizeBar(visible, SplitView.FitsSideBySide(_windowWidth) ? MinWideTabWidth : 0);
+        Width = _back.Width = SplitView.FitsSideBySide(_windowWidth)
+            ? WideBarWidth
+            : Camera.CanvasSize.X;
         var tabWidth = (Width - 2 * Margin) / visible.Length;
         for (var i = 0; i < visible.Length; i++)
         {
@@ -253,27 +240,6 @@ public sealed class NavBarController : Element, IService
         Get<FontsizeSynchronizer>()?.Refresh();
         MoveSelectionToActiveTab(isInstant: true);
     }
-
-    /// <summary>Makes the bar wide enough for all titles, and leaves space for a card on each side, if possible.</summary>
-    void ResizeBar(NavTabView[] tabs, float minTabWidth)
-    {
-        var tabWidth = tabs.Select(static tab => tab.RequiredWidth).Append(minTabWidth).Max();
-        var widthBetweenCards = _windowWidth - 2 * MapCardWidth;
-        var fitsBesideCards =
-            widthBetweenCards >= tabs.Length * NavBarImages.SelectionSize.X + 2 * Margin;
-        var widest = Math.Max(
-            Camera.CanvasSize.X,
-            fitsBesideCards ? widthBetweenCards : _windowWidth
-        );
-        Width = _back.Width = Math.Clamp(
-            tabs.Length * tabWidth + 2 * Margin,
-            Camera.CanvasSize.X,
-            widest
-        );
-    }
-
-    /// <summary>Makes <see cref="OnUpdate"/> arrange the tabs again, because their titles have new widths.</summary>
-    void OnLanguageChanged() => _windowWidth = 0;
 
     void MoveSelectionToActiveTab(bool isInstant)
     {

@@ -13,19 +13,9 @@ public sealed class NavTabView : Button
     const float HighlightedIconScale = 1.1f;
     const float TitleY = 50;
     const float TitleHeight = 50;
-    const float MaxTitleScale = 1.27f;
 
-    /// <summary>Least free space between the titles of two tabs.</summary>
+    /// <summary>Free space between the titles of two tabs.</summary>
     const float TitleMargin = 22;
-
-    /// <summary>Free space between the titles of two tabs if the window is wide enough. The focus frame fits into it.</summary>
-    const float WideTitleMargin = 56;
-
-    /// <summary>Least width of the area inside the focus frame of a tab that is not active.</summary>
-    const float MinFocusWidth = 126;
-
-    /// <summary>Distance between the title and each side of that area.</summary>
-    const float FocusMargin = 7;
 
     const float IconSeconds = 0.1f;
     const float BumpSeconds = 0.2f;
@@ -57,9 +47,7 @@ public sealed class NavTabView : Button
         Height = NavBarController.BarHeight;
         Add(Icon = kit.Icon(config.Icon, IconSize).On(Bottom, y: IdleIconHeight));
         _pulse = Icon.Object.Add(new UIScalingAnimation { Enabled = false });
-        var titleHolder = new Element("Title").On(Bottom, y: TitleY);
-        Add(titleHolder.ScaleInWideWindow(MaxTitleScale));
-        titleHolder.Add(Title = kit.Text(config.Name, TitleStyle, IconSize, TitleHeight));
+        Add(Title = kit.Text(config.Name, TitleStyle, IconSize, TitleHeight).On(Bottom, y: TitleY));
         Add(
             _lock = kit.Icon(Icons.Lock, LockSize)
                 .On(Bottom, LockOffset.X, IdleIconHeight + LockOffset.Y)
@@ -77,17 +65,6 @@ public sealed class NavTabView : Button
 
     internal Label Title { get; }
 
-    /// <summary>Width that the tab needs to show its title in full size.</summary>
-    internal float RequiredWidth
-    {
-        get
-        {
-            var name = new TextLayout();
-            name.Set(Title.Text, TitleStyle, float.PositiveInfinity, TitleHeight);
-            return name.Size.X * TitleScale + WideTitleMargin;
-        }
-    }
-
     /// <summary>A badge with a number or an exclamation mark. It is hidden while the tab is active.</summary>
     public NavBarNotificationView Badge { get; }
 
@@ -95,25 +72,9 @@ public sealed class NavTabView : Button
     public NavBarSecondaryNotificationView NewOrUpgradeBadge { get; }
 
     /// <summary>Fits the title into the tab. A long title gets smaller letters in a narrow tab.</summary>
-    protected override void OnResized() =>
-        Title?.SetSize(new((Width - TitleMargin) / TitleScale, TitleHeight));
-
-    static float TitleScale => FullWidthElement.GetWideWindowScale(MaxTitleScale);
+    protected override void OnResized() => Title?.SetSize(new(Width - TitleMargin, TitleHeight));
 
     protected override bool IsClickable => !_isActive;
-
-    /// <summary>Only as wide as icon and title, so that the frame keeps clear of the titles of other tabs.</summary>
-    protected override Rect FocusFrameArea
-    {
-        get
-        {
-            var width = Math.Max(
-                _isActive ? NavBarImages.SelectionSize.X : MinFocusWidth,
-                Title.TextSize.X * TitleScale + 2 * FocusMargin
-            );
-            return CanvasArea with { X = CanvasArea.Centre.X - width / 2, Width = width };
-        }
-    }
 
     public void SetUnlocked(bool isUnlocked)
     {

@@ -16,5 +16,5 @@ public sealed class SkyScreen : UnclippedCanvasElement
             Add(child);
     }
 
-    public SkyBackground Sky { get; } = new();
+    public ThemedBackground Sky { get; } = new(ScreenTheme.Noon);
 }

@@ -31,10 +31,7 @@ public abstract class LeaderboardItemView : Element
         SetSize(new(width, RowHeight));
         Add(_body = kit.Icon(ControlPictures.Panel(OtherRowColour, 30), RowHeight));
         _body.FillParent();
-        Add(
-            _medal = kit.Icon(PodiumPictures.GetMedalPicture(0), PodiumPictures.MedalSize)
-                .On(new(0, 0.5f), 62, -4)
-        );
+        Add(_medal = kit.Icon(Icons.Crown, 88).On(new(0, 0.5f), 62, -4));
         Add(_place = kit.PlainText("", RowTextStyle, 90).On(new(0, 0.5f), 62, 4));
         Add(_picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 156, 4));
         Add(
@@ -54,7 +51,9 @@ public abstract class LeaderboardItemView : Element
         _body.Picture = ControlPictures.Panel(isPlayer ? Palette.Gold : OtherRowColour, 30);
         _medal.Object.IsActive = oneBasedRank <= PodiumView.PlaceCount;
         if (oneBasedRank <= PodiumView.PlaceCount)
-            _medal.Picture = PodiumPictures.GetMedalPicture(oneBasedRank - 1);
+            _medal.Picture = ControlPictures.RimmedDisc(
+                PodiumPictures.GetMedalColour(oneBasedRank - 1)
+            );
         _place.Text = oneBasedRank.ToString(CultureInfo.InvariantCulture);
         _picture.Picture = picture;
         _name.Text = name;

@@ -13,9 +13,6 @@ public sealed class WorldQuestPopupView : UIPopupView
     /// <summary>Size of the country with its flag above and its sides below.</summary>
     static readonly Vector2 SceneSize = new(700, 498);
 
-    /// <summary>Width of the picture in a wide window.</summary>
-    const float PictureWidth = 700;
-
     readonly Label _title;
     readonly Label _objective;
     readonly PillLabel _timer;
@@ -35,7 +32,7 @@ public sealed class WorldQuestPopupView : UIPopupView
             kit.Popup(
                 _title = kit.PopupTitle(""),
                 Close,
-                kit.PopupPicture(scene, Palette.WaterTop, PictureWidth),
+                kit.PopupPicture(scene, Palette.WaterTop),
                 _timer = kit.TimePill(),
                 _objective = kit.Text("", textStyle, 760, 130),
                 kit.MainButton("Play", Start),
