@@ -57,24 +57,15 @@ public sealed class CharacterFigureTests : GameTest
     }
 
     [Theory]
-    [InlineData("CUBBY")]
-    [InlineData("SANDY")]
-    [InlineData("SQUIDDO")] // its arms are longer than its legs, and lie on the ground
-    public void The_lowest_point_of_a_3D_character_is_exactly_on_the_ground(string id)
+    [InlineData("CUBBY", 13)]
+    [InlineData("SANDY", 13)]
+    [InlineData("SQUIDDO", 14)]
+    [InlineData("CAT", 0)]
+    public void A_3D_character_stands_higher_if_it_has_legs(string id, float legHeight)
     {
-        var pictures = new SkinController().GetSkinById(id).Pictures;
-        var ground = (CharacterCube.Middle.Y - CharacterCube.GroundY) / SkinPictures.CubeWidth;
+        var meshes = new SkinController().GetSkinById(id).Pictures.Meshes;
 
-        Assert.Equal(
-            CharacterCube.LegHeight / SkinPictures.CubeWidth,
-            pictures.Meshes.DepthBelowCube,
-            0.02f
-        );
-        Assert.Equal(
-            ground,
-            pictures.Meshes.MeshBehindPupils.Vertices.Min(point => point.Y),
-            0.02f
-        );
+        Assert.Equal(legHeight / SkinPictures.CubeWidth, meshes.DepthBelowCube, 0.02f);
     }
 
     [Fact]

@@ -34,9 +34,6 @@ sealed class SkinMeshPainter(
     const float PeakWidth = 0.84f;
     const float CapPeakLength = 17;
 
-    /// <summary>Distance of the legs from the middle of the cube, to the front and to the back.</summary>
-    const float LegDepth = 13;
-
     /// <summary>Shape of a stripe around a tail: its relative radius between one edge (-1) and the other (1).</summary>
     static readonly (float Place, float Radius)[] StripeProfile =
     [
@@ -144,28 +141,20 @@ sealed class SkinMeshPainter(
             return;
         }
         var below = _shapes3D.Count;
-        if (IsLeg(outlines[0]))
-        {
-            Add(place => new(place, LegDepth));
-            Add(place => new(place, -LegDepth));
-        }
-        else
-            Add(place =>
-                liesOnOther ? GetFrontPoint(place, below) : GetAttachmentPoint(place, below)
-            );
-
-        void Add(Func<Vector2, Vector3> ground)
-        {
-            var height = meshOptions.HalfThickness * thickness / Thickness;
-            // Raises the edge above all paint below the shape, or the paint would show through.
-            var edgeHeight =
-                meshOptions.IsOnFace && builder.PaintLayerCount > 0
-                    ? Math.Min(NextPaintLayerHeight, height / 2)
-                    : 0;
-            var cushion = new CushionShape3D(outlines, ground, height, edgeHeight);
-            cushion.AddTo(builder, GetPiecesWithoutHoles(shape), colour ?? PartColour);
-            _shapes3D.Add(cushion);
-        }
+        var height = meshOptions.HalfThickness * thickness / Thickness;
+        // Raises the edge above all paint below the shape, or the paint would show through.
+        var edgeHeight =
+            meshOptions.IsOnFace && builder.PaintLayerCount > 0
+                ? Math.Min(NextPaintLayerHeight, height / 2)
+                : 0;
+        var cushion = new CushionShape3D(
+            outlines,
+            place => liesOnOther ? GetFrontPoint(place, below) : GetAttachmentPoint(place, below),
+            height,
+            edgeHeight
+        );
+        cushion.AddTo(builder, GetPiecesWithoutHoles(shape), colour ?? PartColour);
+        _shapes3D.Add(cushion);
     }
 
     public override void FillThickIn3D(Shape shape, Colour? colour = null) =>
@@ -284,39 +273,12 @@ sealed class SkinMeshPainter(
         float GetXRightOfPieces() => pieces.Max(GetMaxX) + WrapMargin;
     }
 
-    void AddTube(Vector2[] path, Colour colour, float radius)
-    {
-        path = SmoothPath(path);
-        if (!IsLeg(path))
-        {
-            builder.AddTube(
-                Array.ConvertAll(path, at => GetAttachmentPoint(at, _shapes3D.Count)),
-                radius,
-                colour
-            );
-            return;
-        }
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            builder.AddTube(
-                Array.ConvertAll(path, at => PictureToLegPoint(at, side, radius)),
-                radius,
-                colour
-            );
-    }
-
-    bool IsLeg(Vector2[] path) =>
-        meshOptions.HasLegs
-        && Array.Exists(path, at => at.Y > CharacterCube.GroundY - CharacterCube.LegHeight);
-
-    /// <summary>
-    /// Converts a point of the flat picture to a point on a front leg (depthSign -1) or back leg (1). Points below the ground
-    /// are moved up and outwards.
-    /// </summary>
-    static Vector3 PictureToLegPoint(Vector2 position, int depthSign, float radius)
-    {
-        var below = Math.Max(0, position.Y + radius - CharacterCube.GroundY);
-        return new(position.X, position.Y - below, depthSign * (LegDepth + below));
-    }
+    void AddTube(Vector2[] path, Colour colour, float radius) =>
+        builder.AddTube(
+            Array.ConvertAll(SmoothPath(path), at => GetAttachmentPoint(at, _shapes3D.Count)),
+            radius,
+            colour
+        );
 
     /// <summary>Returns the path with additional points that make its curves smoother. Sharp corners stay.</summary>
     static Vector2[] SmoothPath(Vector2[] path)

@@ -29,12 +29,6 @@ sealed class CharacterCube : SkinShape3D
     /// <summary>Height of the cube's bottom in a 3D model, measured in widths of the cube from its middle.</summary>
     public static readonly float BottomY = -HalfSize.Y / SkinPictures.CubeWidth;
 
-    /// <summary>How much higher the cube stands if the character has legs.</summary>
-    public const float LegHeight = 13;
-
-    /// <summary>The y coordinate of the ground below the legs.</summary>
-    public static readonly float GroundY = Middle.Y + HalfSize.Y + LegHeight;
-
     const int CellsInSide = 14;
     static readonly Colour BottomShade = "#B4BEEC";
 

@@ -10,7 +10,6 @@ static class HeroParts
     static readonly Colour Gold = "#FFD23F";
 
     static readonly SkinPartMeshOptions Paw = new(Depth: 0, HalfThickness: 12);
-    static readonly SkinPartMeshOptions Leg = SkinPartMeshOptions.Ear with { HasLegs = true };
     static readonly SkinPartMeshOptions Dome = new(Depth: 20, HalfThickness: 26)
     {
         IsRepeatedOnBack = true,
@@ -25,9 +24,9 @@ static class HeroParts
 
     public static readonly SkinPart[] All =
     [
-        MakePartBehindBody(Feet, meshOptions: Paw with { HasLegs = true }),
+        MakePartBehindBody(Feet, meshOptions: Paw),
         MakePartBehindBody(BentEars, height: 45, crown: new(15, 16, LeanDegrees: -26, Depth: 6)),
-        MakePartBehindBody(Claws, height: 22, meshOptions: Leg),
+        MakePartBehindBody(Claws, height: 22),
         MakePartBehindBody(RaisedPaws, meshOptions: Paw),
         MakePartBehindBody(Quills, height: 30, meshOptions: Dome),
         MakePartBehindBody(GreatHorns, Ivory, height: 38),
@@ -39,7 +38,7 @@ static class HeroParts
             meshOptions: SkinPartMeshOptions.Hat,
             crown: new(50, -8, LeanDegrees: 8)
         ),
-        MakePartBehindBody(Tentacles, meshOptions: Leg),
+        MakePartBehindBody(Tentacles),
         MakePartBehindBody(Spout, "#BFEBFF", height: 44),
         MakePartBehindBody(Fluke, meshOptions: SkinPartMeshOptions.Tail),
         MakePartBehindBody(OwlWings, meshOptions: SkinPartMeshOptions.Wing),
@@ -161,7 +160,7 @@ static class HeroParts
 
     static void Tentacles(SkinPartPainter painter) =>
         painter.DrawMirroredTubes(
-            "M 24 75 C 19 93 9 87 5 101 M 40 77 C 40 93 30 95 30 109",
+            "M 22 73 C 18 86 8 80 2 92 M 40 77 C 40 87 34 88 32 93",
             painter.PartColour,
             14,
             painter.PartColour.Darker(0.3f),

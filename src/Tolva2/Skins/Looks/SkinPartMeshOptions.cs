@@ -17,9 +17,6 @@ sealed record SkinPartMeshOptions(float Depth = 0, float HalfThickness = 6)
     /// <summary>Whether the part is painted on the back of the cube too.</summary>
     public bool IsRepeatedOnBack { get; init; }
 
-    /// <summary>Whether everything below the cube is a leg. In 3D, each leg exists twice: at the front and at the back.</summary>
-    public bool HasLegs { get; init; }
-
     /// <summary>How much the depth grows per unit of distance from the middle. Wings, for example, point backwards.</summary>
     public float DepthPerUnitFromCentre { get; init; }
 
