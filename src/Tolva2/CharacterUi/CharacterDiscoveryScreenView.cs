@@ -88,7 +88,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     public void StartReveal(CharacterModel character, Action? onComplete)
     {
         _onComplete = onComplete;
-        _island.Show(Island.MakeStage(character.Skin.Colour));
+        _island.Show(character.Skin.Colour);
         _sky.Theme = character.Rarity.Theme;
         _name.ShowHeroName(character.Name, character.Rarity);
         _classBadge.Setup(character.Config.Class);

@@ -75,7 +75,7 @@ public sealed class ChestsPopupView : ChestPopupView
         _cards.Reset();
         _chest.Init(prize.Chest);
         var colour = ChestPictures.GetColour(prize.Chest);
-        _island.Show(Island.MakeStage(colour));
+        _island.Show(colour);
         _sky.Theme = ScreenTheme.GetContrastWith(colour);
         _claimButton.Object.IsActive = false;
         ShowRemainingTaps(TotalCardCount);

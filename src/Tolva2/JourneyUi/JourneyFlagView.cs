@@ -27,7 +27,7 @@ public sealed class JourneyFlagView : Element
     {
         var size = new Vector2(ClothHeight * Flags.Width / Flags.Height, ClothHeight);
         SetSize(size);
-        var pole = FestivePictures.LongFlagPole;
+        var pole = PolePicture;
         _pole = kit.Icon(pole, pole.Size.Y);
         _pole.SetSize(pole.Size);
         _pole.On(new(0, 1), x: -pole.Size.X / 8, y: 50 - pole.Size.Y / 2);
@@ -73,4 +73,11 @@ public sealed class JourneyFlagView : Element
             .Ease(Ease.InBack);
         Object.IsActive = false;
     }
+
+    /// <summary>Pole with a golden ball on top.</summary>
+    static Picture PolePicture => Picture.GetOrMake("Long flag pole", 52, 760, drawing =>
+        {
+            drawing.Fill(Shape.Box(13, 20, 26, 740, 13), Palette.Ink.Lighter(0.3f));
+            drawing.Fill(Shape.Circle(26, 26, 26), Palette.Gold);
+        });
 }

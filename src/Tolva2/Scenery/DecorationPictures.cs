@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
 
-/// <summary>Pictures of plants, rocks and houses. Each one stands on the middle of its lower edge.</summary>
+/// <summary>Pictures of plants and rocks. Each one stands on the middle of its lower edge.</summary>
 static class DecorationPictures
 {
     const float Width = 120;
@@ -92,14 +92,6 @@ static class DecorationPictures
                 Stone
             );
             drawing.Fill(Shape.Parse("M 28 104 L 52 90 L 86 100 L 56 110 Z"), Stone.Lighter(0.35f));
-        });
-
-    public static Picture House() => Draw("House", drawing =>
-        {
-            drawing.Fill(Shape.Box(20, 84, 80, 58, 5), "#FFF3DC");
-            drawing.Fill(Shape.Box(50, 108, 20, 34, 4), Wood);
-            var roof = Shape.Parse("M 60 44 L 108 88 H 12 Z");
-            drawing.Fill(roof.With(roof.Stroked(10)), "#F0704A");
         });
 
     static void DrawTreetop(DrawingContext drawing, float x, float y, float radius)

@@ -26,7 +26,7 @@ public sealed class SeaView : Visual
     {
         var view = Bounds;
         if (Ground?.Covers(view) is not true)
-            AddWater(list, view, (Palette.WaterTop, Palette.WaterBottom), WaveTileSize);
+            AddWater(list, view, Palette.WaterTop, Palette.WaterBottom, WaveTileSize);
     }
 
     /// <summary>Fills an area with water. The visual needs <see cref="Material.PatternOverTint"/>.</summary>
@@ -35,13 +35,14 @@ public sealed class SeaView : Visual
     internal static void AddWater(
         DrawList list,
         Bounds area,
-        (Colour Top, Colour Bottom) colours,
+        Colour top,
+        Colour bottom,
         float waveTileSize,
         float drift = 0
     )
     {
         var (min, max) = (area.Min, area.Max);
-        var (upper, lower) = (colours.Top.ToRgba(), colours.Bottom.ToRgba());
+        var (upper, lower) = (top.ToRgba(), bottom.ToRgba());
         list.Add(
             Waves,
             null,

@@ -133,7 +133,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _figure.Skin = skin;
         var rarity = (CharacterRarityType)skin.Category;
         _sky.Theme = rarity.Theme;
-        _island.Show(Island.MakeStage(rarity.Colour));
+        _island.Show(rarity.Colour);
         _box.Init(rarity.Chest);
         _ = _box.PopIn();
         Feedback.Play("Skin_Open");

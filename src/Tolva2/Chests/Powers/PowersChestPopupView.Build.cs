@@ -68,7 +68,7 @@ public sealed partial class PowersChestPopupView
         _chest.Init(rarity.Chest);
         _title.SetRarityText(rarity);
         _title.Style = TextStyles.Headline with { Colour = rarity.Colour.Lighter(0.45f) };
-        _island.Show(Island.MakeStage(rarity.Colour));
+        _island.Show(rarity.Colour);
         _sky.Theme = rarity.Theme;
     }
 

@@ -72,7 +72,7 @@ public sealed class CollectToWinScreenView : EventScreenView
                 _ => ScreenTheme.Noon,
             }
         );
-        IslandView.Show(Island.MakeStage(theme.Colour));
+        IslandView.Show(theme.Colour);
         _icon.Picture = theme.CollectibleIcon;
         _bar.SetFillColour(theme.Colour);
         _bar.SetValue(_model.CalculateProgress(seenCount), seenCount);

@@ -120,7 +120,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         if (CharactersManager.SelectedHero is not { } character)
             return;
         _figure.Skin = character.Skin;
-        _island.Show(Island.MakeStage(character.Skin.Colour));
+        _island.Show(character.Skin.Colour);
         _charging.Class = _releasing.Class = character.Config.Class;
         _firstPoint.TranslationKey =
             Feature.PowersChargerType == (int)PowersChargerType.Orbs
