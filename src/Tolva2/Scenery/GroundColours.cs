@@ -4,20 +4,8 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>Colours of the ground in the arena, and what grows on it while nobody owns it.</summary>
-/// <param name="SecondTop">Another tone of the ground, which is darker in most countries.</param>
-/// <param name="MarkColour">Colour of the small marks, which show players how fast they move.</param>
-/// <param name="Beach">Colour of the strip along the coast, or null if the ground has no beach.</param>
-public sealed record GroundColours(
-    string Id,
-    Colour Top,
-    Colour SecondTop,
-    Colour Side,
-    Colour MarkColour,
-    Colour? Beach = null
-)
+public sealed record GroundColours(string Id, Colour Top, Colour Side)
 {
-    public static readonly Colour Sand = "#FFF2CB";
-
     /// <summary>How different land and ground must look, measured in OKLab.</summary>
     const float MinLandDistance = 0.215f;
 
@@ -27,9 +15,6 @@ public sealed record GroundColours(
     /// <summary>How much lighter the ground becomes if land does not stand out from it, from 0 to 1.</summary>
     const float Paling = 0.55f;
 
-    /// <summary>How much lighter the marks become then.</summary>
-    const float MarkPaling = 0.3f;
-
     /// <summary>Name of the plants or rocks on the ground, or null. Players recognise a country by them.</summary>
     public string? Plant { get; init; }
 
@@ -38,16 +23,7 @@ public sealed record GroundColours(
 
     public Picture? PlantPicture => Plant is null ? null : DecorationPictures.Get(Plant);
 
-    /// <summary>Colour of borders between countries on the world map.</summary>
-    public Colour Border => Top.Mix(MarkColour, 0.6f);
-
-    public static readonly GroundColours Light = new(
-        "Light",
-        "#CBE1F7",
-        "#AFCFF1",
-        Palette.GroundSide,
-        "#879EC7"
-    )
+    public static readonly GroundColours Light = new("Light", "#CBE1F7", Palette.GroundSide)
     {
         Plant = "Fir",
     };
@@ -60,24 +36,19 @@ public sealed record GroundColours(
     {
         var minDistance = land.HasSameHueAs(Top) ? MinLandDistanceInSameHue : MinLandDistance;
         return
-            Vector3.Distance(Top.ToOklab(), land.ToOklab()) > minDistance
-            && !land.IsSimilarTo(Top)
-            && !land.IsSimilarTo(SecondTop)
+            Vector3.Distance(Top.ToOklab(), land.ToOklab()) > minDistance && !land.IsSimilarTo(Top)
             ? this
             : this with
             {
-                Id = $"Pale {Id}",
                 Top = Top.Lighter(Paling),
-                SecondTop = SecondTop.Lighter(Paling),
-                MarkColour = MarkColour.Lighter(MarkPaling),
             };
     }
 
     /// <summary>Dark colours that the configuration can choose by their id.</summary>
     static readonly GroundColours[] Variations =
     [
-        new("DarkTile", "#3A4468", "#333C5E", "#232A47", "#4C5781"),
-        new("Night", "#262C4B", "#20253F", "#171B33", "#353D63"),
+        new("DarkTile", "#3A4468", "#232A47"),
+        new("Night", "#262C4B", "#171B33"),
     ];
 
     /// <summary>The last unknown id in the configuration, stored so that the warning is logged only once.</summary>

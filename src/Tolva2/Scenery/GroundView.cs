@@ -7,7 +7,6 @@ namespace Tolva2.Scenery;
 public sealed class GroundView : Visual
 {
     const float Thickness = 34 / ArenaScale.CanvasUnitsPerWorldUnit;
-    const float BeachWidth = 1.5f;
 
     /// <summary>Widths of the shallow water and of the foam around the ground. The ground hides half of them.</summary>
     const float ShallowsWidth = 7;
@@ -16,6 +15,9 @@ public sealed class GroundView : Visual
     /// <summary>Width and height of the repeating texture with two marks, in pixels and in world units.</summary>
     const int MarkTileSize = 192;
     const float MarkTileWorldSize = 4;
+
+    /// <summary>Texture with small crosses. Far from any land, they show players how fast they move.</summary>
+    static readonly Lazy<BitmapTexture> Marks = new(DrawMarks);
 
     /// <summary>Distance between two groups of plants, in world units.</summary>
     const float PlantGroupDistance = 26;
@@ -30,11 +32,9 @@ public sealed class GroundView : Visual
     static readonly Colour PlantTint = Colour.White.WithAlpha(0.5f);
 
     Bounds _bounds;
-    Vector2[] _beach = [];
     Vector2[] _waterline = [];
     Vector2[] _plants = [];
     Picture? _plant;
-    BitmapTexture? _marks;
 
     public TriangulatedPolygon Polygon { get; private set; } = TriangulatedPolygon.None;
 
@@ -45,8 +45,6 @@ public sealed class GroundView : Visual
         {
             field = value;
             _plant = value.PlantPicture;
-            _marks?.Dispose();
-            _marks = null;
         }
     }
 
@@ -59,7 +57,6 @@ public sealed class GroundView : Visual
         outline = OutlineSmoother.Smooth(outline);
         Polygon = new TriangulatedPolygon(outline);
         _bounds = Bounds.Of(outline).Grown(Thickness + ShallowsWidth);
-        _beach = CountrySmoother.Expand(outline, -BeachWidth / 2);
         // In the middle between the upper and the lower edge of the side, because the water surrounds both.
         _waterline = Array.ConvertAll(outline, point => point - new Vector2(0, Thickness / 2));
         var places = new FreePlaces(Bounds.Of(outline), new Dice(7)).Find(
@@ -92,15 +89,9 @@ public sealed class GroundView : Visual
         list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
         list.SetMaterial(Material);
         list.AddSideFaces(outline, 0, Thickness, Colours.Side, Colours.Side);
-        list.AddPolygon(
-            outline,
-            Polygon.Triangles,
-            Colour.White,
-            _marks ??= DrawMarks(Colours),
-            MarkTileWorldSize
-        );
-        if (Colours.Beach is { } beach)
-            list.AddLine(_beach, BeachWidth, beach, isClosed: true);
+        list.SetMaterial(Material.PatternOverTint);
+        list.AddPolygon(outline, Polygon.Triangles, Colours.Top, Marks.Value, MarkTileWorldSize);
+        list.SetMaterial(Material);
         if (_plant is not { } plant)
             return;
         var size = plant.Size / ArenaScale.CanvasUnitsPerWorldUnit;
@@ -113,21 +104,17 @@ public sealed class GroundView : Visual
             );
     }
 
-    protected override void OnDestroyed() => _marks?.Dispose();
-
-    /// <summary>Draws small crosses on the colour of the ground. Far from any land, they show players how fast they move.</summary>
-    static BitmapTexture DrawMarks(GroundColours colours) =>
+    static BitmapTexture DrawMarks() =>
         BitmapTexture.Draw(
             MarkTileSize,
             MarkTileSize,
             drawing =>
             {
-                drawing.Fill(Shape.Box(0, 0, MarkTileSize, MarkTileSize), colours.Top);
                 var cross = Shape.Parse("M -7 0 H 7 M 0 -7 V 7");
                 foreach (var place in (float[])[0.25f, 0.75f])
                     drawing.Stroke(
                         cross.Transformed(place * MarkTileSize, place * MarkTileSize),
-                        colours.Top.Mix(colours.MarkColour, 0.35f),
+                        Palette.Ink.WithAlpha(0.13f),
                         4
                     );
             },

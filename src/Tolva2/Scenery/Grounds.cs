@@ -9,13 +9,7 @@ public static class Grounds
     public static readonly GroundColours Meadow = All[0];
 
     /// <summary>Dark ground for the arena that is surrounded by lava. No country has it.</summary>
-    public static readonly GroundColours Lava = new(
-        "Lava fields",
-        "#66465C",
-        "#553850",
-        "#3B2036",
-        "#85607A"
-    );
+    public static readonly GroundColours Lava = new("Lava fields", "#66465C", "#3B2036");
 
     static readonly Dictionary<string, GroundColours> ByCountry = (
         from ground in All

@@ -21,7 +21,7 @@ public sealed class SkinTests : GameTest
             from skin in _skins.AllSkinsIncludingNonPurchasable
             from country in Grounds.All
             let ground = country.MakeContrastWith(skin.Colour)
-            where skin.Colour.IsSimilarTo(ground.Top) || skin.Colour.IsSimilarTo(ground.SecondTop)
+            where skin.Colour.IsSimilarTo(ground.Top)
             select $"{skin.Id} on {ground.Id}";
 
         Assert.Empty(similar);
