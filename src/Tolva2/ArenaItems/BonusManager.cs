@@ -34,6 +34,7 @@ public sealed class BonusManager : Component, IService
         bonus.OnStartEffect(player);
         if (!player.IsLocalPlayer)
             return;
+        player.Get<PlayerNewVfxView>()?.StartPowerUpEffects(bonus.Color, bonus.ParticleTemplate);
         PowerupsUsed++;
         TrackPowerUpUse(bonus, source);
         EventBus.FirePowerupUsed();
@@ -86,6 +87,7 @@ public sealed class BonusManager : Component, IService
     void EndPowerUp(StateBonus bonus)
     {
         _active.Remove(bonus);
+        bonus.Player.AliveOrNull()?.Get<PlayerNewVfxView>()?.EndPowerUpEffects();
         Safely.Run(
             () => bonus.Data.OnEndEffect(bonus.Player),
             $"Ending the power-up {bonus.Data.Name}"

@@ -8,13 +8,11 @@ namespace Tolva2.Screens;
 /// <summary>Minimap in a lower corner of the HUD. It shows the whole arena, with all land and characters.</summary>
 public sealed class GameplayMinimapView : Activable
 {
-    const float CornerRadius = 44;
+    public const float CornerRadius = 44;
 
     /// <summary>Distance between the arena and the edge of the minimap.</summary>
     const float Padding = 22;
 
-    /// <summary>Diameter of the lock over a minimap that the player has not unlocked.</summary>
-    const float LockDiameter = 240;
     const float Margin = 36;
 
     readonly CachedService<PlaygroundView> _arena = new();
@@ -35,7 +33,7 @@ public sealed class GameplayMinimapView : Activable
         var middle = new Element("Arena");
         middle.Object.Add(new MinimapArena());
         Add(middle);
-        Add(_lock = new PaidMinimapController(kit, LockDiameter));
+        Add(_lock = new PaidMinimapController(kit));
     }
 
     public override void Activate()

@@ -10,7 +10,7 @@ namespace Tolva2.Screens;
 
 /// <summary>
 /// Lock over the minimap, if the configuration makes the minimap a paid feature. The player can unlock it for some hours, and a
-/// ring around the minimap shows the remaining time.
+/// bar at its bottom shows the remaining time.
 /// </summary>
 public sealed class PaidMinimapController : Element
 {
@@ -20,23 +20,23 @@ public sealed class PaidMinimapController : Element
     readonly Element _lock;
     readonly CurrencyLabel _gemPrice;
     readonly Element _breakIcon;
-    readonly ProgressRing _time;
+    readonly ProgressBar _time;
     DateTime _unlockEndTime;
 
-    public PaidMinimapController(UiKit kit, float diameter)
+    public PaidMinimapController(UiKit kit)
         : base("Paid Minimap")
     {
-        SetSize(new(diameter));
-        Add(_time = kit.ProgressRing(diameter + 20, Palette.PlayerBlue));
-        Add(
-            _lock = kit.Icon(ControlPictures.Circle(Palette.Ink, diameter, diameter / 2), diameter)
-        );
-        _lock.Add(kit.Icon(Icons.Lock, diameter * 0.36f).On(ElementLayout.Middle, y: 40));
+        FillParent();
+        Add(_time = kit.ProgressBar("Time", Palette.PlayerBlue, 140, 30).On(ElementLayout.Bottom));
+        Add(_lock = new Element("Lock"));
+        _lock.FillParent();
+        _lock.AddBackground(ControlPictures.HudPlate(GameplayMinimapView.CornerRadius));
+        _lock.Add(kit.Icon(Icons.Lock, 80).On(ElementLayout.Middle, y: 36));
         _lock.Add(
             new RaisedButton("UnlockMinimap", new(170, 76), Palette.Green, Purchase)
                 .With(_gemPrice = kit.CurrencyLabel(38))
                 .With(_breakIcon = RvOrSkipitIconView.MakeIcon(kit, 56))
-                .On(ElementLayout.Middle, y: -52)
+                .On(ElementLayout.Middle, y: -48)
         );
     }
 
@@ -59,7 +59,7 @@ public sealed class PaidMinimapController : Element
         _gemPrice.ShowPrice(Price);
         _breakIcon.Object.IsActive = Price.IsRV();
         _gemPrice.Object.IsActive = !Price.IsRV();
-        _time.Colour = ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor;
+        _time.SetFillColour(ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor);
     }
 
     protected override void OnUpdate()
@@ -67,7 +67,7 @@ public sealed class PaidMinimapController : Element
         base.OnUpdate();
         var left = _unlockEndTime - ServiceController.Get<ITimeController>().LocalNow;
         _lock.Object.IsActive = left <= TimeSpan.Zero;
-        _time.FillFraction = (float)(left.TotalHours / Feature.Config.UnlockTimeInHours);
+        _time.SetFillFraction((float)(left.TotalHours / Feature.Config.UnlockTimeInHours));
     }
 
     void Purchase()

@@ -27,7 +27,6 @@ public sealed partial class FolderOrderTests
         Skins: Characters Match Missions Presentation
         World: Match
         Match: ArenaItems Screens
-        Presentation: ArenaItems
         Chests: LevelEnd
         ArenaItems: Screens
         CharacterUi: JourneyUi Shop WorldUi

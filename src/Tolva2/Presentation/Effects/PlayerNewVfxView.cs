@@ -1,4 +1,3 @@
-using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Scenery;
 using Tolva2.Skins;
@@ -25,7 +24,6 @@ public sealed class PlayerNewVfxView : Component
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<PlayerParticlesManager> _particles = new();
     readonly CachedService<KillZoomEffect> _killZoom = new();
-    readonly CachedService<BonusManager> _bonuses = new();
     readonly PremiumSkinVfxHelper _skinEffects = new();
 
     PlayerVfxInstanceView _onOwnLand = null!;
@@ -36,7 +34,6 @@ public sealed class PlayerNewVfxView : Component
     PlayerVfxInstanceView[] _loopBursts = [];
     PlayerVfxInstanceView? _powerUpStart;
     PlayerVfxInstanceView? _powerUpParticles;
-    StateBonus? _bonus;
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
     float _ownLandPauseEndTime;
@@ -58,6 +55,22 @@ public sealed class PlayerNewVfxView : Component
         var burst = _loopBursts[Math.Clamp(id + 1, 0, _loopBursts.Length - 1)];
         burst.SetColor(Player.LandColour);
         burst.Play();
+    }
+
+    /// <summary>Plays a burst, and the particles that a power-up has while it lasts, if any.</summary>
+    public void StartPowerUpEffects(Colour colour, Template? particles)
+    {
+        _powerUpStart ??= MakeEffect(MatchParticleEffects.PowerUpStart);
+        _powerUpStart.SetColor(colour);
+        _powerUpStart.Play();
+        _powerUpParticles = particles is null ? null : MakeEffect(particles);
+        _powerUpParticles?.SetColor(Colour.White);
+    }
+
+    public void EndPowerUpEffects()
+    {
+        _powerUpParticles?.FadeOutAndDestroy();
+        _powerUpParticles = null;
     }
 
     protected override void OnStart()
@@ -85,7 +98,7 @@ public sealed class PlayerNewVfxView : Component
     protected override void OnUpdate()
     {
         UpdateLandEffects(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.OwnZone : null));
-        UpdatePowerUpEffects(_bonuses.Get().GetCurrentPowerup(Player));
+        _powerUpParticles?.SetEmissionEnabled(IsShowing);
         _skinEffects.Initialize(Player.SkinModel?.WornOutfit, SkinVfxType.Default);
         _skinEffects.SetEmissionEnabled(IsShowing);
     }
@@ -113,26 +126,8 @@ public sealed class PlayerNewVfxView : Component
             ? Player is { IsInFever: false, IsInDefence: false }
             : !isOnLand;
 
-    void UpdatePowerUpEffects(StateBonus? bonus)
-    {
-        _powerUpParticles?.SetEmissionEnabled(IsShowing);
-        if (!Player.IsLocalPlayer || bonus == _bonus)
-            return;
-        _bonus = bonus;
-        _powerUpParticles?.FadeOutAndDestroy();
-        _powerUpParticles = bonus?.Data.ParticleTemplate is { } template
-            ? MakeEffect(template)
-            : null;
-        _powerUpParticles?.SetColor(Colour.White);
-        if (bonus is null)
-            return;
-        _powerUpStart?.SetColor(bonus.Data.Color);
-        _powerUpStart?.Play();
-    }
-
     void MakeLocalPlayerEffects()
     {
-        _powerUpStart = MakeEffect(MatchParticleEffects.PowerUpStart);
         if (Config.IsPlayerVFXEnabled)
             _loopBursts =
             [

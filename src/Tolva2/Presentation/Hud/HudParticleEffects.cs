@@ -13,37 +13,9 @@ static class HudParticleEffects
     );
 
     public static ParticleEmitter MakeHeadlineStars() =>
-        new()
-        {
-            ParticleSettings = new(ParticleSprites.Star)
-            {
-                Size = (30, 64),
-                Speed = (350, 900),
-                LifetimeSeconds = (0.6f, 1.1f),
-                SpinDegreesPerSecond = (-240, 240),
-                Drag = 0.9f,
-                ColourOverLife = Fading,
-            },
-            ParticlesPerBurst = 22,
-            Shape = EmissionShape.Circle(160),
-            PlaysWhenEnabled = false,
-            TimeSource = TimeSource.Unscaled,
-        };
+        MakeStars(count: 22, speed: (450, 1100), size: (30, 64));
 
-    public static ParticleEmitter Kill() =>
-        new()
-        {
-            ParticleSettings = new(ParticleSprites.PaintDrop)
-            {
-                Size = (12, 26),
-                Speed = (180, 420),
-                LifetimeSeconds = (0.35f, 0.6f),
-                Drag = 0.95f,
-            },
-            ParticlesPerBurst = 12,
-            PlaysWhenEnabled = false,
-            TimeSource = TimeSource.Unscaled,
-        };
+    public static ParticleEmitter Kill() => MakeStars(count: 12, speed: (180, 480));
 
     public static ParticleEmitter PrizeReached() => MakeStars(count: 14, speed: (180, 480));
 
