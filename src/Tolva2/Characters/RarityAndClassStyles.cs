@@ -29,19 +29,6 @@ public static class RarityAndClassStyles
                 _ => ScreenTheme.Night,
             };
 
-        /// <summary>
-        /// Light that rays and flashes add to <see cref="Theme"/> behind chests and new heroes. Bright skies get less, so that they do not
-        /// turn white.
-        /// </summary>
-        public Colour RayColour =>
-            rarity switch
-            {
-                CharacterRarityType.Common => "#6B6550",
-                CharacterRarityType.Rare => "#B88A4A",
-                CharacterRarityType.Epic => "#D07CE0",
-                _ => "#FFB02E",
-            };
-
         public string NameTranslationKey => $"CharacterPowers/cp_rarity_{(int)rarity}";
 
         public ChestType Chest => ChestType.Common + (int)rarity;

@@ -31,7 +31,7 @@ public sealed class GameScreenView : MatchHudView
         var kit = new UiKit();
         var leaderboard = new GameplayLeaderboardView(kit).At(TopLeft, Margin, TopElementsY);
         var coins = new GameplayCurrencyView(kit).At(TopRight, -Margin, TopElementsY);
-        var kills = new GameplayKillCountView(kit).At(TopRight, -Margin, TopElementsY - 78);
+        var kills = new GameplayKillCountView(kit).At(TopRight, -Margin, TopElementsY - 88);
         var powerUp = new ActivePowerUpView(kit);
         var minimap = new GameplayMinimapView(kit, oppositeCornerElement: powerUp);
         GameplayNotificationController = new GameplayNotificationController(
@@ -55,7 +55,7 @@ public sealed class GameScreenView : MatchHudView
             powerUp,
             clock,
         ];
-        var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 162);
+        var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 176);
         CornerElements = [leaderboard, coins, kills, minimap, powerUp, settings];
         SetContent(
             kit.Layers(

@@ -27,7 +27,10 @@ public sealed class PaidMinimapController : Element
         : base("Paid Minimap")
     {
         FillParent();
-        Add(_time = kit.ProgressBar("Time", Palette.PlayerBlue, 140, 30).On(ElementLayout.Bottom));
+        Add(
+            _time = kit.ProgressBar("Time", Palette.PlayerBlue, 140, 30)
+                .On(ElementLayout.Bottom, y: 26)
+        );
         Add(_lock = new Element("Lock"));
         _lock.FillParent();
         _lock.AddBackground(ControlPictures.HudPlate(GameplayMinimapView.CornerRadius));

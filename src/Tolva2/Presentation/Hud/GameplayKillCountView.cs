@@ -22,7 +22,7 @@ public sealed class GameplayKillCountView : Activable
     public GameplayKillCountView(UiKit kit)
         : base("Kill Count")
     {
-        _counter = kit.Counter("Kills", Icons.Kill, width: 170);
+        _counter = kit.Counter("Kills", Icons.Kill, width: 200);
         SetSize(_counter.Size);
         Add(_counter);
         _killVFX = new SceneObject("Splash", _counter.Icon.Object).Add(HudParticleEffects.Kill());
