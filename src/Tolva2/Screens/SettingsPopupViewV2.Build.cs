@@ -10,7 +10,6 @@ public partial class SettingsPopupViewV2
     const float NameWidth = 320;
 
     const int MaxNameLength = 14;
-    const float IconSize = 66;
     const int LinksPerRow = 3;
 
     static readonly Vector2 LinkSize = new(240, 70);
@@ -29,7 +28,7 @@ public partial class SettingsPopupViewV2
         Sounds = kit.Slider("SoundVolume", 0, OnSoundValueChanging, SliderWidth);
         Sounds.ChangeFinished += OnSoundValueChanged;
         Vibration = kit.ToggleSwitch("SwitchVibration", false, OnVibrationChanged);
-        var vibration = MakeRow(kit, SettingsIcons.Vibration, "Vibration", Vibration);
+        var vibration = kit.LabelledRow("Vibration", Vibration);
         vibration.Object.IsActive = Rumble.IsSupported;
         FullScreen = kit.ToggleSwitch("SwitchFullScreen", false, OnFullScreenChanged);
         MinimapOnTheLeft = kit.ToggleSwitch("SwitchMap", false, OnMinimapPositionValueChanged);
@@ -42,20 +41,18 @@ public partial class SettingsPopupViewV2
             "Settings",
             Close,
             kit.Column(
-                MakeRow(kit, SettingsIcons.Music, "Music", Music),
-                MakeRow(kit, SettingsIcons.Sounds, "Sounds", Sounds),
+                kit.LabelledRow("Music", Music),
+                kit.LabelledRow("Sounds", Sounds),
                 vibration,
-                MakeRow(kit, SettingsIcons.FullScreen, "FullScreen", FullScreen),
-                MakeRow(kit, SettingsIcons.Map, "MapOnTheLeft", MinimapOnTheLeft),
-                MakeRow(kit, Icons.Globe, "Language", LanguageButton),
-                MakeRow(
-                    kit,
-                    Icons.Cube(Palette.PlayerBlue),
+                kit.LabelledRow("FullScreen", FullScreen),
+                kit.LabelledRow("MapOnTheLeft", MinimapOnTheLeft),
+                kit.LabelledRow("Language", LanguageButton),
+                kit.LabelledRow(
                     "Name",
                     kit.Row(ProfilePicture = new WorldPlayerProfileView(kit), PlayerName)
                         .FollowTextDirection()
                 ),
-                _accountRow = MakeRow(kit, Icons.Key, "Account", AccountButton)
+                _accountRow = kit.LabelledRow("Account", AccountButton)
             ),
             kit.Column([
                 .. SettingsPopupViewV2
@@ -76,13 +73,6 @@ public partial class SettingsPopupViewV2
                 .ScaleUntilLegible(VersionStyle.Size)
         );
         SetContent(popup);
-    }
-
-    static Element MakeRow(UiKit kit, Picture icon, string translationKey, Element control)
-    {
-        var row = kit.LabelledRow(translationKey, control);
-        row.Add(kit.Icon(icon, IconSize)).Object.SiblingIndex = 0;
-        return row;
     }
 
     static Button MakeLinkButton(UiKit kit, (string Term, string Address) link)
