@@ -38,8 +38,8 @@ public sealed class WorldCameraController : Component, IService
 
     const float FarZoomHeight = 700;
 
-    /// <summary>Camera height down to which the player can always zoom in, even if the game itself stays higher.</summary>
-    const float NearHeight = 95;
+    /// <summary>Camera height down to which the player can zoom in, even if the game itself stays higher.</summary>
+    const float MinHeight = 85;
 
     /// <summary>Scale of the markers on the map for each height of the camera.</summary>
     static readonly Curve IndicatorScale = new(
@@ -219,8 +219,7 @@ public sealed class WorldCameraController : Component, IService
         return half / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
     }
 
-    void SetMaxHeight(float maxHeight) =>
-        MapInput.CameraHeightRange = (Math.Min(CloseZoomHeight, NearHeight), maxHeight);
+    void SetMaxHeight(float maxHeight) => MapInput.CameraHeightRange = (MinHeight, maxHeight);
 
     async Task FlySmoothlyTo(Vector3 position, float seconds)
     {
