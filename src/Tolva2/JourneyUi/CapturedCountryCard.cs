@@ -25,10 +25,7 @@ sealed class CapturedCountryCard : Element
         : base("Capture")
     {
         SetSize(size);
-        var body = new Image("Body");
-        body.Picture = ControlPictures.Panel(Paper, 36);
-        Add(body);
-        body.FillParent();
+        this.AddBackground(ControlPictures.Panel(Paper, 36));
         Add(_avatar = kit.Icon(Icons.Crown, AvatarSize).On(new(0, 0.5f), 92, 4));
         var words = TextStyles.Strong with { Wraps = false };
         Add(_name = kit.PlainText("", words with { Size = 44 }, WordsWidth).On(Middle, -2, 52));

@@ -47,10 +47,7 @@ public sealed class JourneyCountryProgressView : Element
     public JourneyCountryProgressView(UiKit kit)
         : base("Countries")
     {
-        var card = new Image("Card");
-        card.Picture = ControlPictures.Panel(Colour.White, 44);
-        Add(card);
-        card.FillParent();
+        this.AddBackground(ControlPictures.Panel(Colour.White, 44));
         Add(_flag = new PlayerFlagIcon(kit).On(new(0, 0.5f), 66, 4));
         _bar = kit.ProgressBar("Journey progress", Palette.PlayerBlue, BarWidth, BarHeight);
         Add(_bar.On(new(0, 0.5f), BarPlace + BarWidth / 2, 4));

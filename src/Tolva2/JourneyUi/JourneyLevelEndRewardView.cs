@@ -27,10 +27,7 @@ public sealed class JourneyLevelEndRewardView : Element
     {
         SetSize(PanelSize);
         Add(_mascot = kit.Icon(Icons.Crown, MascotSize));
-        var panel = new Image("Panel");
-        panel.Picture = ControlPictures.Panel(Palette.PlayerBlue.Lighter(0.25f), 60);
-        Add(panel);
-        panel.FillParent();
+        this.AddBackground(ControlPictures.Panel(Palette.PlayerBlue.Lighter(0.25f), 60));
         Object.IsActive = false;
     }
 

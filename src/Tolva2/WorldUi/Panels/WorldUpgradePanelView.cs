@@ -31,10 +31,7 @@ public sealed class WorldUpgradePanelView : Element
     {
         SetSize(PanelSize);
         IsPointerTarget = true;
-        var card = new Image("Card");
-        card.Picture = ControlPictures.Panel(Colour.White, 40);
-        Add(card);
-        card.FillParent();
+        this.AddBackground(ControlPictures.Panel(Colour.White, 40));
         _flag = new Image("Flag");
         _flag.SetSize(new(120, 80));
         _cost = kit.CurrencyLabel(46);
