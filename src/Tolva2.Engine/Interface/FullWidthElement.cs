@@ -9,9 +9,6 @@ public class FullWidthElement(string? name = null) : Element(name)
     public static float WindowWidth =>
         GraphicsDevice.WindowSizeRelativeToCanvas.X * Camera.CanvasSize.X;
 
-    /// <summary>Whether the window is wider than tall.</summary>
-    public static bool IsWindowLandscape => WindowWidth > Camera.CanvasSize.Y;
-
     /// <summary>Height of the window in canvas units.</summary>
     public static float WindowHeight =>
         GraphicsDevice.WindowSizeRelativeToCanvas.Y * Camera.CanvasSize.Y;

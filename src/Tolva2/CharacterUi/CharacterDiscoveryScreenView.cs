@@ -129,7 +129,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         await _show.Pause(SecondsBeforeDetails);
         foreach (var element in Details)
         {
-            _ = element.RiseIn();
+            _ = element.PopIn();
             await _show.Pause(SecondsBetweenDetails);
         }
         figure.IgnoresPointer = false;

@@ -146,8 +146,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         (_figure.FacingDegrees, _figure.SpinsAutomatically) = (0, true);
         _ = _figure.Cheer();
         _notifications.Get().RaiseSkinRevealed(skin, _xpTextAnchor);
-        _ = _name.RiseIn();
-        _ = _collected.RiseIn();
+        _ = _name.PopIn();
+        _ = _collected.PopIn();
     }
 
     /// <summary>Shows the achievement or mission that unlocked the skin. Shows nothing if the skin came from elsewhere.</summary>

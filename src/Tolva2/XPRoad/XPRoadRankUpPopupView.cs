@@ -129,9 +129,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _name.Text = newStep.Title;
         _topPlayersText.Text = _road.Model.GetTopPlayersPercentText(newStep.Index);
         _ = _name.SlamIn();
-        _ = _topPlayersText.RiseIn();
+        _ = _topPlayersText.PopIn();
         await ShowPrizes();
-        _ = _tapHint.RiseIn();
+        _ = _tapHint.PopIn();
     }
 
     async Task ShowPrizes()

@@ -56,6 +56,7 @@ public sealed class XPRoadStepView : Element
         );
         row.Padding = new(BadgeSize / 2 + 24, 0, 0, 0);
         _background = row.AddBackground(ControlPictures.ThickPanel(colour, 40));
+        _background.Object.SiblingIndex = 0;
         Add(row);
         row.FillParent(new(RoadX, 10, 0, 10));
         Add(_badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX));

@@ -10,18 +10,6 @@ public static class ElementTweens
     /// <summary>Scale at which an element begins to fall onto the screen.</summary>
     const float SlamStartScale = 1.4f;
 
-    // Values for elements that rise into their place:
-    const float RiseSeconds = 0.24f;
-    const float RiseDistance = 24;
-    const float RiseStartScale = 0.9f;
-    const float RiseLargestScale = 1.04f;
-
-    /// <summary>When a rising element is largest and opaque, as a fraction of its time.</summary>
-    const float LargestAt = 0.55f;
-
-    /// <summary>Opacity at the start. An element that is fainter could not get the focus.</summary>
-    const float RiseStartAlpha = 0.02f;
-
     public static ValueTween<float> FadeTo(this Element element, float alpha, float seconds) =>
         Tweens
             .To(() => element.Alpha, value => element.Alpha = value, alpha, seconds)
@@ -64,29 +52,6 @@ public static class ElementTweens
                 seconds
             )
             .Ease(Ease.OutBack)
-            .WithTarget(element)
-            .On(TimeSource.Unscaled);
-    }
-
-    /// <summary>Shows the element, which rises into its place and grows to a little more than its normal size on the way.</summary>
-    public static Tween RiseIn(this Element element)
-    {
-        Tweens.Kill(element, complete: true);
-        element.Object.IsActive = true;
-        var place = element.AnchoredPosition;
-        return Tweens
-            .FromTo(0, 1, RiseSeconds, progress =>
-            {
-                var distance = RiseDistance * (1 - Easing.Evaluate(Ease.OutCubic, progress, 1));
-                element.AnchoredPosition = place - new Vector2(0, distance);
-                element.Object.LocalScale = new(
-                    progress < LargestAt
-                        ? Maths.Lerp(RiseStartScale, RiseLargestScale, progress / LargestAt)
-                        : Maths.Lerp(RiseLargestScale, 1, (progress - LargestAt) / (1 - LargestAt))
-                );
-                element.Alpha = Maths.Lerp(RiseStartAlpha, 1, Math.Min(1, progress / LargestAt));
-            })
-            .Ease(Ease.Linear)
             .WithTarget(element)
             .On(TimeSource.Unscaled);
     }
