@@ -6,7 +6,6 @@ namespace Tolva2.Skins;
 /// <summary>Skin parts for outfits in which heroes wear a costume, such as a knight or a carrot.</summary>
 static class CostumeParts
 {
-    static readonly Colour Leaf = "#3DB45A";
     static readonly Colour Steel = "#C3CEE8";
     static readonly Colour Gold = "#FFC928";
 
@@ -18,9 +17,6 @@ static class CostumeParts
     public static readonly SkinPart[] All =
     [
         MakeMarking(Hood, Colour.White, SkinPartMeshOptions.Face),
-        MakeMarking(Furrows, meshOptions: SkinPartMeshOptions.Hide),
-        MakeMarking(Grains, "#E3DCC8", meshOptions: SkinPartMeshOptions.Hide),
-        MakePartBehindBody(CarrotLeaves, Leaf, height: 44, meshOptions: SkinPartMeshOptions.Ear),
         MakePartBehindBody(Plume, Palette.Danger, height: 36, meshOptions: Feather),
         MakePartInFrontOfBody(Earflaps, "#A8523C", height: 34),
         MakePartInFrontOfBody(KnightHelmet, Steel, height: 32),
@@ -30,7 +26,6 @@ static class CostumeParts
             height: 12,
             meshOptions: SkinPartMeshOptions.Face
         ),
-        MakePartInFrontOfBody(StrawHat, "#F5D27E", height: 32),
         MakePartInFrontOfBody(Roe, "#FF7A2E", height: 22),
         MakePartInFrontOfBody(Kabuto, "#323B66", height: 30),
         MakePartInFrontOfBody(Crescent, Gold, height: 52, meshOptions: Crest, crown: new(50, -13)),
@@ -54,48 +49,6 @@ static class CostumeParts
 
         static Shape Opening(float inset) =>
             Shape.Box(17 + inset, 27 + inset, 66 - inset * 2, 80, 26 - inset);
-    }
-
-    static void Furrows(SkinPartPainter painter)
-    {
-        foreach (
-            var (x, y, width) in ((float, float, float)[])
-                [(13, 21, 20), (66, 17, 13), (13, 40, 7), (80, 52, 9), (13, 61, 6)]
-        )
-            painter.Fill(Shape.Box(x, y, width, 3.6f, 1.8f), painter.PartColour.Darker(0.24f));
-    }
-
-    static void Grains(SkinPartPainter painter)
-    {
-        foreach (
-            var (x, y, degrees) in ((float, float, float)[])
-                [
-                    (24, 24, 30),
-                    (38, 20, 100),
-                    (52, 26, 10),
-                    (66, 20, 70),
-                    (78, 27, 140),
-                    (21, 62, 80),
-                    (50, 36, 60),
-                    (79, 61, 20),
-                ]
-        )
-            painter.Fill(Shape.Box(-4, -2, 8, 4, 2).Transformed(x, y, degrees: degrees));
-    }
-
-    static void CarrotLeaves(SkinPartPainter painter)
-    {
-        painter.DrawMirroredThickShapes(
-            "M 48 20 C 34 18 20 10 14 -4 C 26 -8 42 0 52 16 Z",
-            painter.PartColour.Darker(0.12f)
-        );
-        painter.DrawThickShape(
-            Shape
-                .Ellipse(50, -2, 8, 22)
-                .With(Shape.Circle(50, -26, 10))
-                .With(Shape.Circle(40, -14, 9))
-                .With(Shape.Circle(60, -14, 9))
-        );
     }
 
     static void Plume(SkinPartPainter painter)
@@ -141,14 +94,6 @@ static class CostumeParts
         );
         painter.FillMirroredPair(Shape.Circle(33, 17, 9.5f), "#8BE8FF");
         painter.StrokeMirroredPair("M 28 20 L 35 12", Colour.White, 3.5f);
-    }
-
-    static void StrawHat(SkinPartPainter painter)
-    {
-        painter.DrawThickShape("M 24 14 C 22 -10 34 -18 50 -18 C 66 -18 78 -10 76 14 Z");
-        painter.Fill(Shape.Parse("M 23.5 12 L 24 0 Q 50 7 76 0 L 76.5 12 Z"), Palette.Danger);
-        painter.DrawThickShape(Shape.Ellipse(50, 15, 58, 11));
-        painter.Stroke("M 4 17 Q 50 27 96 17", painter.PartColour.Darker(0.16f), 2.5f);
     }
 
     static void Roe(SkinPartPainter painter)
@@ -238,16 +183,6 @@ static class CostumeParts
             rim.With(rim.Mirrored(50)).Without(opening).Without(opening.Mirrored(50)),
             thickness: 2.5f
         );
-        foreach (var degrees in (ReadOnlySpan<float>)[0, 60, 120, 180, 240, 300])
-        {
-            var rivet =
-                new Vector2(34.5f, 45) + Maths.Direction(degrees + 30) * new Vector2(16.2f, 19.4f);
-            if (rivet.X < 46)
-                painter.FillMirroredPair(
-                    Shape.Circle(rivet.X, rivet.Y, 1.8f),
-                    painter.PartColour.Darker(0.5f)
-                );
-        }
     }
 
     static void Nori(SkinPartPainter painter) =>

@@ -95,19 +95,15 @@ static class EarParts
             "M 22 22 C 14 12 14 -2 24 -12 C 28 -15 30 -12 29 -8 C 27 2 32 10 42 16 Z"
         );
 
-    static void Antlers(SkinPartPainter painter)
-    {
-        painter.StrokeMirroredPair(
-            "M 33 20 C 32 6 25 0 17 -14 M 29 3 C 20 6 12 2 8 -5 M 25 -3 C 27 -10 27 -14 26 -19",
-            painter.PartColour.Darker(0.3f),
-            9
-        );
-        painter.StrokeMirroredPair(
+    static void Antlers(SkinPartPainter painter) =>
+        painter.DrawMirroredTubes(
             "M 33 18 C 32 4 25 -2 17 -16 M 29 1 C 20 4 12 0 8 -7 M 25 -5 C 27 -12 27 -16 26 -21",
             painter.PartColour,
-            7
+            7,
+            painter.PartColour.Darker(0.3f),
+            9,
+            edgeOffsetY: 2
         );
-    }
 
     static void Feelers(SkinPartPainter painter)
     {
