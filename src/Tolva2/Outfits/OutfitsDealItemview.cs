@@ -29,13 +29,18 @@ public sealed class OutfitsDealItemview : Element
         Add(_back = new Image("Back"));
         _back.FillParent();
         Add(_picture = kit.Icon(Icons.Gift, PictureSize).On(new(0.25f, 0.5f), y: -30));
+        var button = new RaisedButton(
+            "SeeOutfit",
+            new(TextWidth, 134),
+            Palette.Green,
+            OnClick
+        ).With(_price = kit.CurrencyLabel(60));
+        _originalPrice = new OriginalPriceLabel(kit, button);
         var texts = kit.Column(
             _characterName = kit.PlainText("", CharacterNameStyle, TextWidth),
             _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, TextWidth),
             _time = kit.TimePill(),
-            new RaisedButton("SeeOutfit", new(TextWidth, 134), Palette.Green, OnClick)
-                .With(_price = kit.CurrencyLabel(60))
-                .With(_originalPrice = new OriginalPriceLabel(kit))
+            button
         );
         texts.Spacing = 12;
         Add(texts.On(new(0.73f, 0.5f)));

@@ -50,9 +50,10 @@ public sealed class OutfitsPopupView : UIPopupView
             _discountBadge = new DiscountBadge(kit, 160).On(TopLeft, 50, -50)
         );
         picture.SetSize(new(FigureSize * 1.4f, FigureSize * 1.2f));
-        _buyButton = new RaisedButton("BuyOutfit", ButtonSize, Palette.Green, Buy)
-            .With(_price = kit.CurrencyLabel(72))
-            .With(_originalPrice = new OriginalPriceLabel(kit));
+        _buyButton = new RaisedButton("BuyOutfit", ButtonSize, Palette.Green, Buy).With(
+            _price = kit.CurrencyLabel(72)
+        );
+        _originalPrice = new OriginalPriceLabel(kit, _buyButton);
         SetContent(
             kit.Popup(
                 _title = kit.PopupTitle(""),
