@@ -59,30 +59,6 @@ public sealed class CardGrid : FullWidthElement
     /// <summary>Largest scale of the cards. They are enlarged only in a wide window.</summary>
     public float MaxCardScale { get; set; } = 1.35f;
 
-    /// <summary>
-    /// Part of a wide window that stays free at the left, for example for a picture, as a fraction of the window's width.
-    /// </summary>
-    public float ReservedLeftFraction
-    {
-        get;
-        set
-        {
-            field = value;
-            OnResized();
-        }
-    }
-
-    /// <summary>Height above the cards that stays free in a tall window, in addition to the margin, for example for a text.</summary>
-    public float ReservedTopInTallWindow
-    {
-        get;
-        set
-        {
-            field = value;
-            OnResized();
-        }
-    }
-
     /// <summary>Whether cards pop in when they come into view for the first time after a call of <see cref="Show"/>.</summary>
     public bool PopsInCardsWhenFirstSeen { get; set; }
 
@@ -163,10 +139,7 @@ public sealed class CardGrid : FullWidthElement
     protected override void OnResized()
     {
         var middleCard = GetMiddleCardIndex();
-        var isWide = SplitView.FitsSideBySide(Width);
-        var leftMargin = _margin.Left + (isWide ? ReservedLeftFraction * Width : 0);
-        var topMargin = _margin.Top + (isWide ? 0 : ReservedTopInTallWindow);
-        var availableWidth = Width - leftMargin - _margin.Right;
+        var availableWidth = Width - _margin.Left - _margin.Right;
         var columns = Math.Clamp(
             ResponsiveGrid.CountColumns(availableWidth, _cardSize.X, Gap),
             1,
@@ -180,7 +153,7 @@ public sealed class CardGrid : FullWidthElement
         );
         RowWidth = cardsWidth * scale;
         var height =
-            Height - topMargin - _margin.Bottom + TopPadding + ResponsiveGrid.ShadowPadding;
+            Height - _margin.Top - _margin.Bottom + TopPadding + ResponsiveGrid.ShadowPadding;
         var size = new Vector2(availableWidth + 2 * ScrollBar.ReservedWidth, height) / scale;
         var sideMargin = (size.X - cardsWidth) / 2;
         List.Padding = new(sideMargin, TopPadding, sideMargin, ResponsiveGrid.ShadowPadding);
@@ -195,7 +168,7 @@ public sealed class CardGrid : FullWidthElement
         List.Object.LocalScale = new(scale);
         List.AnchorToParent(
             new(0.5f, 1),
-            new((leftMargin - _margin.Right) / 2, TopPadding - topMargin)
+            new((_margin.Left - _margin.Right) / 2, TopPadding - _margin.Top)
         );
         // The same scroll position would show other cards now.
         if (hadOtherColumns && middleCard > 0)

@@ -48,9 +48,6 @@ public sealed class SplitView : FullWidthElement
         FitToWindow();
     }
 
-    /// <summary>Raised after the picture and the details were arranged for a new window size.</summary>
-    public event Action? LayoutChanged;
-
     /// <summary>Width of the widest element among the details. Narrow details can be enlarged more in a wide window.</summary>
     public float DetailsWidth { get; set; } = 1000;
 
@@ -117,9 +114,6 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Whether the details are beside the picture, instead of above and below it.</summary>
     public bool IsSideBySide { get; private set; }
 
-    /// <summary>Current scale of the picture. In a wide window it is 1, because the picture is resized instead.</summary>
-    public float PictureScale => _pictureHolder.Object.LocalScale.X;
-
     Vector2 PicturePositionWhenStacked =>
         new((PictureMarginWhenStacked.Left - PictureMarginWhenStacked.Right) / 2, _pictureY);
 
@@ -162,7 +156,6 @@ public sealed class SplitView : FullWidthElement
             ArrangeSideBySide(Math.Min(Width / 2 - ReservedWidth, MaxHalfWidth));
         else
             ArrangeStacked();
-        Safely.Raise(LayoutChanged);
     }
 
     void ArrangeSideBySide(float halfWidth)
