@@ -24,7 +24,7 @@ public sealed class ItemCoin : AttractableSpawnable
     {
         var thing = new SceneObject("Coin") { Layer = MatchPhysicsLayers.Pickup };
         thing.Add(new CircleCollider { Radius = Radius });
-        thing.Add(new PickupView { BasePicture = Icons.Coin, Colour = Palette.Gold });
+        thing.Add(new PickupView { Icon = Icons.Coin, Colour = Palette.Gold });
         thing.Add(new ItemCoin());
         return thing;
     });

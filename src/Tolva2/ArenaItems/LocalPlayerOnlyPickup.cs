@@ -22,7 +22,7 @@ public abstract class LocalPlayerOnlyPickup : AttractableSpawnable
         {
             var thing = new SceneObject(name) { Layer = MatchPhysicsLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
-            thing.Add(new PickupView { BasePicture = getPicture(), Colour = getColour() });
+            thing.Add(new PickupView { Icon = getPicture(), Colour = getColour() });
             thing.Add(new T());
             return thing;
         });

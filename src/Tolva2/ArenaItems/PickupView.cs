@@ -4,11 +4,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Draws a pickup (an object that characters can take), which floats above the ground and glitters.</summary>
+/// <summary>
+/// Draws a pickup (an object that characters can take) as an icon on a round plate, which floats above the ground and glitters.
+/// </summary>
 public sealed class PickupView : Visual
 {
-    /// <summary>Width and height of a round plate with an icon, in canvas units (UI pixels), like all sizes below.</summary>
-    internal const float PlateSize = 130;
+    /// <summary>Width and height of the plate, in canvas units (UI pixels), like all sizes below.</summary>
+    const float PlateSize = 130;
+    const float IconSize = 74;
     const float Height = 16;
     const float Bob = 7;
     const float BobsPerSecond = 0.6f;
@@ -25,42 +28,26 @@ public sealed class PickupView : Visual
     const float ChangeSeconds = 0.33f;
     const float UselessAlpha = 0.6f;
 
-    const float RimWidth = 7;
-
-    /// <summary>Width of the dark edge around the white rim, which stands out from pale ground.</summary>
-    const float RimEdgeWidth = 3;
-
-    /// <summary>Directions in which copies of the picture are shifted, so that they surround it as a rim.</summary>
-    static readonly Vector2[] RimDirections = Polygons.Ellipse(Vector2.Zero, 1, 1, 16);
-
-    static readonly Picture UselessPlate = GetRoundBackground("#98A3BD");
+    static readonly Picture UselessPlate = GetPlate("#98A3BD");
 
     readonly CachedService<PlayerParticlesManager> _particles = new();
 
     PlayerVfxInstanceView _glitter = null!;
-    Picture _rim = null!;
+    Picture _plate = null!;
     float _alpha = 1;
-    float _greyness;
+    bool _isUsable = true;
 
     /// <summary>Whether Show was called before. The first call sets the pickup's look at once, later calls fade to it.</summary>
     bool _wasShown;
 
     public PickupView() => RenderQueue = ArenaRenderQueues.GroundObject;
 
-    public required Picture BasePicture { get; init; }
-
-    /// <summary>Icon on top of the round plate of the pickup, or null for none.</summary>
-    public Picture? OverlayIcon { get; init; }
+    public required Picture Icon { get; init; }
 
     public required Colour Colour { get; init; }
 
-    /// <summary>Width and height of a picture without a plate. Normally, it is smaller than the player's character.</summary>
-    public float PictureSize { get; init; } = 96;
-
     /// <summary>How much higher than usual the pickup floats above the ground, in canvas units (UI pixels).</summary>
     public float HeightOffset { get; set; }
-
-    float Size => OverlayIcon is null ? PictureSize : PlateSize;
 
     /// <summary>Whether pickups have rays of light behind them (the newer look) or a growing disc (the older look).</summary>
     static bool ShowsLightRays =>
@@ -69,7 +56,7 @@ public sealed class PickupView : Visual
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), 3 + HeightOffset / ArenaScale.CanvasUnitsPerWorldUnit);
 
-    /// <summary>Fades the pickup in or out, or to grey if the player cannot use it. Must be called in every frame.</summary>
+    /// <summary>Fades the pickup in or out. It is grey if the player cannot use it. Must be called in every frame.</summary>
     public void Show(bool isVisible, bool isUsable)
     {
         var alpha = (isVisible, isUsable) switch
@@ -78,10 +65,8 @@ public sealed class PickupView : Visual
             (_, false) => UselessAlpha,
             _ => 1,
         };
-        var step = _wasShown ? Clock.Delta / ChangeSeconds : 1;
-        _alpha = _alpha.MoveTowards(alpha, step);
-        _greyness = _greyness.MoveTowards(isUsable ? 0 : 1, step);
-        _wasShown = true;
+        _alpha = _alpha.MoveTowards(alpha, _wasShown ? Clock.Delta / ChangeSeconds : 1);
+        (_wasShown, _isUsable) = (true, isUsable);
         _glitter.SetEmissionEnabled(isVisible && isUsable);
     }
 
@@ -103,7 +88,7 @@ public sealed class PickupView : Visual
     {
         _glitter = MatchParticleEffects.PickupGlitter.Instantiate<PlayerVfxInstanceView>(Object);
         _glitter.SetColor(Colour);
-        _rim = MakeRim(BasePicture);
+        _plate = GetPlate(Colour);
         Object.LocalScale = Vector3.Zero;
         Object.ScaleTo(1, GrowSeconds, Ease.OutBack);
     }
@@ -117,22 +102,11 @@ public sealed class PickupView : Visual
             AddLightRays(list);
         else
             AddGlow(list);
-        AddPictureAtHeight(list, Shadow, Size, -Size * 0.36f, tint);
+        AddPictureAtHeight(list, Shadow, PlateSize, -PlateSize * 0.36f, tint);
         var height =
             HeightOffset + Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
-        var colourfulTint = tint.WithAlpha(_alpha * (1 - _greyness));
-        AddPictureAtHeight(list, _rim, Size, height, colourfulTint);
-        AddPictureAtHeight(list, BasePicture, Size, height, colourfulTint);
-        if (_greyness > 0)
-            AddPictureAtHeight(
-                list,
-                UselessPlate,
-                Size,
-                height,
-                tint.WithAlpha(_alpha * _greyness)
-            );
-        if (OverlayIcon is not null)
-            AddPictureAtHeight(list, OverlayIcon, Size * 0.5f, height + Size * 0.05f, tint);
+        AddPictureAtHeight(list, _isUsable ? _plate : UselessPlate, PlateSize, height, tint);
+        AddPictureAtHeight(list, Icon, IconSize, height + PlateSize * 0.05f, tint);
     }
 
     void AddGlow(DrawList list)
@@ -168,44 +142,17 @@ public sealed class PickupView : Visual
             tint
         );
 
-    /// <summary>Returns the background of a pickup: a thick round plate in this colour with a white middle.</summary>
-    public static Picture GetRoundBackground(Colour colour) =>
+    /// <summary>Returns a thick round plate in this colour with a white rim and a white middle.</summary>
+    static Picture GetPlate(Colour colour) =>
         Picture.GetOrMake($"Pickup {colour.ToHex()}", PlateSize, PlateSize, drawing =>
         {
             var plate = Shape.Circle(65, 58, 50);
-            drawing.Fill(plate.Transformed(0, 12), colour.Darker(0.38f));
+            var side = plate.Transformed(0, 12);
+            drawing.Stroke(plate.With(side), Palette.Ink, 16);
+            drawing.Stroke(plate.With(side), Colour.White, 10);
+            drawing.Fill(side, colour.Darker(0.38f));
             drawing.Fill(plate, colour.Lighter(0.25f), colour);
-            drawing.Fill(Shape.Circle(65, 58, 37), colour.Darker(0.2f));
-            drawing.Fill(Shape.Circle(65, 61, 36), Colour.White);
-            drawing.Stroke(
-                Shape.Parse("M 24 49 A 43 43 0 0 1 52 17"),
-                Colour.White.WithAlpha(0.7f),
-                7
-            );
-        });
-
-    /// <summary>Returns a white rim with a dark edge around a picture, which then stands out from land of any colour.</summary>
-    static Picture MakeRim(Picture picture) =>
-        Picture.GetOrMake(
-            $"Pickup Rim {picture.Name}",
-            picture.Size.X,
-            picture.Size.Y,
-            drawing =>
-            {
-                drawing.DrawTinted(Palette.Ink, () =>
-                    DrawShiftedSilhouettes(drawing, picture, RimWidth + RimEdgeWidth)
-                );
-                DrawShiftedSilhouettes(drawing, picture, RimWidth);
-            },
-            overhang: RimWidth + RimEdgeWidth
-        );
-
-    /// <summary>Draws the white silhouette of a picture several times, shifted to all sides.</summary>
-    static void DrawShiftedSilhouettes(DrawingContext drawing, Picture picture, float distance) =>
-        drawing.DrawInGrey(darkestGrey: 1, () =>
-        {
-            foreach (var direction in RimDirections)
-                drawing.DrawAt(direction * distance, () => drawing.Draw(picture));
+            drawing.Fill(Shape.Circle(65, 59, 38), Colour.White);
         });
 
     static Picture Shadow =>

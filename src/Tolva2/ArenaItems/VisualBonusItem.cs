@@ -46,14 +46,7 @@ public sealed class VisualBonusItem(PickupView view) : AttractableSpawnable
         {
             var thing = new SceneObject(bonus.Name) { Layer = MatchPhysicsLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
-            var view = thing.Add(
-                new PickupView
-                {
-                    BasePicture = PickupView.GetRoundBackground(bonus.Color),
-                    OverlayIcon = bonus.Icon,
-                    Colour = bonus.Color,
-                }
-            );
+            var view = thing.Add(new PickupView { Icon = bonus.Icon, Colour = bonus.Color });
             thing.Add(new VisualBonusItem(view) { BonusData = bonus });
             return thing;
         });

@@ -18,7 +18,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     const float ListWidth = 900;
     const float RefreshSeconds = 0.5f;
     const float SlideSeconds = 0.25f;
-    const float FigureSize = 560;
+    const float FigureSize = 480;
     const float PrizeSize = 240;
 
     /// <summary>Height of the character above the middle of a tall window. In a wide one, it is beside the list.</summary>

@@ -6,15 +6,12 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Events;
 
 /// <summary>
-/// Base class for the screens of events. It shows the event's name and remaining time above an island in the sea, and animates how
-/// the player receives rewards.
+/// Base class for the screens of events. It shows the event's name and remaining time above a picture, and animates how the player
+/// receives rewards.
 /// </summary>
 public abstract class EventScreenView : UIScreenView
 {
     const float HeadY = 515;
-
-    /// <summary>Height of the island's middle above the lower edge of the head.</summary>
-    const float IslandY = 90;
     const float ViewPrizesSeconds = 0.7f;
     const float FlightSeconds = 1;
 
@@ -25,7 +22,6 @@ public abstract class EventScreenView : UIScreenView
     readonly ThemedBackground _sky = new(ScreenTheme.Noon);
     readonly Label _title;
     readonly PillLabel _timePill;
-    readonly Label _subtitle;
     readonly Button _skipButton = new("Anywhere");
     readonly BackButton _backButton;
 
@@ -35,29 +31,12 @@ public abstract class EventScreenView : UIScreenView
         _show = new(this, onFailure: HideSkipButton);
         _title = kit.Text("", TextStyles.EventTitle, HeadSize.X, 130);
         _timePill = kit.TimePill();
-        _subtitle = _timePill.Add(kit.PlainText("", _timePill.Label.Style));
-        _subtitle.Object.IsActive = false;
-        // It is between the background and the stopwatch.
-        _subtitle.Object.SiblingIndex = 1;
         _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 45));
         _skipButton.FillParent();
         _skipButton.Click += GoBack;
     }
 
     protected override Element DefaultFocus => _backButton.Button;
-
-    /// <summary>Text before the remaining time. Says which event this is if the title does not.</summary>
-    protected string SubtitleKey
-    {
-        set
-        {
-            _subtitle.TranslationKey = value;
-            _subtitle.Object.IsActive = true;
-        }
-    }
-
-    /// <summary>The island on which the event takes place. Empty until a subclass shows an <see cref="Island"/> there.</summary>
-    protected IslandView IslandView { get; } = new();
 
     /// <summary>Main part of the screen, such as a list of goals or a ranking.</summary>
     protected abstract Element MainContent { get; }
@@ -84,22 +63,12 @@ public abstract class EventScreenView : UIScreenView
             base.GoBack();
     }
 
-    /// <summary>Makes an element with the event's name and, below it, the remaining time.</summary>
-    Element MakeHeading(UiKit kit)
-    {
-        var heading = kit.Layers(_title.At(Top), _timePill.At(Top, y: -151));
-        heading.SetSize(new(HeadSize.X, 221));
-        return heading;
-    }
-
-    /// <summary>Arranges the <see cref="MainContent"/> beside or below the island with a picture of the event.</summary>
+    /// <summary>
+    /// Arranges the <see cref="MainContent"/> beside or below the event's name, its remaining time and a picture of it.
+    /// </summary>
     protected Element BuildSplitLayout(UiKit kit, Element picture)
     {
-        var head = kit.Layers(
-            IslandView.On(Bottom, y: IslandY),
-            MakeHeading(kit).At(Top),
-            picture.At(Bottom)
-        );
+        var head = kit.Layers(_title.At(Top), _timePill.At(Top, y: -151), picture.At(Bottom));
         head.SetSize(HeadSize);
         var splitView = kit.SplitView(
             new ScaleToFitElement(head),
@@ -108,12 +77,8 @@ public abstract class EventScreenView : UIScreenView
         );
         splitView.List = MainContent;
         splitView.LimitDetailsHeight(MainContent.Height);
-        return AddFrame(kit, splitView);
+        return kit.Layers(_sky, splitView, _backButton, _skipButton);
     }
-
-    /// <summary>Puts the content between what all event screens have: the sky behind it, and the back button.</summary>
-    Element AddFrame(UiKit kit, Element content) =>
-        kit.Layers(_sky, content, _backButton, _skipButton);
 
     /// <summary>Sets the texts and the sky of the event.</summary>
     /// <param name="end">Local time at which the event ends, or null to hide the remaining time.</param>

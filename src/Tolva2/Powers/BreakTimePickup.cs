@@ -16,14 +16,7 @@ public sealed class BreakTimePickup : Spawnable
     {
         var thing = new SceneObject("Break Time") { Layer = MatchPhysicsLayers.Pickup };
         thing.Add(new CircleCollider { Radius = Radius });
-        thing.Add(
-            new PickupView
-            {
-                BasePicture = PickupView.GetRoundBackground(Palette.Amber),
-                OverlayIcon = LightningBolt,
-                Colour = Palette.Amber,
-            }
-        );
+        thing.Add(new PickupView { Icon = LightningBolt, Colour = Palette.Amber });
         thing.Add(new BreakTimePickup());
         return thing;
     });
@@ -78,7 +71,8 @@ public sealed class BreakTimePickup : Spawnable
         RaiseCollected();
     }
 
-    static Picture LightningBolt => Picture.GetOrMake("Break Time Bolt", 100, 100, drawing =>
+    internal static Picture LightningBolt =>
+        Picture.GetOrMake("Break Time Bolt", 100, 100, drawing =>
         {
             var bolt = Shape.Parse("M 60 4 L 18 56 H 46 L 36 97 L 84 40 H 54 Z");
             drawing.Stroke(bolt, "#8A4A17", 8);

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
-/// <summary>Draws the icons of powers as thick, glossy toys, from the parts that data/powers.json lists.</summary>
+/// <summary>Draws the icons of powers as thick toys, from the parts that data/powers.json lists.</summary>
 static class PowerIcons
 {
     const float Size = 100;
@@ -12,12 +12,6 @@ static class PowerIcons
 
     /// <summary>How much lower the dark edge reaches at the bottom, so that each part looks thick.</summary>
     const float Thickness = 3;
-
-    /// <summary>How far light and shade reach into large parts.</summary>
-    const float MaxRoundness = 5;
-
-    /// <summary>How far light and shade reach into small parts, as a fraction of their height.</summary>
-    const float Roundness = 0.1f;
 
     const string CharacterPartName = "Cube";
 
@@ -45,26 +39,16 @@ static class PowerIcons
         else if (Colour.FromHex(kind) is { A: < 1 } light)
             drawing.Fill(Shape.Parse(rest), light);
         else
-            DrawRoundedShape(drawing, Shape.Parse(rest), kind);
+            DrawThickShape(drawing, Shape.Parse(rest), kind);
     }
 
-    static void DrawRoundedShape(DrawingContext drawing, Shape shape, Colour colour)
+    static void DrawThickShape(DrawingContext drawing, Shape shape, Colour colour)
     {
         var edge = colour * colour * EdgeShade;
         drawing.Stroke(shape.Transformed(0, Thickness), edge, EdgeWidth);
         drawing.Stroke(shape, edge, EdgeWidth);
-        var depth = Math.Min(MaxRoundness, Roundness * GetHeight(shape));
-        drawing.FillRounded(
-            shape,
-            colour,
-            depth,
-            paint: () => drawing.Fill(shape, colour.Lighter(0.12f), colour),
-            shade: edge
-        );
+        drawing.Fill(shape, colour.Lighter(0.25f), colour);
     }
-
-    static float GetHeight(Shape shape) =>
-        Bounds.Of([.. shape.ToPolylines().SelectMany(line => line)]).Size.Y;
 
     /// <param name="place">Middle of the character, and its size as a fraction of the icon.</param>
     static void DrawCharacter(DrawingContext drawing, string place)

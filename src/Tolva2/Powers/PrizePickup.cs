@@ -33,7 +33,7 @@ public sealed class PrizePickup : AttractableSpawnable
     {
         var thing = new SceneObject("Prize", parent) { Layer = MatchPhysicsLayers.Pickup };
         thing.Add(new CircleCollider { Radius = Radius });
-        thing.Add(new PickupView { BasePicture = picture, Colour = colour });
+        thing.Add(new PickupView { Icon = picture, Colour = colour });
         var prize = thing.Add(new PrizePickup { CanBeTakenBy = canBeTakenBy });
         prize.OnSpawn(position);
         return prize;

@@ -37,7 +37,7 @@ public sealed class SpawnablePaintMine(
     public static SpawnablePaintMine Throw(
         PlayerBase owner,
         Vector2 target,
-        Picture? icon,
+        Picture icon,
         SceneObject container
     )
     {
@@ -52,14 +52,7 @@ public sealed class SpawnablePaintMine(
                 Enabled = false,
             }
         );
-        thing.Add(
-            new PickupView
-            {
-                BasePicture = PickupView.GetRoundBackground(owner.LandColour),
-                OverlayIcon = icon,
-                Colour = owner.LandColour,
-            }
-        );
+        thing.Add(new PickupView { Icon = icon, Colour = owner.LandColour });
         var mark = new SceneObject("Mark", container) { Position = target.WithZ(0) }.Add(
             new ColoredAreaOfEffectView()
         );

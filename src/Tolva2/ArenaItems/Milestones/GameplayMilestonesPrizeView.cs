@@ -20,6 +20,8 @@ public sealed class GameplayMilestonesPrizeView : Element
     const float JumpSeconds = 0.5f;
     const float ReachedScale = 0.8f;
 
+    static readonly Colour[] Rainbow = ["#FF5B6E", "#FFB020", "#22C08A", "#3D9BFF"];
+
     /// <summary>Visible part of the prize icon. Animations move this element, while its parent stays in place.</summary>
     readonly Element _container;
     readonly Image _back;
@@ -39,7 +41,7 @@ public sealed class GameplayMilestonesPrizeView : Element
         Add(_container = new Element("Container"));
         _container.SetSize(new(Diameter));
         _sparks = AddEffect(HudParticleEffects.Blink());
-        _container.Add(_back = kit.Icon(PrizeIconBackgrounds.GetBackground(prize), Diameter));
+        _container.Add(_back = kit.Icon(GetBackground(prize), Diameter));
         _container.Add(_icon = kit.Icon(prize.Icon, IconSize));
         _container.Add(_check = kit.Icon(Icons.CheckMark, CheckSize).On(new(0.5f, 0.01f)));
         _check.Object.IsActive = false;
@@ -89,9 +91,7 @@ public sealed class GameplayMilestonesPrizeView : Element
             .Join(_icon.GrowTo(1.3f, 0.2f, Ease.OutCubic))
             .Insert(0.2f, _icon.GrowTo(1, 0.2f, Ease.InCubic))
             .InsertCallback(0.4f, () => ShowCheckmarkIfUsed(used))
-            .InsertCallback(JumpSeconds, () =>
-                _container.Shine(PrizeIconBackgrounds.GetBackground(Prize))
-            )
+            .InsertCallback(JumpSeconds, () => _container.Shine(GetBackground(Prize)))
             .Insert(JumpSeconds, _container.GrowTo(ReachedScale, JumpSeconds, Ease.InCubic))
             .Join(_container.GlideTo(new(0, RestHeight), JumpSeconds).Ease(Ease.InCubic))
             .WithTarget(this)
@@ -131,7 +131,7 @@ public sealed class GameplayMilestonesPrizeView : Element
         _container.AnchoredPosition = new(0, RestHeight);
         _container.Object.LocalScale = new(Prize.Reached ? ReachedScale : 1);
         _icon.Object.LocalScale = Vector3.One;
-        _back.Picture = PrizeIconBackgrounds.GetBackground(Prize);
+        _back.Picture = GetBackground(Prize);
     }
 
     void ShowCheckmarkIfUsed(bool used)
@@ -147,4 +147,28 @@ public sealed class GameplayMilestonesPrizeView : Element
 
     ParticleEmitter AddEffect(ParticleEmitter effect) =>
         new SceneObject("Effect", _container.Object).Add(effect);
+
+    /// <summary>Returns a rainbow for a bonus game, and otherwise a disc, which is golden once the prize is reached.</summary>
+    static Picture GetBackground(GameplayMilestonesPrize prize) =>
+        prize.IsBonusGame ? MakeBackground("Rainbow", Rainbow)
+        : prize.IsPowerup && FeatureManager.Configuration.ReskinnedPopups.IsEnabled
+            ? MakeBackground(
+                prize.PowerupName!,
+                PowerUps.Find(prize.PowerupName!)?.Color ?? Palette.PlayerBlue
+            )
+        : prize.Reached ? MakeBackground("Reached", Palette.Gold)
+        : MakeBackground("Waiting");
+
+    /// <summary>Makes a white disc with a dark edge, and a ring in each of the colours between them.</summary>
+    static Picture MakeBackground(string name, params Colour[] rings) =>
+        Picture.GetOrMake($"Prize Mark {name}", Diameter, Diameter, drawing =>
+        {
+            const float middle = Diameter / 2;
+            const float ringWidth = 3;
+            drawing.Fill(Shape.Circle(middle, middle, middle), Palette.Ink);
+            foreach (var (i, ring) in rings.Index())
+                drawing.Fill(Shape.Circle(middle, middle, middle - ringWidth * (i + 2)), ring);
+            var white = middle - ringWidth * (rings.Length + 2);
+            drawing.Fill(Shape.Circle(middle, middle, white), Colour.White);
+        });
 }

@@ -38,14 +38,7 @@ public sealed class BonusGamePrizeView : Spawnable
         {
             var prize = new SceneObject($"{type}") { Layer = MatchPhysicsLayers.Pickup };
             prize.Add(new CircleCollider { Radius = Radius });
-            prize.Add(
-                new PickupView
-                {
-                    BasePicture = icon,
-                    PictureSize = PickupView.PlateSize,
-                    Colour = GetPrizeColour(type),
-                }
-            );
+            prize.Add(new PickupView { Icon = icon, Colour = GetPrizeColour(type) });
             prize.Add(new BonusGamePrizeView { _type = type });
             return prize;
         });

@@ -24,7 +24,6 @@ public sealed class CollectToWinScreenView : EventScreenView
     {
         var kit = new UiKit();
         _model = ServiceController.Get<CollectToWinController>().Model;
-        SubtitleKey = "EventButton/Collecting";
         var height = _model.Goals.Length * BubbleDistance;
         MainContent = kit.Layers(
             _bar = new CollectToWinFillbarView(kit, height).At(Vector2.Zero, x: 60)
@@ -72,7 +71,6 @@ public sealed class CollectToWinScreenView : EventScreenView
                 _ => ScreenTheme.Noon,
             }
         );
-        IslandView.Show(theme.Colour);
         _icon.Picture = theme.CollectibleIcon;
         _bar.SetFillColour(theme.Colour);
         _bar.SetValue(_model.CalculateProgress(seenCount), seenCount);

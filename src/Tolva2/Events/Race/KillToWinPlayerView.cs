@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
-/// <summary>Lane for one racer in the race for the most kills. With each kill, the racer comes closer to the finish.</summary>
+/// <summary>Row for one racer in the race for the most kills. With each kill, the racer comes closer to the finish.</summary>
 public sealed class KillToWinPlayerView : Element
 {
     public const float RowWidth = 984;
@@ -15,19 +15,12 @@ public sealed class KillToWinPlayerView : Element
     const float ProfilePictureSize = 108;
     const float SkinPictureSize = 76;
 
-    /// <summary>Distance from the beginning of the lane to the middle of a racer without kills.</summary>
+    /// <summary>Distance from the beginning of the row to the middle of a racer without kills.</summary>
     const float StartX = 82;
     const float GoalX = 790;
-    const float TrailX = 22;
     const float TrailHeight = 62;
-    const float LaneHeight = 142;
-    const float LaneDepth = 10;
-    const float Corner = 40;
-    const float CheckSize = 19;
+    const float RowSpacing = 16;
     const float GlideSeconds = 0.3f;
-
-    static readonly Colour Asphalt = "#4D5889";
-    static readonly TextStyle CountStyle = TextStyles.Numbers with { Size = 60 };
 
     readonly Image _trail;
     readonly Image _profilePicture;
@@ -41,21 +34,24 @@ public sealed class KillToWinPlayerView : Element
     {
         Model = model;
         SetSize(new(RowWidth, RowHeight));
-        var lane = new Image("Lane") { Picture = GetLanePicture(model.IsPlayer) };
-        lane.SetSize(lane.Picture.Size);
-        Add(lane.On(Middle));
-        var finish = new Image("Finish") { Picture = FinishLine };
-        finish.SetSize(finish.Picture.Size);
-        Add(finish.On(new(0, 0.5f), GoalX + ProfilePictureSize / 2, LaneDepth / 2));
+        var background = Add(new Image("Body"));
+        background.Picture = ControlPictures.Panel(
+            model.IsPlayer ? Palette.Gold : Colour.White,
+            cornerRadius: 40
+        );
+        background.FillParent(new(0, 0, 0, RowSpacing));
         Add(_trail = new Image("Trail"));
         _trail.SetSize(new(0, TrailHeight));
-        _trail.At(new(0, 0.5f), TrailX, LaneDepth / 2);
+        _trail.At(new(0, 0.5f), StartX, RowSpacing / 2);
         Add(_profilePicture = kit.Icon(Icons.Crown, ProfilePictureSize).On(new(0, 0.5f), StartX));
         _profilePicture.Add(
             _skinPicture = kit.Icon(Icons.Crown, SkinPictureSize).On(Middle, y: -4)
         );
         _profilePicture.Add(_crown = kit.Icon(Icons.Crown, 74).On(Top, y: 6));
-        Add(_count = kit.PlainText("", CountStyle, 100).On(new(1, 0.5f), -62, LaneDepth / 2));
+        Add(
+            _count = kit.PlainText("", TextStyles.Strong with { Size = 60 }, 100)
+                .On(new(1, 0.5f), -62, RowSpacing / 2)
+        );
         this.FollowTextDirection();
     }
 
@@ -87,8 +83,8 @@ public sealed class KillToWinPlayerView : Element
     public void SetKillCount(float count)
     {
         var x = Maths.Lerp(StartX, GoalX, Math.Min(1, count / Goal));
-        _trail.Width = x - TrailX;
-        _profilePicture.AnchoredPosition = new(Fonts.IsRightToLeft ? -x : x, LaneDepth / 2);
+        _trail.Width = x - StartX;
+        _profilePicture.AnchoredPosition = new(Fonts.IsRightToLeft ? -x : x, RowSpacing / 2);
         _count.Text = Maths.Round(count).ToString(CultureInfo.InvariantCulture);
     }
 
@@ -108,49 +104,4 @@ public sealed class KillToWinPlayerView : Element
         _rank = rank;
         _crown.Object.IsActive = rank == 0;
     }
-
-    static Picture FinishLine =>
-        Picture.GetOrMake("Finish line", 2 * CheckSize, LaneHeight - LaneDepth - 16, drawing =>
-        {
-            drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height), Colour.White);
-            for (var row = 0; row * CheckSize < drawing.Height; row++)
-                drawing.Fill(
-                    Shape.Box(row % 2 * CheckSize, row * CheckSize, CheckSize, CheckSize),
-                    Palette.Ink
-                );
-        });
-
-    /// <summary>Returns a lane with a dashed line. That of the player has a golden frame.</summary>
-    static Picture GetLanePicture(bool isPlayer) =>
-        Picture.GetOrMake(
-            $"Race lane {isPlayer}",
-            RowWidth,
-            LaneHeight,
-            drawing =>
-            {
-                const float dashLength = 40;
-                var frame = isPlayer ? 14 : 8;
-                var edge = isPlayer ? Palette.Gold : Colour.White;
-                var height = LaneHeight - LaneDepth;
-                var body = Shape.Box(0, 0, RowWidth, height, Corner);
-                drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.35f), 10, 14);
-                drawing.Fill(Shape.Box(0, LaneDepth, RowWidth, height, Corner), edge.Darker(0.35f));
-                drawing.Fill(body, edge);
-                var road = Shape.Box(
-                    frame,
-                    frame,
-                    RowWidth - 2 * frame,
-                    height - 2 * frame,
-                    Corner - frame
-                );
-                drawing.Fill(road, isPlayer ? Asphalt.Darker() : Asphalt);
-                // The dashes are symmetric, because the racers run to the left in some languages.
-                for (var x = RowWidth - GoalX; x < GoalX; x += 2 * dashLength)
-                    drawing.Fill(
-                        Shape.Box(x, height / 2 - 4, dashLength, 8, 4),
-                        Colour.White.WithAlpha(0.4f)
-                    );
-            },
-            overhang: 30
-        );
 }

@@ -61,7 +61,6 @@ public sealed class KillToWinScreenView : EventScreenView
         _rows = Array.ConvertAll(KillRace.Racers, racer => new KillToWinPlayerView(kit, racer));
         foreach (var row in _rows)
             MainContent.Add(row);
-        IslandView.Show(Palette.PlayerBlue);
         SetContent(BuildSplitLayout(kit, podium));
     }
 

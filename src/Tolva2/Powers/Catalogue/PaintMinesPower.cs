@@ -74,7 +74,7 @@ public sealed class PaintMinesPower(CharacterController character, PaintPowerSet
             OwnerPosition + new Vector2(x, y) * (MinThrowDistance + Dice.Game.Next() * RingWidth);
         if (!ServiceController.Get<PlaygroundView>().IsPositionInside(place))
             return;
-        var icon = ServiceController.Get<PowersConfiguration>().GetIcon(Type);
+        var icon = ServiceController.Get<PowersConfiguration>().GetIcon(Type)!;
         var mine = SpawnablePaintMine.Throw(Owner, place, icon, GroundEffectsContainer);
         mine.Collected += _ => PaintAroundMine(place);
         _mines.Add(mine);

@@ -80,9 +80,7 @@ public sealed class SpawnableFollower : Element
 
     /// <summary>Returns the picture of an object that stands for it on arrows and on the minimap.</summary>
     public static Picture? GetIcon(Spawnable thing) =>
-        thing.Get<PickupView>() is { } view
-            ? view.OverlayIcon ?? view.BasePicture
-            : thing.Get<ColorPumpView>()?.Picture;
+        thing.Get<PickupView>()?.Icon ?? thing.Get<ColorPumpView>()?.Picture;
 
     public void Follow(Spawnable target, Picture? icon)
     {

@@ -17,7 +17,7 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
     {
         var thing = new SceneObject("Power Orb") { Layer = MatchPhysicsLayers.Pickup };
         thing.Add(new CircleCollider { Radius = AttractionDistance });
-        thing.Add(new PickupView { BasePicture = Orb, Colour = Glow });
+        thing.Add(new PickupView { Icon = BreakTimePickup.LightningBolt, Colour = Glow });
         thing.Add(new PowerOrbSpawnable());
         return thing;
     });
@@ -89,16 +89,4 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
         Get<PickupView>()!.ShrinkAndDestroy();
         RaiseCollected();
     }
-
-    static Picture Orb => Picture.GetOrMake("Power Orb", 130, 130, drawing =>
-        {
-            drawing.FillRadialGradient(
-                Shape.Circle(65, 65, 60),
-                Glow.WithAlpha(0.5f),
-                Glow.WithAlpha(0)
-            );
-            drawing.Fill(Shape.Circle(65, 69, 34), Glow.Darker(0.35f));
-            drawing.Fill(Shape.Circle(65, 64, 34), Glow.Lighter(0.35f), Glow);
-            drawing.Fill(Shape.Parse("M 70 38 L 48 69 H 62 L 58 90 L 82 58 H 67 Z"), Colour.White);
-        });
 }
