@@ -1,5 +1,6 @@
 using Tolva2.Profiles;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -21,7 +22,6 @@ public class TeamBattleChooseTeamPanel : Element
     static readonly Vector2 ContentSize = new(1060, 1150);
 
     readonly CachedService<TeamBattleController> _battle = new();
-    readonly CachedService<ProfileController> _profiles = new();
     readonly Dictionary<int, StackPanel> _teams = [];
     readonly Dictionary<int, Label> _players = [];
     readonly Label _title;
@@ -58,7 +58,7 @@ public class TeamBattleChooseTeamPanel : Element
     {
         Object.IsActive = IsInteractive = true;
         _title.TranslationKey = "ChooseYourTeam";
-        _picture.Picture = _profiles.Get().GetUserProfilePicture();
+        _picture.Picture = ServiceController.Get<SkinController>().PlayerProfilePicture;
         _prizes.Show();
         var data = _battle.Get().GenerateTeamBattleData();
         ShowPlayerCount(TeamBattleController.Red, data.RedLivePlayers);
