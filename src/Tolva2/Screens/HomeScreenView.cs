@@ -37,7 +37,7 @@ public sealed class HomeScreenView : UIScreenView
     static readonly Vector2 CountrySize = new(830, 720);
 
     /// <summary>Space for the buttons on both sides of the country in a tall window.</summary>
-    static readonly Insets SideButtonsMargin = new(135, 0, 75, 0);
+    static readonly Insets SideButtonsMargin = new(175, 0, 105, 0);
 
     /// <summary>Invisible element that catches all clicks while the player is claiming an advantage for the next match.</summary>
     readonly Element _blocker;
