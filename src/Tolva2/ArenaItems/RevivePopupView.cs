@@ -33,7 +33,7 @@ public class RevivePopupView : UIPopupView
     const float EntrySeconds = 0.3f;
 
     /// <summary>Vertical offset of the popup from the screen's middle, so that the prizes at the top stay visible.</summary>
-    const float PlaceBelowMiddle = -45;
+    const float PlaceBelowMiddle = -75;
 
     /// <summary>Seconds from the end of the countdown until the popup starts to close.</summary>
     const float CloseDelay = 0.15f;
