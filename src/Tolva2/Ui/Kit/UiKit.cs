@@ -148,11 +148,13 @@ public sealed partial class UiKit
     /// <param name="ground">Colour of the ground, or null for a pale shade of the popup's colour.</param>
     public Element PopupPicture(Element content, Colour? ground = null)
     {
-        var picture = new Element("Picture");
-        picture.SetSize(new(PopupContentWidth, content.Height + 52));
-        picture.AddBackground(ControlPictures.RoundedBox(ground ?? PopupColour.Lighter(0.66f), 40));
-        picture.Add(content);
-        return picture;
+        var picture = MakeEmptyStackPanel(isHorizontal: false, spacing: 0);
+        (picture.ResizesToChildren, picture.Padding) = ((false, true), 26);
+        picture.SetSize(new(PopupContentWidth, 0));
+        picture.AddBackground(
+            ControlPictures.RoundedBox(ground ?? PopupColour.Lighter(0.66f), 40)
+        );
+        return Fill(picture, [content]);
     }
 
     /// <summary>Makes a white panel with the children in a row. In Arabic, for example, the row starts on the right.</summary>
