@@ -191,13 +191,6 @@ public sealed class DrawList
     internal void SetEdgeFade(in EdgeFade edgeFade) =>
         _nextBatch = _nextBatch with { EdgeFade = edgeFade };
 
-    /// <summary>
-    /// Lets the triangles that are added next cover earlier ones of the same visual, even if the material has
-    /// <see cref="Material.DrawsEachPixelOnce"/>.
-    /// </summary>
-    public void AllowOverlapWithPrevious() =>
-        _nextBatch = _nextBatch with { Owner = _nextBatch.Owner + 1 };
-
     public void Clear()
     {
         _vertices.Clear();

@@ -50,27 +50,6 @@ public static class MeshUtils
         return inside;
     }
 
-    /// <summary>Returns whether the outline comes nearer to the point than this distance.</summary>
-    public static bool IsNearOutline(Vector2 point, ReadOnlySpan<Vector2> outline, float distance)
-    {
-        if (outline.IsEmpty)
-            return false;
-        var from = outline[^1] - point;
-        foreach (var corner in outline)
-        {
-            var to = corner - point;
-            var edge = to - from;
-            // Most edges are so far away that the exact distance does not matter.
-            if (
-                from.LengthSquared() <= 2 * (distance * distance + edge.LengthSquared())
-                && GetSquaredDistanceFromOrigin(from, edge) < distance * distance
-            )
-                return true;
-            from = to;
-        }
-        return false;
-    }
-
     /// <summary>Returns the distance from the point to the nearest place on the outline.</summary>
     public static float GetDistanceToOutline(Vector2 point, ReadOnlySpan<Vector2> outline)
     {
@@ -79,18 +58,14 @@ public static class MeshUtils
         foreach (var corner in outline)
         {
             var to = corner - point;
-            var squared = GetSquaredDistanceFromOrigin(from, to - from);
+            var edge = to - from;
+            var fraction = Math.Clamp(-Vector2.Dot(from, edge) / edge.LengthSquared(), 0, 1);
+            var squared = (from + edge * fraction).LengthSquared();
+            // False for an edge whose length is 0, because its fraction is not a number.
             if (squared < leastSquared)
                 leastSquared = squared;
             from = to;
         }
         return MathF.Sqrt(leastSquared);
-    }
-
-    /// <summary>Returns the squared distance from the origin to the nearest place on an edge, or NaN if its length is 0.</summary>
-    static float GetSquaredDistanceFromOrigin(Vector2 start, Vector2 edge)
-    {
-        var fraction = Math.Clamp(-Vector2.Dot(start, edge) / edge.LengthSquared(), 0, 1);
-        return (start + edge * fraction).LengthSquared();
     }
 }

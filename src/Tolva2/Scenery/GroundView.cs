@@ -8,8 +8,7 @@ public sealed class GroundView : Visual
 {
     const float Thickness = 34 / ArenaScale.CanvasUnitsPerWorldUnit;
 
-    /// <summary>Widths of the shallow water and of the foam around the ground. The ground hides half of them.</summary>
-    const float ShallowsWidth = 7;
+    /// <summary>Width of the foam around the ground, which hides half of it.</summary>
     const float FoamWidth = 1.5f;
 
     /// <summary>Width and height of the repeating texture with two marks, in pixels and in world units.</summary>
@@ -56,14 +55,14 @@ public sealed class GroundView : Visual
     {
         outline = OutlineSmoother.Smooth(outline);
         Polygon = new TriangulatedPolygon(outline);
-        _bounds = Bounds.Of(outline).Grown(Thickness + ShallowsWidth);
-        // In the middle between the upper and the lower edge of the side, because the water surrounds both.
+        _bounds = Bounds.Of(outline).Grown(Thickness + FoamWidth);
+        // In the middle between the upper and the lower edge of the side, because the foam surrounds both.
         _waterline = Array.ConvertAll(outline, point => point - new Vector2(0, Thickness / 2));
         var places = new FreePlaces(Bounds.Of(outline), new Dice(7)).Find(
             PlantGroupDistance / 2,
             place =>
                 MeshUtils.IsPointInside(place, outline)
-                && !MeshUtils.IsNearOutline(place, outline, PlantCoastDistance)
+                && MeshUtils.GetDistanceToOutline(place, outline) > PlantCoastDistance
         );
         _plants = [.. places.SelectMany(middle => PlantGroup.Select(plant => middle + plant))];
     }
@@ -71,7 +70,7 @@ public sealed class GroundView : Visual
     /// <summary>Whether nothing but ground is in this area, and no coast near it.</summary>
     public bool Covers(Bounds area)
     {
-        var surroundings = area.Grown(ShallowsWidth);
+        var surroundings = area.Grown(Thickness + FoamWidth);
         foreach (var point in Polygon.Outline)
             if (surroundings.Contains(point))
                 return false;
@@ -84,8 +83,6 @@ public sealed class GroundView : Visual
         if (outline.Length < 3)
             return;
         list.SetMaterial(Line.TransparentMaterial);
-        list.AddLine(_waterline, ShallowsWidth, Palette.OuterShallows, isClosed: true);
-        list.AllowOverlapWithPrevious();
         list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
         list.SetMaterial(Material);
         list.AddSideFaces(outline, 0, Thickness, Colours.Side, Colours.Side);

@@ -27,19 +27,18 @@ public class MeshTests : EngineTest
     }
 
     [Theory]
-    [InlineData(2, -0.9f, true)]
-    [InlineData(2, -1.1f, false)]
-    [InlineData(2, 0.9f, true)]
-    [InlineData(4.8f, 4.8f, false)]
-    public void A_point_is_near_an_outline_if_any_part_of_a_side_is_within_the_distance(
+    [InlineData(2, -0.9f, 0.9f)]
+    [InlineData(2, 1.2f, 1.2f)]
+    [InlineData(7, 8, 5)]
+    public void The_distance_to_an_outline_is_measured_to_the_nearest_part_of_a_side(
         float x,
         float y,
-        bool isNear
+        float distance
     )
     {
         var square = TestShapes.Points("M 0 0 H 4 V 4 H 0");
 
-        Assert.Equal(isNear, MeshUtils.IsNearOutline(new(x, y), square, distance: 1));
+        Assert.Equal(distance, MeshUtils.GetDistanceToOutline(new(x, y), square), 0.001f);
     }
 
     [Fact]

@@ -42,7 +42,7 @@ sealed class ShoreView : Visual
         ];
 
         bool IsOnShore(Vector2 place) =>
-            MeshUtils.IsNearOutline(place, _middle, Width / 4)
+            MeshUtils.GetDistanceToOutline(place, _middle) < Width / 4
             && !MeshUtils.IsPointInside(place, arena);
     }
 

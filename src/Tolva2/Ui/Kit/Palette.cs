@@ -10,9 +10,6 @@ public static class Palette
     public static readonly Colour WaterTop = "#74E2E4";
     public static readonly Colour WaterBottom = "#2AB0CC";
 
-    /// <summary>The outer band of shallow water around land and other things that stand in the sea.</summary>
-    public static readonly Colour OuterShallows = "#96FBE640";
-
     public static readonly Colour Ground = "#F5F7FC";
     public static readonly Colour GroundSide = "#B9C4DE";
     public static readonly Colour GroundMark = "#DDE4F2";
