@@ -219,19 +219,19 @@ sealed class CloudsOverlay : FullWidthOverlay
     }
 }
 
-/// <summary>Overlay of water that rises over the screen.</summary>
+/// <summary>Overlay of water that rises over the screen, with foam at the top.</summary>
 sealed class WipeOverlay : FullWidthOverlay
 {
     /// <summary>Fraction of the transition in which the area below or above the canvas fades in.</summary>
     const float CanvasEdgeFraction = 0.1f;
 
-    readonly Element _water = new("Water");
+    const float FoamHeight = 24;
+
+    readonly Water _water = new();
 
     public WipeOverlay()
     {
         Frame.Add(_water);
-        _water.FillParent();
-        _water.Object.Add(new SeaSurfaceView(_water));
         SetScreenCoverage(0);
     }
 
@@ -251,7 +251,22 @@ sealed class WipeOverlay : FullWidthOverlay
         );
 
     protected override void SetScreenCoverage(float fraction) =>
-        _water.AnchoredPosition = new(0, Camera.CanvasSize.Y * (fraction - 1));
+        _water.AnchoredPosition = new(0, (Camera.CanvasSize.Y + FoamHeight) * (fraction - 1));
+
+    sealed class Water : Element
+    {
+        public Water()
+        {
+            FillParent();
+            Object.Add(new SeaSurfaceView(this));
+        }
+
+        protected override void Draw(Painter painter) =>
+            painter.Fill(
+                new(LocalArea.X, LocalArea.Top, LocalArea.Width, FoamHeight),
+                Colour.White
+            );
+    }
 }
 
 /// <summary>Overlay that fades in a picture.</summary>
