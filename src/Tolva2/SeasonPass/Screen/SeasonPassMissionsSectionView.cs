@@ -52,9 +52,6 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             .FollowTextDirection();
         (titleRow.ResizesToChildren, titleRow.Width) = ((false, true), width);
         Add(titleRow);
-        _cards = new SeasonPassMissionView[section.MissionSlotCount];
-        for (var i = 0; i < _cards.Length; i++)
-            Add(_cards[i] = new SeasonPassMissionView(kit, this, width));
         _multiplyButton = kit.Button("Multiply", Palette.PlayerBlue, Multiply, 400, 100)
             .With(kit.PlainText($"×{Multiplier}", TextStyles.Strong with { Size = 40 }))
             .With(RvOrSkipitIconView.MakeIcon(kit, 60));
@@ -64,6 +61,9 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
                 _multiplyButton
             )
         );
+        _cards = new SeasonPassMissionView[section.MissionSlotCount];
+        for (var i = 0; i < _cards.Length; i++)
+            Add(_cards[i] = new SeasonPassMissionView(kit, this, width));
     }
 
     static int Multiplier => FeatureManager.Configuration.SeasonPass.Config.MultiplyMissionReward;
