@@ -29,13 +29,6 @@ public sealed partial class CharacterFigure
             .OnComplete(PlayLandingSquash);
     }
 
-    /// <summary>Ends all moves at once.</summary>
-    public void CalmDown()
-    {
-        Tweens.Kill(_body, complete: true);
-        (_heightAboveGround, _squash, _jumpTurnDegrees) = (0, 0, 0);
-    }
-
     /// <summary>Makes the character jump once. It turns and stretches on the way up, and turns back on the way down.</summary>
     /// <param name="height">Height of the jump, in widths of the character's cube.</param>
     /// <param name="twistDegrees">How far the character has turned at the highest point.</param>

@@ -87,11 +87,6 @@ public sealed class WorldCameraController : Component, IService
     public static float GetIndicatorScale(float cameraHeight) =>
         IndicatorScale.Evaluate(cameraHeight);
 
-    /// <summary>Returns how long one unit of the map appears on the canvas, for a camera height above the map.</summary>
-    public static float GetCanvasUnitsPerWorldUnit(float cameraHeight) =>
-        Camera.CanvasSize.Y
-        / (2 * cameraHeight * MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian));
-
     /// <summary>Sets whether the player can use the map. If not, <paramref name="allowTap"/> can still allow clicks.</summary>
     public void SetMobileTouchEnabled(bool isEnabled, bool allowTap = false) =>
         (_isTouchEnabled, _isTapAllowed) = (isEnabled, allowTap);
