@@ -105,7 +105,6 @@ sealed class MapBuilder
             {
                 FieldOfViewDegrees = WorldCameraController.FieldOfView,
                 GlobeRadius = globeRadius,
-                FarClipDistance = 4000,
                 VisibleLayerMask = 1u << Layer,
                 Order = OrderOverMatches,
             }

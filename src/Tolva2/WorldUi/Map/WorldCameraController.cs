@@ -18,6 +18,8 @@ public sealed class WorldCameraController : Component, IService
 
     /// <summary>Maximum camera height while the player chooses a country or sees the whole world.</summary>
     const float IncreasedMaxHeight = 3000;
+    const float DefaultFarClipDistance = 1500;
+    const float IncreasedFarClipDistance = 4000;
 
     const float OverviewSeconds = 2;
 
@@ -135,10 +137,11 @@ public sealed class WorldCameraController : Component, IService
     }
 
     /// <summary>Lets the player zoom out until the whole world is visible.</summary>
-    public void SetIncreasedCameraMaxZoom() => SetMaxHeight(IncreasedMaxHeight);
+    public void SetIncreasedCameraMaxZoom() =>
+        SetViewLimits(IncreasedMaxHeight, IncreasedFarClipDistance);
 
     /// <summary>Resets how far the player can zoom out.</summary>
-    public void ResetBoundaries() => SetMaxHeight(DefaultMaxHeight);
+    public void ResetBoundaries() => SetViewLimits(DefaultMaxHeight, DefaultFarClipDistance);
 
     public async Task ZoomOutToOverview()
     {
@@ -214,7 +217,11 @@ public sealed class WorldCameraController : Component, IService
         return half / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
     }
 
-    void SetMaxHeight(float maxHeight) => MapInput.CameraHeightRange = (MinHeight, maxHeight);
+    void SetViewLimits(float maxHeight, float farClipDistance)
+    {
+        MapInput.CameraHeightRange = (MinHeight, maxHeight);
+        Camera.FarClipDistance = farClipDistance;
+    }
 
     async Task FlySmoothlyTo(Vector3 position, float seconds)
     {

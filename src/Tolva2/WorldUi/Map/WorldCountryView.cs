@@ -51,7 +51,7 @@ public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
     /// <param name="progress">How much of the country is filled, from 0 to 1.</param>
     public void MarkAsCurrent(float progress)
     {
-        MapLand.Mark(Palette.Ink);
+        MapLand.Mark(Palette.Gold);
         if (Owner is not { IsLocalPlayer: true })
             MapLand.ShowPartlyFilled(Math.Min(progress, MaxShownProgress));
     }

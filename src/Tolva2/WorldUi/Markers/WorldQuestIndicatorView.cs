@@ -38,7 +38,7 @@ public sealed class WorldQuestIndicatorView : MapPin
         SetVisible(false, instantly: true);
     }
 
-    /// <summary>Shows the marker on the quest's country, which it raises in a red light.</summary>
+    /// <summary>Shows the marker on the quest's country, which gets a red border.</summary>
     public void Show(WorldCountryView country)
     {
         _markedCountry = country;
@@ -47,7 +47,7 @@ public sealed class WorldQuestIndicatorView : MapPin
         SetVisible(true);
     }
 
-    /// <summary>Hides the marker, and lowers the quest's country.</summary>
+    /// <summary>Hides the marker, and removes the border of the quest's country.</summary>
     public void Hide()
     {
         SetVisible(false);
