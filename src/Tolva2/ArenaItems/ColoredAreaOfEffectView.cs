@@ -36,7 +36,13 @@ public sealed class ColoredAreaOfEffectView : Visual
     /// <summary>Whether the inside of the area is tinted too, not just its rim.</summary>
     public bool HasFill { get; init; } = true;
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), _radius + 2 * RimWidth);
+    /// <summary>
+    /// How far in front of the object the centre of the area lies, in world units. A line leads from the object to a distant area.
+    /// </summary>
+    public float ForwardOffset { get; init; }
+
+    public override Bounds Bounds =>
+        Bounds.Around(Position.XY(), ForwardOffset + _radius + 2 * RimWidth);
 
     /// <summary>Returns the colour for an area that hurts or kills other characters: red if it is not the player's own.</summary>
     public static Colour GetDangerColour(PlayerBase owner) =>
@@ -65,7 +71,8 @@ public sealed class ColoredAreaOfEffectView : Visual
     {
         if (_radius <= 0)
             return;
-        var (place, heading) = (Position.XY(), Object.Up.XY());
+        var heading = Object.Up.XY();
+        var place = Position.XY() + heading * ForwardOffset;
         if (HasFill)
         {
             var ground = Tint.Lighter(Lightness).WithAlpha(Density);
@@ -77,9 +84,15 @@ public sealed class ColoredAreaOfEffectView : Visual
             var filling = Tint.WithAlpha(FillingDensity);
             list.AddDisc(place, _radius * filled, filling, heading, ArcDegrees);
         }
-        var outlineWidth = RimWidth * (1 + 2 * OutlineFraction);
-        list.AddRing(place, _radius, outlineWidth, Tint.Darker(0.35f), heading, ArcDegrees);
-        list.AddRing(place, _radius, RimWidth, Tint.Lighter(0.35f), heading, ArcDegrees);
+        DrawRim(list, place, heading, RimWidth * (1 + 2 * OutlineFraction), Tint.Darker(0.35f));
+        DrawRim(list, place, heading, RimWidth, Tint.Lighter(0.35f));
+    }
+
+    void DrawRim(DrawList list, Vector2 centre, Vector2 heading, float width, Colour colour)
+    {
+        list.AddRing(centre, _radius, width, colour, heading, ArcDegrees);
+        if (ForwardOffset > _radius)
+            list.AddLine([Position.XY(), centre - heading * _radius], width, colour);
     }
 
     void AnimateRadiusTo(float radius, float seconds, Ease ease)

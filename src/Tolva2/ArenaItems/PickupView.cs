@@ -35,7 +35,7 @@ public sealed class PickupView : Visual
     PlayerVfxInstanceView _glitter = null!;
     Picture _plate = null!;
     float _alpha = 1;
-    bool _isUsable = true;
+    float _greyness;
 
     /// <summary>Whether Show was called before. The first call sets the pickup's look at once, later calls fade to it.</summary>
     bool _wasShown;
@@ -56,7 +56,7 @@ public sealed class PickupView : Visual
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), 3 + HeightOffset / ArenaScale.CanvasUnitsPerWorldUnit);
 
-    /// <summary>Fades the pickup in or out. It is grey if the player cannot use it. Must be called in every frame.</summary>
+    /// <summary>Fades the pickup in or out, or to grey if the player cannot use it. Must be called in every frame.</summary>
     public void Show(bool isVisible, bool isUsable)
     {
         var alpha = (isVisible, isUsable) switch
@@ -65,8 +65,10 @@ public sealed class PickupView : Visual
             (_, false) => UselessAlpha,
             _ => 1,
         };
-        _alpha = _alpha.MoveTowards(alpha, _wasShown ? Clock.Delta / ChangeSeconds : 1);
-        (_wasShown, _isUsable) = (true, isUsable);
+        var step = _wasShown ? Clock.Delta / ChangeSeconds : 1;
+        _alpha = _alpha.MoveTowards(alpha, step);
+        _greyness = _greyness.MoveTowards(isUsable ? 0 : 1, step);
+        _wasShown = true;
         _glitter.SetEmissionEnabled(isVisible && isUsable);
     }
 
@@ -105,7 +107,9 @@ public sealed class PickupView : Visual
         AddPictureAtHeight(list, Shadow, PlateSize, -PlateSize * 0.36f, tint);
         var height =
             HeightOffset + Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
-        AddPictureAtHeight(list, _isUsable ? _plate : UselessPlate, PlateSize, height, tint);
+        var (colourful, grey) = (_alpha * (1 - _greyness), _alpha * _greyness);
+        AddPictureAtHeight(list, _plate, PlateSize, height, tint.WithAlpha(colourful));
+        AddPictureAtHeight(list, UselessPlate, PlateSize, height, tint.WithAlpha(grey));
         AddPictureAtHeight(list, Icon, IconSize, height + PlateSize * 0.05f, tint);
     }
 

@@ -129,12 +129,11 @@ public abstract class PowerBase(CharacterController character)
             {
                 ArcDegrees = arcDegrees,
                 HasFill = false,
+                ForwardOffset = forwardOffset,
                 RimWidth = PreviewLineWidth,
                 Tint = Character.MainColor.WithAlpha(PreviewOpacity),
             }
         );
-        var scale = Character.EffectsContainer.WorldScale.X;
-        _preview.Object.LocalPosition = new(0, forwardOffset / scale, 0);
         _preview.SetScale(radius);
     }
 
