@@ -7,7 +7,7 @@ public static class ArenaRenderQueues
     public const int Ground = -5;
     public const int Land = 0;
 
-    /// <summary>Land that was just won, while colour floods it.</summary>
+    /// <summary>Land that was just won, while it rises.</summary>
     public const int WonLand = 1;
 
     /// <summary>Land that its owner has just lost, while it vanishes and uncovers the land of the winner.</summary>

@@ -65,7 +65,7 @@ public sealed class LandView : Visual
             list.SetMaterial(Material);
         }
         DrawSide(list);
-        DrawTop(list);
+        DrawTop(list, Polygon.Outline, Polygon.Triangles, Material.PatternOverTint);
         if (HasRaisedRim)
             list.AddLine(ring, RimWidth, Tint.Lighter(0.22f), isClosed: true);
         if (IsShielded)
@@ -74,11 +74,11 @@ public sealed class LandView : Visual
             list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.85f), isClosed: true);
     }
 
-    void DrawTop(DrawList list)
+    /// <summary>Fills an area with the colour and pattern of this land.</summary>
+    internal void DrawTop(DrawList list, Vector2[] outline, int[] triangles, Material material)
     {
-        list.SetMaterial(Material.PatternOverTint);
-        var pattern = GetPatternTexture(Pattern);
-        list.AddPolygon(Polygon.Outline, Polygon.Triangles, Tint, pattern, PatternSize);
+        list.SetMaterial(material);
+        list.AddPolygon(outline, triangles, Tint, GetPatternTexture(Pattern), PatternSize);
         list.SetMaterial(Material);
     }
 

@@ -30,7 +30,7 @@ public abstract class ZoneBase : Component, IZone
 
     public LandView LandView { get; } = new();
 
-    /// <summary>Lights up the ground that was won last.</summary>
+    /// <summary>Animates the ground that was won last.</summary>
     public WonLandView WonLandView { get; } = new() { RenderQueue = ArenaRenderQueues.WonLand };
 
     /// <summary>Normal colour of the land. <see cref="OverrideColour"/> can replace it for a time.</summary>

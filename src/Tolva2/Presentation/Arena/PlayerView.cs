@@ -49,6 +49,10 @@ public sealed class PlayerView : Component
             return;
         _nameTag.SetColor(Colour.White);
         _nameTag.FollowTarget.Target = Player.Object;
+        _nameTag.Get<NameLabel>()!.RenderQueue = ArenaRenderQueues.ForCharacter(
+            ArenaRenderQueues.Name,
+            Player.IsLocalPlayer
+        );
     }
 
     protected override void OnEnabled() => SetNameTagVisible(true);

@@ -53,7 +53,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
             element = new SceneObject("Taken Land", Object).Add(new ZoneTransitionVfxElement());
         _playing.Add(element);
         UpdateEffectHeights();
-        element.Play(taken, lost.Color, killer.Position.XY(), () => Release(element));
+        element.Play(taken, lost.LandView, killer.Position.XY(), () => Release(element));
         killer.Get<PaintParticlesManager>()?.PlayZoneParticles(element.Land, PaintDelay);
     }
 

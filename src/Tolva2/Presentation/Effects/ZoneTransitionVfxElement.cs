@@ -3,7 +3,7 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Land that a killer has taken, still in its old colour. A round hole grows in it until nothing is left.</summary>
+/// <summary>Land that a killer has taken, still in its old colour and pattern. A round hole grows in it until nothing is left.</summary>
 public sealed class ZoneTransitionVfxElement : Visual
 {
     const string Origin = "_Origin";
@@ -13,22 +13,21 @@ public sealed class ZoneTransitionVfxElement : Visual
     const float Speed = 5;
 
     Bounds _bounds;
+    LandView? _lostLand;
 
-    public ZoneTransitionVfxElement()
-    {
-        RenderQueue = ArenaRenderQueues.LostLand;
-        Material = LandWithHole;
-    }
+    public ZoneTransitionVfxElement() => RenderQueue = ArenaRenderQueues.LostLand;
 
     public TriangulatedPolygon Land { get; private set; } = TriangulatedPolygon.None;
 
     public override Bounds Bounds => _bounds;
 
     /// <summary>Starts the animation. The hole grows from the origin until all the land is gone.</summary>
-    public void Play(Vector2[] outline, Colour colour, Vector2 origin, Action onCompleted)
+    /// <param name="outline">The taken part of the lost land.</param>
+    public void Play(Vector2[] outline, LandView lostLand, Vector2 origin, Action onCompleted)
     {
         Object.IsActive = true;
-        (Land, _bounds, Tint) = (new(OutlineSmoother.Smooth(outline)), Bounds.Of(outline), colour);
+        (Land, _bounds) = (new(OutlineSmoother.Smooth(outline)), Bounds.Of(outline));
+        _lostLand = lostLand;
         var reach = 0f;
         foreach (var point in outline)
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
@@ -47,7 +46,7 @@ public sealed class ZoneTransitionVfxElement : Visual
     }
 
     protected override void Draw(DrawList list) =>
-        list.AddPolygon(Land.Outline, Land.Triangles, Tint);
+        _lostLand?.DrawTop(list, Land.Outline, Land.Triangles, LandWithHole);
 
     static readonly Material LandWithHole = new(
         $$"""
@@ -56,7 +55,8 @@ public sealed class ZoneTransitionVfxElement : Visual
         vec4 colour(vec4 texel, vec4 tint)
         {
             float beyond = distance(worldPosition.xy, {{Origin}}.xy) - {{Radius}};
-            return texel * tint * smoothstep(0.0, 0.06, beyond);
+            vec4 land = tint * (1.0 - texel.a) + texel * tint.a;
+            return land * smoothstep(0.0, 0.06, beyond);
         }
         """
     );
