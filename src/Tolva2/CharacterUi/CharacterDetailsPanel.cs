@@ -75,6 +75,7 @@ public sealed class CharacterDetailsPanel : StackPanel
         )!;
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
         _upgradeButton.With(_price = kit.CurrencyLabel(52));
+        _price.TurnsRedIfTooExpensive = true;
         _missingCards = kit.AddTopEdgeLabel(_upgradeButton, "", Palette.Danger);
         _missingCards.Add(kit.Icon(Icons.Cards, MissingCardsIconSize));
         _upgradeButton.LockedClick += onLockedUpgradeClick;

@@ -47,18 +47,21 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_button_with_a_price_is_pale_until_the_player_has_enough_coins()
+    public void A_button_is_pale_and_its_price_is_red_until_the_player_has_enough_coins()
     {
         var kit = new UiKit();
         var price = kit.CurrencyLabel(50);
+        price.TurnsRedIfTooExpensive = true;
         var button = kit.Button("Play", Palette.Green).With(price);
         UserInterface.AddCanvas("Interface").Add(button);
         price.ShowPrice(new(Currency.CO, 10));
         Assert.True(button.IsTooExpensive);
+        Assert.Equal("#FF2727", price.Label.Style.Colour);
 
         CurrenciesController.AddCurrency(Currency.CO, 10, Placement.store_purchase);
 
         Assert.False(button.IsTooExpensive);
+        Assert.Equal(Colour.White, price.Label.Style.Colour);
     }
 
     [Fact]

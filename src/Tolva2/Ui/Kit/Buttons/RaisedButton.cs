@@ -16,10 +16,11 @@ public class RaisedButton : Button
     /// <summary>Colour of all buttons with a price that the player cannot pay.</summary>
     static readonly Colour TooExpensiveColour = "#E1E7F5";
     static readonly Colour LockedColour = "#AEB9D6";
+    static readonly Colour CantAffordColour = "#FF2727";
 
     /// <summary>Styles for texts on buttons. They are cached, because cards change their colour while a list scrolls.</summary>
     static readonly Memoizer<
-        (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat),
+        (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat, bool IsRed),
         TextStyle
     > Styles = new(static key =>
     {
@@ -28,6 +29,8 @@ public class RaisedButton : Button
                 ? TextStyles.PlainOn(key.Colour, key.Size)
                 : TextStyles.OutlinedOn(key.Colour, key.Size);
         style = style with { InCapitals = key.InCapitals, Wraps = key.Wraps };
+        if (key.IsRed)
+            return style with { Colour = CantAffordColour };
         return key.IsFlat ? style.Muted() : style;
     });
 
@@ -155,7 +158,10 @@ public class RaisedButton : Button
                     label.Style.Size,
                     label.Style.InCapitals,
                     label.Style.Wraps,
-                    IsFlat: IsLocked || IsPressed
+                    IsFlat: IsLocked || IsPressed,
+                    IsRed: IsTooExpensive
+                        && !IsLocked
+                        && label.ParentElement is CurrencyLabel { TurnsRedIfTooExpensive: true }
                 )
             ];
         LabelBuffer.Clear();

@@ -21,6 +21,9 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 
     public Label Label { get; }
 
+    /// <summary>Whether a price on a button is red while the player cannot pay it.</summary>
+    public bool TurnsRedIfTooExpensive { get; set; }
+
     public bool IsShowingPrice => _price is not null;
 
     public void Show(CurrencyAmount amount)
