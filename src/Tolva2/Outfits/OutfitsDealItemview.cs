@@ -8,7 +8,9 @@ public sealed class OutfitsDealItemview : Element
 {
     const float Corner = 44;
     const float PictureSize = 290;
+    const float PictureY = -30;
     const float TextWidth = 460;
+    const float SecondsBetweenBreaths = 8;
 
     /// <summary>Has a dark outline, so that it is readable on a tile of any colour.</summary>
     static readonly TextStyle CharacterNameStyle = TextStyles.OnPicture(40);
@@ -22,13 +24,14 @@ public sealed class OutfitsDealItemview : Element
     readonly PillLabel _time;
     readonly DiscountBadge _discountBadge;
     OutfitOfferData? _offer;
+    float _nextBreathTime;
 
     public OutfitsDealItemview(UiKit kit)
         : base("OutfitDeal")
     {
         Add(_back = new Image("Back"));
         _back.FillParent();
-        Add(_picture = kit.Icon(Icons.Gift, PictureSize).On(new(0.25f, 0.5f), y: -30));
+        Add(_picture = kit.Icon(Icons.Gift, PictureSize).On(new(0.25f, 0.5f), y: PictureY));
         var button = new RaisedButton(
             "SeeOutfit",
             new(TextWidth, 134),
@@ -67,6 +70,31 @@ public sealed class OutfitsDealItemview : Element
     {
         if (_offer is { SkinOutfitData: var outfit })
             _back.Picture = OutfitBackground.GetPicture(outfit, Size, Corner);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Clock.UnscaledTime < _nextBreathTime)
+            return;
+        _nextBreathTime = Clock.UnscaledTime + SecondsBetweenBreaths;
+        Highlight();
+    }
+
+    /// <summary>Makes the outfit grow and float for a moment, to draw attention to it.</summary>
+    void Highlight()
+    {
+        var seconds = Dice.Effects.Between(1.3f, 1.5f);
+        var height = Dice.Effects.Between(7, 9) * (Dice.Effects.Chance(0.5f) ? 1 : -1);
+        _picture.GrowTo(1.03f, seconds, Ease.InOutSine).Loops(2, LoopKind.BackAndForth);
+        Tweens
+            .Sequence()
+            .Append(FloatTo(height, seconds / 2))
+            .Append(FloatTo(-height, seconds))
+            .Append(FloatTo(0, seconds / 2))
+            .WithTarget(_picture);
+
+        Tween FloatTo(float offsetY, float moveSeconds) =>
+            _picture.GlideTo(new(0, PictureY + offsetY), moveSeconds).Ease(Ease.InOutSine);
     }
 
     void OnClick()

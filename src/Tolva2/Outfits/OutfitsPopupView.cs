@@ -11,10 +11,15 @@ public sealed class OutfitsPopupView : UIPopupView
 {
     const float FigureSize = 520;
     const float ShrinkSeconds = 0.15f;
+    const float TurnSeconds = 0.4f;
+
+    /// <summary>Direction in which the character looks after the purchase, in degrees. At 0, it looks at the player.</summary>
+    const float FacingAfterPurchase = -25;
     const float SecondsBeforeCheer = 0.5f;
     const float SecondsBeforeClose = 1.5f;
 
     static readonly Vector2 ButtonSize = new(560, 154);
+    static readonly Vector2 PictureSize = new(UiKit.PopupContentWidth, FigureSize * 1.2f);
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
     readonly Show _show;
@@ -26,6 +31,7 @@ public sealed class OutfitsPopupView : UIPopupView
     bool _wasBought;
 
     readonly Label _title;
+    readonly Image _back = new("Back");
     readonly CharacterFigure _figure;
     readonly DiscountBadge _discountBadge;
     readonly Label _characterName;
@@ -42,6 +48,7 @@ public sealed class OutfitsPopupView : UIPopupView
         _show = new(this, onFailure: Close);
         var kit = new UiKit { PopupColour = PopupColours.Purchase };
         var picture = kit.Layers(
+            _back,
             _figure = new CharacterFigure(
                 FigureSize,
                 isRotatableByPlayer: true,
@@ -49,16 +56,18 @@ public sealed class OutfitsPopupView : UIPopupView
             ),
             _discountBadge = new DiscountBadge(kit, 160).On(TopLeft, 50, -50)
         );
-        picture.SetSize(new(FigureSize * 1.4f, FigureSize * 1.2f));
+        picture.SetSize(PictureSize);
+        _back.FillParent();
         _buyButton = new RaisedButton("BuyOutfit", ButtonSize, Palette.Green, Buy).With(
             _price = kit.CurrencyLabel(72)
         );
+        _price.TurnsRedIfTooExpensive = true;
         _originalPrice = new OriginalPriceLabel(kit, _buyButton);
         SetContent(
             kit.Popup(
                 _title = kit.PopupTitle(""),
                 close: null,
-                kit.PopupPicture(picture),
+                picture,
                 _characterName = kit.PlainText("", TextStyles.Strong, 560),
                 _description = kit.Paragraph("", 560),
                 _time = kit.TimePill(),
@@ -90,8 +99,12 @@ public sealed class OutfitsPopupView : UIPopupView
         var (skin, outfit) = pair;
         _characterName.ShowTranslation("OutfitFor", skin.Title);
         (_title.Text, _description.Text) = (outfit.Name, outfit.Description);
+        _back.Picture = OutfitBackground.GetPicture(outfit, PictureSize, cornerRadius: 40);
         _figure.Show(skin, outfit);
-        (_figure.SpinsAutomatically, _figure.PedestalColour) = (true, outfit.Background);
+        (_figure.SpinsAutomatically, _figure.PedestalColour) = (
+            true,
+            outfit.Background.Lighter(0.7f)
+        );
         _discountBadge.Show(offer);
         _time.Object.IsActive = _originalPrice.Object.IsActive = offer is not null;
         if (offer is not null)
@@ -137,7 +150,17 @@ public sealed class OutfitsPopupView : UIPopupView
         _noThanks.DisableButtons();
         _buyButton.IsInteractive = false;
         ServiceController.Get<PersistentConfettiView>().Play();
-        (_figure.SpinsAutomatically, _figure.FacingDegrees) = (false, 0);
+        _figure.SpinsAutomatically = false;
+        _ = Tweens
+            .To(
+                () => _figure.FacingDegrees,
+                value => _figure.FacingDegrees = value,
+                FacingAfterPurchase,
+                TurnSeconds
+            )
+            .Ease(Ease.InOutSine)
+            .On(TimeSource.Unscaled)
+            .WithTarget(_figure);
         await _show.WaitFor(_buyButton.ShrinkAndHide(ShrinkSeconds));
         _ = _boughtCheckMark.PopIn();
         await _show.Pause(SecondsBeforeCheer);
