@@ -93,6 +93,7 @@ public sealed class PowersChestCardView : Element
             .OnComplete(() =>
             {
                 Feedback.Play("CardsTick");
+                _front.Shine(ControlPictures.RoundedBox(Colour.White, CornerRadius));
                 CountUp();
             });
     }

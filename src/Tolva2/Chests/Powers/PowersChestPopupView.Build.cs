@@ -10,6 +10,9 @@ public sealed partial class PowersChestPopupView
 {
     const int TapCount = 5;
 
+    /// <summary>How much the island with the chest is enlarged at most in a wide window.</summary>
+    const float MaxStageScale = 1.7f;
+
     static readonly Vector2 StagePosition = new(0, -215);
 
     readonly ThemedBackground _sky;
@@ -30,7 +33,14 @@ public sealed partial class PowersChestPopupView
         var screen = kit.SkyScreen(
             "OpenChest",
             Tap,
-            _stage = kit.Layers(_island.On(Middle), _chest = new ChestView(kit).On(Middle, y: 43)),
+            kit.ScalingLayers(
+                MaxStageScale,
+                new(0.5f, 0.34f),
+                _stage = kit.Layers(
+                    _island.On(Middle),
+                    _chest = new ChestView(kit).On(Middle, y: 43)
+                )
+            ),
             _cards,
             _title = kit.Headline("").On(Middle, y: 770),
             _counter = kit.Counter("Cards", Icons.Cards).On(Middle, y: 640),

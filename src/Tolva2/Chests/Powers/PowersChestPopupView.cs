@@ -142,6 +142,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     {
         _chest.Rattle(HopSeconds, ShareOfTapsTaken);
         GrowChest(HopSeconds);
+        _chest.ThrowConfetti();
         if (count == 0)
             return;
         ShowAddedCardsText(count);
