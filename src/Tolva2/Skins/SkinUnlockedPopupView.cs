@@ -28,6 +28,9 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     Queue<SkinModel> _remainingSkins = new();
     readonly ThemedBackground _sky;
+
+    /// <summary>Light rays behind the new skin, which appear when the box is open.</summary>
+    readonly Image _rays;
     readonly IslandView _island = new();
     readonly ChestView _box;
     readonly CharacterFigure _figure;
@@ -35,6 +38,9 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     readonly Element _xpTextAnchor;
     readonly Label _name;
     readonly Label _collected;
+
+    /// <summary>Number of skins that are still to come.</summary>
+    readonly Label _count;
     readonly Element _requirement;
     readonly Label _requirementText;
 
@@ -43,6 +49,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _show = new(this, onFailure: Close);
         var kit = new UiKit();
         var picture = kit.Layers(
+            _rays = kit.TurningLightRays(1900, secondsPerTurn: 40).On(Middle, y: 45),
             _island.On(Middle, y: -190),
             _box = new ChestView(kit).On(Middle, y: 20),
             _figure = new CharacterFigure(FigureSize, emitsParticlesContinuously: true).On(
@@ -73,7 +80,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
                             )
                         )
                         .On(Bottom, y: 340),
-                    kit.Text("TapToContinue", SmallStyle, 900).On(Bottom, y: 200)
+                    kit.Text("TapToContinue", SmallStyle, 900).On(Bottom, y: 200),
+                    _count = kit.PlainText("", SmallStyle, 300).On(Bottom, y: 100)
                 )
                 .LimitDetailsHeight(MaxDetailsHeight)
         );
@@ -130,15 +138,19 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         ShowFulfilledRequirement(skin);
         _name.Text = skin.Title;
         _collected.Text = GetCollectionProgressText(skin);
+        _count.Text = _remainingSkins.Count > 0 ? $"+{_remainingSkins.Count}" : "";
         _figure.Skin = skin;
         var rarity = (CharacterRarityType)skin.Category;
         _sky.Theme = rarity.Theme;
         _island.Show(rarity.Colour);
+        Tweens.Kill(_rays);
+        _rays.Alpha = 0;
         _box.Init(rarity.Chest);
         _ = _box.PopIn();
         Feedback.Play("Skin_Open");
         await _show.WaitFor(_box.Rattle(RattleSeconds));
         _ = _box.ShrinkAndHide();
+        _ = _rays.FadeTo(1, 0.5f);
         Feedback.Play("Skin_Pickup");
         Feedback.Play(HapticGroups.Unlock);
         ServiceController.Get<PersistentConfettiView>().Play();
