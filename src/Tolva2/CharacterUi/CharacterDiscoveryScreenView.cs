@@ -14,6 +14,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 {
     const float FallSeconds = 0.35f;
     const float FallHeight = 800;
+    const float HaloSeconds = 0.5f;
     const float SecondsBeforeCheer = 0.35f;
     const float SecondsBeforeDetails = 0.8f;
     const float SecondsBetweenDetails = 0.04f;
@@ -30,6 +31,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     readonly Show _show;
 
     readonly ThemedBackground _sky;
+
+    /// <summary>Light rays behind the hero, which appear when the hero lands.</summary>
+    readonly Image _halo;
     readonly IslandView _island = new();
     readonly CharacterPedestal _pedestal = new();
 
@@ -51,7 +55,11 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _show = new(this, onFailure: ShowAll);
         var kit = new UiKit();
         _pedestal.SetSize(new(PedestalSize));
-        var stage = kit.Layers(_island.On(Middle, y: -190), _pedestal.On(Middle, y: 70));
+        var stage = kit.Layers(
+            _halo = kit.TurningLightRays(1900, secondsPerTurn: 40).On(Middle, y: 70),
+            _island.On(Middle, y: -190),
+            _pedestal.On(Middle, y: 70)
+        );
         stage.SetSize(StageSize);
         _heading = kit.Column(
             kit.Text("New", TextStyles.GoldHeadline),
@@ -114,11 +122,14 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     {
         foreach (var element in Details)
             element.Object.IsActive = false;
+        (_halo.Alpha, _halo.Object.LocalScale) = (0, new(0.5f));
         var figure = _pedestal.Figure;
         // The player can turn the hero by dragging after the animation. Until then, a click on the hero must skip it.
         figure.IgnoresPointer = true;
         figure.AnchoredPosition = new(0, FallHeight);
         await _show.WaitFor(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
+        _ = _halo.FadeTo(0.85f, HaloSeconds);
+        _ = _halo.GrowTo(1, HaloSeconds, Ease.OutCubic);
         _pedestal.EmitClouds();
         _pedestal.Open();
         Feedback.Play("CharacterPowerEvolve");

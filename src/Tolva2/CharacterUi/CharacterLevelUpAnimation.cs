@@ -95,6 +95,7 @@ sealed class CharacterLevelUpAnimation(
         Header.Hide(fade: true, duration: FadeOutSeconds);
         showcase.Pedestal.DimLights(FadeOutSeconds, EvolutionPauseSeconds, FadeInSeconds);
         background.Darken(EvolutionDarkness, 0.6f);
+        showcase.EnlargeHalo(true, 0.9f);
         var figure = showcase.Figure;
         _ = figure.Flash(0.4f, 0.4f);
         // The hero hops three times, each time higher and faster.
@@ -114,6 +115,7 @@ sealed class CharacterLevelUpAnimation(
             (0.8f, PlayHopHaptic),
             (0.87f, () => showcase.Pedestal.Open(strength: 0.2f)),
             (0.9f, PlayEvolutionBurst),
+            (1.9f, () => showcase.EnlargeHalo(false, FadeInSeconds)),
             (2.15f, () => Feedback.Play("CharacterPowerEvolve")),
             (2.5f, () => showcase.ShowEvolvedTitle(FadeOutSeconds)),
             (2.6f, () => figure.Cheer()),

@@ -11,7 +11,10 @@ public sealed class CharacterLevelView : Element
 
     /// <summary>Width of the medal where the caption is.</summary>
     const float CaptionWidth = 112;
+    const float RingSeconds = 0.6f;
 
+    /// <summary>Ring that grows out of the medal when the level changes.</summary>
+    readonly Image _ring;
     readonly Image _medal;
     readonly Label _caption;
     readonly Label _number;
@@ -20,6 +23,10 @@ public sealed class CharacterLevelView : Element
         : base("Level")
     {
         SetSize(new(MedalSize));
+        Add(
+            _ring = kit.Icon(ControlPictures.Circle(Colour.White, 2 * MedalSize, 28), 2 * MedalSize)
+        );
+        _ring.Alpha = 0;
         Add(_medal = kit.Icon(ControlPictures.Badge, MedalSize));
         Add(
             _number = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 78), MedalSize)
@@ -61,6 +68,9 @@ public sealed class CharacterLevelView : Element
             {
                 _number.Text = $"{level}";
                 this.ThrowConfetti();
+                (_ring.Alpha, _ring.Object.LocalScale) = (1, Vector3.Zero);
+                _ring.GrowTo(1, RingSeconds, Ease.OutCubic);
+                _ring.FadeTo(0, RingSeconds).Ease(Ease.InSine);
             })
             .Append(this.GrowTo(1, growSeconds, Ease.OutCubic))
             .On(TimeSource.Unscaled)

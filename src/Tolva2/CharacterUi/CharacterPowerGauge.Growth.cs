@@ -67,6 +67,7 @@ public sealed partial class CharacterPowerGauge
         SetShown(_upgradeArrow, canAffordUpgrade && !_power.IsMaxLevel);
         _bar.AnimateLevelUp(_power);
         ShowGain();
+        _gain.PulseValue();
         _icon.ThrowConfetti();
         this.Shine(ControlPictures.Panel(Colour.White, 38));
         if (_power.IsMaxLevel)

@@ -37,7 +37,7 @@ public sealed class CharacterSelectionCardView : Element
     readonly Image _equippedMedal;
 
     // Signs in the upper right corner. A card has only one of them.
-    readonly Image _newSign;
+    readonly PillLabel _newLabel;
     readonly Image _upgradeSign;
     readonly DiscountBadge _outfitOffer;
     readonly CharacterUpgradeShortcut _upgradeShortcut;
@@ -71,7 +71,7 @@ public sealed class CharacterSelectionCardView : Element
                 .On(Top, y: 30 - PictureHeight)
         );
         _frame.Add(_levelLabel = MakeLevelLabel(kit).At(TopLeft, 18, -18));
-        _newSign = kit.Badge(_frame, "!").On(TopRight, -44, -44);
+        _newLabel = kit.AddNewLabel(_frame).On(TopRight, -60, -40);
         _frame.Add(_upgradeSign = kit.Icon(Icons.UpgradeArrow, 60).On(TopRight, -44, -44));
         _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(TopRight, -50, -50));
         Add(
@@ -118,7 +118,7 @@ public sealed class CharacterSelectionCardView : Element
         var isNew = !isSelected && character is { IsUnlocked: true, IsNew: true };
         var canUpgrade =
             character.IsUnlocked && character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
-        SetShown(_newSign, isNew);
+        SetShown(_newLabel, isNew);
         SetShown(_upgradeSign, canUpgrade && !isNew);
         var offer = isNew || canUpgrade ? null : _outfits.Get().GetOutfitToOffer();
         _outfitOffer.Show(offer?.SkinModel == character.Skin ? offer : null);

@@ -9,6 +9,8 @@ namespace Tolva2.CharacterUi;
 /// <summary>Shows a hero on a pedestal, arrows to the next and previous hero, and effects for new levels.</summary>
 public sealed class CharacterShowcase : Element
 {
+    const float HaloSize = 1400;
+    const float HaloScaleInEvolution = 1.6f;
     const float MedalSeconds = 0.3f;
     const float TitleScale = 2.5f;
     const float TitleSeconds = 0.5f;
@@ -18,6 +20,8 @@ public sealed class CharacterShowcase : Element
 
     public static readonly Vector2 ShowcaseSize = new(1080, 860);
 
+    /// <summary>Light rays behind the hero.</summary>
+    readonly Image _halo;
     readonly CharacterInfosCarousel _carousel;
     readonly Element _arrows;
     readonly CharacterClassBadge _classBadge;
@@ -30,6 +34,8 @@ public sealed class CharacterShowcase : Element
         SetSize(ShowcaseSize);
 
         // Adds all elements, from back to front.
+        Add(_halo = kit.TurningLightRays(HaloSize, secondsPerTurn: 180));
+        _halo.Tint = Colour.White.WithAlpha(0.4f);
         Add(_carousel = new CharacterInfosCarousel());
         _carousel.FillParent();
         _carousel.MovedToAdjacentCharacter += side => Safely.Raise(MovedToAdjacentCharacter, side);
@@ -111,9 +117,11 @@ public sealed class CharacterShowcase : Element
         _medal.Swing(30, MedalSeconds);
     }
 
-    /// <summary>Lets the medal for the equipped hero appear or disappear.</summary>
+    /// <summary>Fades in the light behind a new hero, and lets the medal for the equipped hero appear or disappear.</summary>
     public void PlayCharacterChange(bool wasPreviousEquipped, bool isNewEquipped, float seconds)
     {
+        _halo.Alpha = 0;
+        _halo.FadeTo(1, seconds).Ease(Ease.OutCubic);
         if (isNewEquipped)
             _medal.PopIn(seconds);
         else if (wasPreviousEquipped)
@@ -124,6 +132,10 @@ public sealed class CharacterShowcase : Element
     }
 
     public void ShrinkCharacterToZero(float seconds) => Figure.GrowTo(0, seconds, Ease.OutCubic);
+
+    /// <summary>Enlarges the light behind the hero while the hero gains a new power.</summary>
+    public void EnlargeHalo(bool isEnlarged, float seconds) =>
+        _halo.GrowTo(isEnlarged ? HaloScaleInEvolution : 1, seconds);
 
     public void ShowEvolvedTitle(float fadeSeconds)
     {
@@ -146,6 +158,8 @@ public sealed class CharacterShowcase : Element
     public void StopAnimations()
     {
         _carousel.StopAnimations();
+        Tweens.Kill(_halo);
+        (_halo.Alpha, _halo.Object.LocalScale) = (1, Vector3.One);
         Tweens.Kill(_title);
         _title.Object.IsActive = false;
     }

@@ -8,7 +8,8 @@ namespace Tolva2.CharacterUi;
 /// <summary>Shows the player's character on a pedestal, with its name, beside the collection.</summary>
 sealed class SelectedCharacterView : Element
 {
-    const float FigureSize = 740;
+    /// <summary>Leaves room for claws, hats and ears.</summary>
+    const float FigureSize = 660;
 
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 112 };
 
@@ -20,7 +21,7 @@ sealed class SelectedCharacterView : Element
     {
         SetSize(new(1000, 1000));
         _pedestal.SetSize(new(FigureSize));
-        Add(_pedestal.On(Middle, y: 60));
+        Add(_pedestal.On(Middle, y: 20));
         // In front of the pedestal's foot.
         Add(_name = kit.PlainText("", NameStyle, Width).On(Middle, y: -420));
         _pedestal.Figure.NameLabel = _name;

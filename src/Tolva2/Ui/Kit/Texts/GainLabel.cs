@@ -32,6 +32,13 @@ public sealed class GainLabel : StackPanel
         _arrow.Object.IsActive = _next.Object.IsActive = next != "";
     }
 
+    /// <summary>Enlarges the value now for a moment, because an upgrade has just improved it.</summary>
+    public void PulseValue()
+    {
+        _now.Object.LocalScale = new(1.5f);
+        _now.GrowTo(1, seconds: 0.3f, Ease.OutCubic);
+    }
+
     protected override void OnLayout()
     {
         base.OnLayout();
