@@ -151,9 +151,7 @@ public sealed partial class UiKit
         var picture = MakeEmptyStackPanel(isHorizontal: false, spacing: 0);
         (picture.ResizesToChildren, picture.Padding) = ((false, true), 26);
         picture.SetSize(new(PopupContentWidth, 0));
-        picture.AddBackground(
-            ControlPictures.RoundedBox(ground ?? PopupColour.Lighter(0.66f), 40)
-        );
+        picture.AddBackground(ControlPictures.RoundedBox(ground ?? PopupColour.Lighter(0.66f), 40));
         return Fill(picture, [content]);
     }
 
