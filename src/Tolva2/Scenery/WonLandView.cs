@@ -17,6 +17,8 @@ public sealed class WonLandView : Visual
     float _fraction;
     Tween? _rising;
 
+    public WonLandView() => Enabled = false;
+
     public TimeSource TimeSource { get; init; }
 
     public TriangulatedPolygon Polygon { get; private set; } = TriangulatedPolygon.None;
