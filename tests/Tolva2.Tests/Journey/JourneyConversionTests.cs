@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Journey;
 using Tolva2.World;
 
@@ -158,7 +159,7 @@ public sealed class JourneyConversionTests : JourneyTest
         JourneyController.ReadIsEnabledFromConfiguration();
 
         // Without the service that names opponents, the conversion fails halfway.
-        StartServices(WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain]());
+        StartServices(AdditionalServiceRegistryModel.MakeWorldServices());
 
         Assert.NotEmpty(TakeLoggedErrors());
         Assert.Equal(campaign, GetStoredText(JourneyDataModel.JourneyDataKey));

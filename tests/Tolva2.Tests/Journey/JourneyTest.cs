@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Journey;
 using Tolva2.Profiles;
 using Tolva2.Tests.Core;
@@ -46,7 +47,7 @@ public class JourneyTest : GameTest
         JourneyController.ReadIsEnabledFromConfiguration();
         StartServices([
             new ProfileController(),
-            .. WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain](),
+            .. AdditionalServiceRegistryModel.MakeWorldServices(),
         ]);
     }
 }

@@ -1,9 +1,0 @@
-namespace Tolva2.Characters;
-
-static class CharacterServices
-{
-    public static readonly ServiceRegistrations All = new()
-    {
-        ServiceTypes = { [ServiceControllerIds.ProjectMain] = [typeof(CharactersManager)] },
-    };
-}

@@ -1,9 +1,0 @@
-namespace Tolva2.Economy;
-
-static class EconomyServices
-{
-    public static readonly ServiceRegistrations All = new()
-    {
-        ServiceTypes = { [ServiceControllerIds.ProjectMain] = [typeof(EconomyController)] },
-    };
-}
