@@ -8,8 +8,6 @@ public interface IStateProperties;
 /// </summary>
 public abstract class FSMStateBase
 {
-    CancellationTokenSource? _cancellation;
-
     /// <summary>Called when the state is pushed onto the stack.</summary>
     public virtual Task OnEnter() => Task.CompletedTask;
 
@@ -29,15 +27,6 @@ public abstract class FSMStateBase
     public abstract void SetProperties(IStateProperties? properties);
 
     public override string ToString() => GetType().Name;
-
-    internal void CreateCancellationTokenSource() => _cancellation = new();
-
-    internal void CancelAndDisposeTokenSource()
-    {
-        _cancellation?.Cancel();
-        _cancellation?.Dispose();
-        _cancellation = null;
-    }
 }
 
 public abstract class FSMState<TProperties> : FSMStateBase

@@ -70,7 +70,6 @@ public sealed class GameFSM : IDisposable
             Log.Error($"Trying to push the same state {state}");
             return;
         }
-        state.CreateCancellationTokenSource();
         var loading = state.LoadResources();
         if (previous is not null)
             await previous.OnDisable();
@@ -108,7 +107,6 @@ public sealed class GameFSM : IDisposable
     {
         await state.OnDisable();
         await state.OnExit();
-        state.CancelAndDisposeTokenSource();
         state.UnloadResources().Forget($"Unloading {state}");
     }
 }
