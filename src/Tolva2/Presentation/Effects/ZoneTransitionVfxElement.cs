@@ -3,14 +3,20 @@ using Tolva2.Scenery;
 
 namespace Tolva2.Presentation;
 
-/// <summary>Land that a killer has taken, still in its old colour and pattern. A round hole grows in it until nothing is left.</summary>
+/// <summary>
+/// Land that a killer has taken, still in its old colour and pattern. A round hole grows in it until nothing is left. Meanwhile,
+/// it fades, because players must see soon whose land it is now.
+/// </summary>
 public sealed class ZoneTransitionVfxElement : Visual
 {
     const string Origin = "_Origin";
     const string Radius = "_Radius";
+    const string Opacity = "_Opacity";
 
     /// <summary>How fast the hole grows, in world units per second.</summary>
     const float Speed = 5;
+
+    const float FadeSeconds = 0.8f;
 
     Bounds _bounds;
     LandView? _lostLand;
@@ -33,7 +39,11 @@ public sealed class ZoneTransitionVfxElement : Visual
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
         MaterialOverrides.Set(Origin, origin);
         Tweens
-            .FromTo(0, reach, reach / Speed, radius => MaterialOverrides.Set(Radius, radius))
+            .FromTo(0, reach, reach / Speed, radius =>
+            {
+                MaterialOverrides.Set(Radius, radius);
+                MaterialOverrides.Set(Opacity, MathF.Max(0, 1 - radius / Speed / FadeSeconds));
+            })
             .Ease(Ease.Linear)
             .WithTarget(this)
             .OnComplete(onCompleted);
@@ -52,11 +62,12 @@ public sealed class ZoneTransitionVfxElement : Visual
         $$"""
         uniform vec4 {{Origin}};
         uniform float {{Radius}};
+        uniform float {{Opacity}};
         vec4 colour(vec4 texel, vec4 tint)
         {
             float beyond = distance(worldPosition.xy, {{Origin}}.xy) - {{Radius}};
             vec4 land = tint * (1.0 - texel.a) + texel * tint.a;
-            return land * smoothstep(0.0, 0.06, beyond);
+            return land * smoothstep(0.0, 0.06, beyond) * {{Opacity}};
         }
         """
     );
