@@ -36,22 +36,20 @@ public static class DrawListExtensions
     public static void AddSideFaces(
         this DrawList list,
         ReadOnlySpan<Vector2> polygon,
-        float distanceToTop,
-        float distanceToBottom,
-        Colour topColour,
-        Colour bottomColour
+        float height,
+        Colour colour
     )
     {
         var corners = GetScratchVertices(polygon.Length * 2);
         var indices = GetScratchIndices(polygon.Length * 6);
         var (white, page) = WhitePixel;
-        var (top, bottom) = (topColour.ToRgba(), bottomColour.ToRgba());
+        var rgba = colour.ToRgba();
         var isClockwise = IsClockwise(polygon);
         var indexCount = 0;
         for (var i = 0; i < polygon.Length; i++)
         {
-            corners[i * 2] = new(polygon[i] - new Vector2(0, distanceToTop), white, top);
-            corners[i * 2 + 1] = new(polygon[i] - new Vector2(0, distanceToBottom), white, bottom);
+            corners[i * 2] = new(polygon[i], white, rgba);
+            corners[i * 2 + 1] = new(polygon[i] - new Vector2(0, height), white, rgba);
             var next = (i + 1) % polygon.Length;
             if (polygon[next].X < polygon[i].X != isClockwise)
                 continue;

@@ -85,7 +85,7 @@ public sealed class GroundView : Visual
         list.SetMaterial(Line.TransparentMaterial);
         list.AddLine(_waterline, FoamWidth, Colour.White.WithAlpha(0.85f), isClosed: true);
         list.SetMaterial(Material);
-        list.AddSideFaces(outline, 0, Thickness, Colours.Side, Colours.Side);
+        list.AddSideFaces(outline, Thickness, Colours.Side);
         list.SetMaterial(Material.PatternOverTint);
         list.AddPolygon(outline, Polygon.Triangles, Colours.Top, Marks.Value, MarkTileWorldSize);
         list.SetMaterial(Material);

@@ -88,7 +88,7 @@ public sealed class LandView : Visual
             HasRaisedRim ? Thickness + RimHeight : Thickness,
             Tint.Darker(0.35f)
         );
-        list.AddSideFaces(Polygon.Outline, 0, height, colour, colour);
+        list.AddSideFaces(Polygon.Outline, height, colour);
     }
 
     /// <summary>Returns a texture that repeats the pattern in transparent white.</summary>

@@ -48,7 +48,7 @@ public sealed class WonLandView : Visual
         for (var i = 0; i < _raised.Length; i++)
             _raised[i] = Polygon.Outline[i] + new Vector2(0, height);
         var side = land.Tint.Darker(0.35f);
-        list.AddSideFaces(_raised, 0, height, side, side);
+        list.AddSideFaces(_raised, height, side);
         land.DrawTop(list, _raised, Polygon.Triangles, Material.PatternOverTint);
         var light = Colour.White.WithAlpha(Opacity * (1 - _fraction));
         list.AddPolygon(_raised, Polygon.Triangles, light);
