@@ -9,10 +9,6 @@ public class FullWidthElement(string? name = null) : Element(name)
     public static float WindowWidth =>
         GraphicsDevice.WindowSizeRelativeToCanvas.X * Camera.CanvasSize.X;
 
-    /// <summary>Height of the window in canvas units.</summary>
-    public static float WindowHeight =>
-        GraphicsDevice.WindowSizeRelativeToCanvas.Y * Camera.CanvasSize.Y;
-
     /// <summary>
     /// Returns the scale for elements in a wide window, where sizes made for a phone look too small: the window's width divided
     /// by the canvas height, but at least 1 and at most <paramref name="maxScale"/>.

@@ -118,22 +118,6 @@ public sealed class Painter
         _list.Add(quad.Texture, _clip, corners, triangles);
     }
 
-    /// <summary>Draws a quad whose tint changes gradually from its left side to its right side.</summary>
-    public void Add(in Quad quad, Colour leftTint, Colour rightTint)
-    {
-        var (left, right) = (ApplyAlpha(leftTint).ToRgba(), ApplyAlpha(rightTint).ToRgba());
-        var (min, max) = (quad.MinUv, quad.MaxUv);
-        Span<DrawVertex> corners =
-        [
-            new(Vector2.Transform(quad.UpperLeft, _place), min, left),
-            new(Vector2.Transform(quad.UpperRight, _place), new Vector2(max.X, min.Y), right),
-            new(Vector2.Transform(quad.LowerRight, _place), max, right),
-            new(Vector2.Transform(quad.LowerLeft, _place), new Vector2(min.X, max.Y), left),
-        ];
-        quad.Texture.LastUsedFrame = Clock.FrameNumber;
-        _list.Add(quad.Texture, _clip, corners, DrawList.QuadIndices);
-    }
-
     public void Fill(Rect area, Colour colour) =>
         Add([new Quad(Atlas.WhiteRegion, area, Colour.White)], default, colour);
 

@@ -6,15 +6,14 @@ namespace Tolva2.Engine;
 /// </summary>
 public sealed class Coroutine : Awaitable
 {
-    readonly Stack<IEnumerator<Wait>> _steps = new();
+    readonly IEnumerator<Wait> _steps;
     readonly Component _owner;
     readonly int _deactivationsAtStart;
     bool _stopped;
 
     internal Coroutine(IEnumerator<Wait> steps, Component owner)
     {
-        _steps.Push(steps);
-        _owner = owner;
+        (_steps, _owner) = (steps, owner);
         _deactivationsAtStart = owner.Object.DeactivationCount;
     }
 
@@ -29,20 +28,10 @@ public sealed class Coroutine : Awaitable
     {
         try
         {
-            while (!IsOver)
-            {
-                if (!_steps.Peek().MoveNext())
-                {
-                    _steps.Pop();
-                    if (_steps.Count == 0)
-                        Stop();
-                    continue;
-                }
-                CurrentWait = _steps.Peek().Current;
-                if (CurrentWait.NestedSteps is not { } nested)
-                    return;
-                _steps.Push(nested);
-            }
+            if (_steps.MoveNext())
+                CurrentWait = _steps.Current;
+            else
+                Stop();
         }
         catch (Exception e)
         {

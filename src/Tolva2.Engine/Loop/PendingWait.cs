@@ -16,8 +16,6 @@ sealed class PendingWait
 
     public static PendingWait Rent(Wait wait)
     {
-        if (wait.NestedSteps is not null)
-            throw new NotSupportedException("Steps run in a routine; start one and await it");
         var pending = Pool.TryPop(out var spare) ? spare : new();
         pending.Wait = wait;
         return pending;

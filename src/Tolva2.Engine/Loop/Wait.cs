@@ -24,7 +24,6 @@ public readonly struct Wait
         Seconds,
         Condition,
         Awaitable,
-        Steps,
     }
 
     readonly WaitKind _kind;
@@ -69,9 +68,6 @@ public readonly struct Wait
 
     public static Wait For(Awaitable awaitable) => new(WaitKind.Awaitable, awaitable);
 
-    /// <summary>Waits until these steps have run as a part of the calling coroutine. This works only in coroutines.</summary>
-    public static Wait For(IEnumerator<Wait> steps) => new(WaitKind.Steps, steps);
-
     /// <summary>Returns a copy of this wait that is cancelled if the owner is destroyed.</summary>
     public Wait CancelIfDestroyed(EngineObject owner) =>
         new(_kind, _subject, _dueTime, _timeSource, owner, _token);
@@ -81,9 +77,6 @@ public readonly struct Wait
         new(_kind, _subject, _dueTime, _timeSource, _owner, token);
 
     public Awaiter GetAwaiter() => new(PendingWait.Rent(this));
-
-    internal IEnumerator<Wait>? NestedSteps =>
-        _kind == WaitKind.Steps ? (IEnumerator<Wait>)_subject! : null;
 
     internal bool IsForEndOfFrame => _kind == WaitKind.EndOfFrame;
 

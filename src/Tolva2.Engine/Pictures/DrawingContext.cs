@@ -131,38 +131,6 @@ public sealed class DrawingContext
         _canvas.Restore();
     }
 
-    /// <summary>Runs the callback, and turns everything that it draws grey.</summary>
-    /// <param name="darkestGrey">Grey that replaces black, from 0 (black) to 1 (white). White stays white.</param>
-    public void DrawInGrey(float darkestGrey, Action draw)
-    {
-        var range = 1 - darkestGrey;
-        var (red, green, blue) = (0.3f * range, 0.59f * range, 0.11f * range);
-        // csharpier-ignore
-        using var filter = SKColorFilter.CreateColorMatrix([
-            red, green, blue, 0, darkestGrey,
-            red, green, blue, 0, darkestGrey,
-            red, green, blue, 0, darkestGrey,
-            0, 0, 0, 1, 0,
-        ]);
-        using var paint = new SKPaint { ColorFilter = filter };
-        _canvas.SaveLayer(paint);
-        draw();
-        _canvas.Restore();
-    }
-
-    /// <summary>Runs the callback, and multiplies everything that it draws by a colour. White becomes the colour itself.</summary>
-    public void DrawTinted(Colour colour, Action draw)
-    {
-        using var filter = SKColorFilter.CreateBlendMode(
-            SkiaUtils.ToSkiaColour(colour),
-            SKBlendMode.Modulate
-        );
-        using var paint = new SKPaint { ColorFilter = filter };
-        _canvas.SaveLayer(paint);
-        draw();
-        _canvas.Restore();
-    }
-
     /// <summary>Draws another picture, whose upper left corner is the origin.</summary>
     public void Draw(Picture picture) => picture.Draw(_canvas);
 

@@ -159,10 +159,10 @@ public sealed class Picture
         }
     }
 
-    /// <summary>Saves the picture as a PNG file. The scale is the number of pixels per canvas unit.</summary>
-    public void SavePng(string path, float scale = 1)
+    /// <summary>Saves the picture as a PNG file, with one pixel per canvas unit.</summary>
+    public void SavePng(string path)
     {
-        using var surface = Render(scale);
+        using var surface = Render(scale: 1);
         SkiaUtils.SavePng(path, surface);
     }
 

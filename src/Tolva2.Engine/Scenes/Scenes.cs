@@ -84,11 +84,11 @@ public static class Scenes
         return found;
     }
 
-    public static T? FindComponent<T>(bool includeInactive = false)
+    public static T? FindComponent<T>()
         where T : class
     {
         foreach (var root in GetAllRootObjects())
-            if (root.GetInChildren<T>(includeInactive) is { } found)
+            if (root.GetInChildren<T>() is { } found)
                 return found;
         return null;
     }

@@ -164,7 +164,7 @@ public sealed class TextLayout
             float.IsInfinity(width) ? Size.X : width,
             float.IsInfinity(height) ? Size.Y : height
         );
-        var top = room.Y - (int)Style.VerticalAlign / 2f * (room.Y - Size.Y);
+        var top = (room.Y + Size.Y) / 2;
         var left = GetLeftSpaceFraction(Style.Align) * (room.X - Size.X);
         TextArea = new(left, top - Size.Y, Size.X, Size.Y);
         foreach (var line in _lines.All)

@@ -36,8 +36,6 @@ public sealed record TextStyle
 
     public TextAlign Align { get; init; } = TextAlign.Centre;
 
-    public VerticalAlign VerticalAlign { get; init; } = VerticalAlign.Middle;
-
     /// <summary>Whether the whole text is shown in capital letters.</summary>
     public bool InCapitals { get; init; }
 
@@ -56,11 +54,4 @@ public enum TextAlign
 
     /// <summary>The side opposite to <see cref="Start"/>.</summary>
     End,
-}
-
-public enum VerticalAlign
-{
-    Top,
-    Middle,
-    Bottom,
 }

@@ -12,7 +12,6 @@ public sealed class ValueTween<T> : Tween
     bool _hasFrom;
     Ease _ease = Tolva2.Engine.Ease.OutQuad;
     float _overshoot = Easing.DefaultOvershoot;
-    float _period;
 
     internal ValueTween(Func<T> get, Action<T> set, T to, float seconds, Interpolator<T> blend)
     {
@@ -23,13 +22,9 @@ public sealed class ValueTween<T> : Tween
         Duration = seconds;
     }
 
-    public ValueTween<T> Ease(
-        Ease ease,
-        float overshoot = Easing.DefaultOvershoot,
-        float period = 0
-    )
+    public ValueTween<T> Ease(Ease ease, float overshoot = Easing.DefaultOvershoot)
     {
-        (_ease, _overshoot, _period) = (ease, overshoot, period);
+        (_ease, _overshoot) = (ease, overshoot);
         return this;
     }
 
@@ -62,7 +57,7 @@ public sealed class ValueTween<T> : Tween
         {
             <= 0 => 0,
             >= 1 => 1,
-            _ => Easing.Evaluate(_ease, fraction * Duration, Duration, _overshoot, _period),
+            _ => Easing.Evaluate(_ease, fraction * Duration, Duration, _overshoot),
         };
 }
 

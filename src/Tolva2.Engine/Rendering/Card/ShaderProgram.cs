@@ -98,7 +98,7 @@ sealed unsafe class ShaderProgram
     readonly string _vertexCode;
     readonly bool _isForGlobe;
     readonly Dictionary<string, int> _uniformLocations = [];
-    readonly List<(string Name, Properties.ValueKind Kind)> _values = [];
+    readonly List<(string Name, bool IsVector)> _values = [];
     uint _id;
 
     ShaderProgram(string fragmentCode, string vertexCode, bool isForGlobe) =>
@@ -169,19 +169,15 @@ sealed unsafe class ShaderProgram
         Set("opacity", material.IsAdditive ? 0f : 1f, ShaderUniformDataType.Float);
         CollectPropertyNames(material);
         CollectPropertyNames(overrides);
-        var slot = 1;
-        foreach (var (name, kind) in _values)
+        foreach (var (name, isVector) in _values)
         {
             if (overrides is null || !overrides.Values.TryGetValue(name, out var value))
                 material.Values.TryGetValue(name, out value);
-            if (kind == Properties.ValueKind.Number)
-                Set(name, value.Numbers.X, ShaderUniformDataType.Float);
-            else if (kind == Properties.ValueKind.Vector)
+            if (isVector)
                 Set(name, value.Numbers, ShaderUniformDataType.Vec4);
             else
-                SetTexture(name, value.Texture, slot++);
+                Set(name, value.Numbers.X, ShaderUniformDataType.Float);
         }
-        Rlgl.ActiveTextureSlot(0);
     }
 
     void CollectPropertyNames(Properties? properties)
@@ -189,15 +185,8 @@ sealed unsafe class ShaderProgram
         if (properties is null)
             return;
         foreach (var (name, value) in properties.Values)
-            if (!_values.Contains((name, value.Kind)))
-                _values.Add((name, value.Kind));
-    }
-
-    void SetTexture(string name, Texture? texture, int slot)
-    {
-        Rlgl.ActiveTextureSlot(slot);
-        Rlgl.EnableTexture(GpuTextures.UploadAndGetId(texture));
-        Set(name, slot, ShaderUniformDataType.Int);
+            if (!_values.Contains((name, value.IsVector)))
+                _values.Add((name, value.IsVector));
     }
 
     void Set<T>(string name, T value, ShaderUniformDataType type)
