@@ -62,7 +62,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
 
     /// <summary>Spends a ticket if the player has one. Otherwise makes the player wait a few seconds for the reward.</summary>
     /// <param name="onComplete">Called once, with true if the player has earned the reward.</param>
-    /// <param name="source">Element from which the spent ticket rises, or null for the last clicked button.</param>
+    /// <param name="source">Element from which the spent ticket rises, or null for the middle of the screen.</param>
     /// <param name="tipTranslationKey">The tip that the player can read while waiting, or null for a random one.</param>
     public void ShowRVOrConsumeSkipIts(
         Action<bool>? onComplete,
