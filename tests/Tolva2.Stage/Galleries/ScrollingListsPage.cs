@@ -16,7 +16,7 @@ static class ScrollingListsPage
         var ranking = new SampleLeaderboard();
         ranking.SetSize(Camera.CanvasSize);
         Element[] pages = [cards, ranking, ImageMaskPage.Build(kit)];
-        var tabs = kit.Tabs(["Cards", "Rows", "Masks"], 0, Show);
+        var tabs = kit.Tabs(["Cards", "Rows", "Masks"], Show);
         Show(0);
         var page = kit.Layers([
             new SeaBackground(),

@@ -85,7 +85,7 @@ static class UiKitGallery
                 kit.Slider("Volume", 0.62f, _ => { }, 624)
             ),
             kit.Row(steps, WithTightSpacing(kit.Row(coins, gems))),
-            kit.Tabs(["Common", "Rare", "Epic"], 1, _ => { }),
+            kit.Tabs(["Common", "Rare", "Epic"]),
             kit.Text("Cards: common, rare, epic, legendary; worn, new, locked", TextStyles.Caption),
             Cards(kit, () => showPage(CharacterFigurePage.Build)),
             kit.Text("Row, toast, chest", TextStyles.Caption),

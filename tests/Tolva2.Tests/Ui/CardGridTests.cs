@@ -37,7 +37,7 @@ public sealed class CardGridTests : InterfaceTest
         Assert.Equal("3", ((Label)_grid.CardAt(3)!).Text);
         Assert.Null(_grid.CardAt(52));
 
-        _grid.ScrollTo(52, 1, 1);
+        _grid.ScrollTo(52);
         Assert.Equal("52", ((Label)_grid.CardAt(52)!).Text);
     }
 

@@ -70,7 +70,7 @@ public sealed class KitTests : InterfaceTest
                 .With(_kit.CurrencyLabel(40, new(Currency.CO, 1200))),
             "text button" => _kit.TextButton(LongText),
             "headline" => _kit.Headline(LongText),
-            "tabs" => _kit.Tabs([LongText, "Rare", "Epic"], 0, _ => { }),
+            "tabs" => _kit.Tabs([LongText, "Rare", "Epic"]),
             "entry of a popup" => _kit.LabelledRow(
                 LongText,
                 _kit.ToggleSwitch("Switch", true, _ => { })

@@ -47,12 +47,12 @@ public sealed class TabAndPagerTests : InterfaceTest
     public void Selecting_a_tab_turns_to_its_page_and_turning_to_a_page_selects_its_tab()
     {
         var pager = _kit.Pager(1000, 600, MakeElement("A"), MakeElement("B"), MakeElement("C"));
-        var tabs = _kit.Tabs(["Common", "Rare", "Epic"], 1, _opened.Add);
+        var tabs = _kit.Tabs(["Common", "Rare", "Epic"], _opened.Add);
         tabs.SetPages(pager);
         Canvas.Add(pager);
         Canvas.Add(tabs.At(ElementLayout.Top));
         RunFrames();
-        Assert.Equal((1, 1f), (pager.Index, pager.PagePosition));
+        Assert.Equal((0, 0f), (pager.Index, pager.PagePosition));
 
         Tap("Epic");
         Assert.Equal(2, pager.Index);
@@ -60,7 +60,7 @@ public sealed class TabAndPagerTests : InterfaceTest
         pager.TurnByPages(-2);
 
         Assert.Equal(0, tabs.GetActiveTabIndex());
-        Assert.Equal([1, 2, 0], _opened);
+        Assert.Equal([0, 2, 0], _opened);
     }
 
     [Fact]

@@ -122,8 +122,9 @@ public sealed partial class UiKit
     }
 
     /// <summary>Makes a flat button that shows a value, for example the language in the settings.</summary>
-    public Button ValueButton(string name, string value, Action click, float width = 316)
+    public Button ValueButton(string name, string value, Action click)
     {
+        const float width = 316;
         var button = new Button(name);
         button.SetSize(new(width, 84));
         button.AddBackground(ControlPictures.Pill(FieldColour, 84));

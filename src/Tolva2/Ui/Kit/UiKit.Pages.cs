@@ -9,14 +9,9 @@ public sealed partial class UiKit
         new(this, click, bottomOffset);
 
     /// <summary>Makes a row of tabs. Call <see cref="TabBar.SetPages(Pager)"/> to connect them with pages.</summary>
-    public TabBar Tabs(
-        ReadOnlySpan<string> translationKeys,
-        int initialTab = 0,
-        Action<int>? activated = null,
-        float width = 984
-    )
+    public TabBar Tabs(ReadOnlySpan<string> translationKeys, Action<int>? activated = null)
     {
-        var bar = new TabBar(this, translationKeys, initialTab, width);
+        var bar = new TabBar(this, translationKeys);
         bar.TabActivated += activated;
         return bar;
     }
@@ -58,12 +53,8 @@ public sealed partial class UiKit
         new(count, icon, new(size), Colour.White);
 
     /// <summary>Makes a title on a band whose colour changes from left to right.</summary>
-    public TitleBand TitleBand(
-        string translationKey,
-        Colour left,
-        Colour right,
-        float width = 860
-    ) => new(this, translationKey, left, right, width);
+    public TitleBand TitleBand(string translationKey, Colour left, Colour right) =>
+        new(this, translationKey, left, right, width: 860);
 
     /// <summary>Gives all labels in an element the font size of the one that had to shrink most.</summary>
     public T SyncFontSizes<T>(T parent)

@@ -114,8 +114,9 @@ public sealed partial class UiKit
         new(this, translationKey, colour, height);
 
     /// <summary>Makes a dark pill with a stopwatch, for the time left. <see cref="PillLabel.StartCountdown"/> shows it.</summary>
-    public PillLabel TimePill(float height = 76)
+    public PillLabel TimePill()
     {
+        const float height = 76;
         var pill = PillLabel("", Palette.Ink.WithAlpha(0.8f), height);
         pill.Spacing = height * 0.14f;
         pill.Label.Style = pill.Label.Style with { Size = height * 0.5f };

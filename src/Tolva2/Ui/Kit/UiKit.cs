@@ -190,14 +190,14 @@ public sealed partial class UiKit
     }
 
     /// <summary>Makes a row with a label on one side and a control on the other, for example for the settings.</summary>
-    public Element LabelledRow(string translationKey, Element control, float width = 780) =>
+    public Element LabelledRow(string translationKey, Element control) =>
         LabelledRow(
             Text(translationKey, TextStyles.Strong with { Size = 44 }, 100),
             control,
-            width
+            width: 780
         );
 
-    /// <inheritdoc cref="LabelledRow(string, Element, float)"/>
+    /// <inheritdoc cref="LabelledRow(string, Element)"/>
     public Element LabelledRow(Label label, Element control, float width)
     {
         label.Style = label.Style with { Align = TextAlign.Start };

@@ -57,14 +57,12 @@ public static class ElementTweens
     }
 
     /// <summary>Shows the element, which shrinks to its normal size as if it fell onto the screen.</summary>
-    public static Tween SlamIn(this Element element, float seconds = 0.35f, float delay = 0)
+    public static Tween SlamIn(this Element element, float seconds = 0.35f)
     {
         Tweens.Kill(element, complete: true);
         element.Object.IsActive = true;
-        (element.Object.LocalScale, element.Alpha) = (new(SlamStartScale), delay > 0 ? 0 : 1);
-        if (delay > 0)
-            element.FadeTo(1, 0).Delay(delay);
-        return element.GrowTo(1, seconds, Ease.OutBack).Delay(delay);
+        (element.Object.LocalScale, element.Alpha) = (new(SlamStartScale), 1);
+        return element.GrowTo(1, seconds, Ease.OutBack);
     }
 
     public static Tween ShrinkAndHide(this Element element, float seconds = 0.18f)

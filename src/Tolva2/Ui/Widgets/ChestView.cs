@@ -50,9 +50,6 @@ public sealed class ChestView : Element
         _hops = Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
     }
 
-    /// <summary>Element in the opening, to which things can fly that fall into the chest.</summary>
-    public Element Opening => _inside;
-
     /// <summary>Starts or stops the occasional hops that invite the player to open the chest.</summary>
     public void SetIdleHopping(bool isHopping) => _hops.Enabled = isHopping;
 

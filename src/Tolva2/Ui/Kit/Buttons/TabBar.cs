@@ -5,6 +5,7 @@ namespace Tolva2.Ui;
 /// <summary>A row of tabs, of which one is active. The tabs can switch between elements, or turn the pages of a pager.</summary>
 public sealed class TabBar : Element
 {
+    const float BarWidth = 984;
     const float BarHeight = 104;
     const float Margin = 4;
     const float TabHeight = BarHeight - Margin * 2;
@@ -19,13 +20,11 @@ public sealed class TabBar : Element
     readonly Image _selection;
     Element[] _pages = [];
     Pager? _pager;
-    readonly int _initialTab;
     int _active = -1;
 
-    internal TabBar(UiKit kit, ReadOnlySpan<string> translationKeys, int initialTab, float width)
+    internal TabBar(UiKit kit, ReadOnlySpan<string> translationKeys)
         : base("Tabs")
     {
-        _initialTab = initialTab;
         var back = new Image("Back");
         back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(BackOpacity), BarHeight);
         Add(back);
@@ -43,7 +42,7 @@ public sealed class TabBar : Element
             _tabs.Add(tab);
             Add(tab);
         }
-        SetSize(new(width, BarHeight));
+        SetSize(new(BarWidth, BarHeight));
     }
 
     /// <summary>Raised with the index of the new tab when another tab becomes active, but not by <see cref="Show"/>.</summary>
@@ -91,14 +90,14 @@ public sealed class TabBar : Element
     public void SetPages(Pager pager)
     {
         _pager = pager;
-        pager.Show(Math.Max(_active, _initialTab));
+        pager.Show(Math.Max(_active, 0));
         pager.Turned += Follow;
     }
 
     protected override void OnStart()
     {
         if (_active < 0)
-            SetActiveTab(_initialTab);
+            SetActiveTab(0);
     }
 
     /// <summary>Divides the width among the tabs.</summary>

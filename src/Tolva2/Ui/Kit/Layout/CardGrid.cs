@@ -7,7 +7,7 @@ namespace Tolva2.Ui;
 /// </summary>
 public sealed class CardGrid : FullWidthElement
 {
-    const float Gap = 24;
+    internal const float Gap = 24;
 
     /// <summary>How far above the first cards the list begins, so that it does not cut off tall hats.</summary>
     const float TopPadding = 48;
@@ -115,13 +115,9 @@ public sealed class CardGrid : FullWidthElement
             ? row.CardAt(index - _gridRows[rowIndex].First)
             : null;
 
-    /// <summary>Scrolls to the row of a card, as <see cref="RecyclingList.ScrollToRow"/> does.</summary>
-    public Tween ScrollTo(
-        int cardIndex,
-        float viewFraction = 0.5f,
-        float rowFraction = 0.5f,
-        float seconds = 0
-    ) => List.ScrollToRow(GetRowIndex(cardIndex), viewFraction, rowFraction, seconds);
+    /// <summary>Scrolls until the row of a card is in the middle of the view, or as close to the middle as possible.</summary>
+    public Tween ScrollTo(int cardIndex, float seconds = 0) =>
+        List.ScrollToRow(GetRowIndex(cardIndex), seconds: seconds);
 
     /// <summary>Makes the cards in view pop in, one after another in each row.</summary>
     public void PopInCards()
@@ -140,11 +136,9 @@ public sealed class CardGrid : FullWidthElement
     {
         var middleCard = GetMiddleCardIndex();
         var availableWidth = Width - _margin.Left - _margin.Right;
-        var columns = Math.Clamp(
-            ResponsiveGrid.CountColumns(availableWidth, _cardSize.X, Gap),
-            1,
-            MaxColumns
-        );
+        var availableColumns =
+            (availableWidth / ResponsiveGrid.MinScale + Gap) / (_cardSize.X + Gap);
+        var columns = Math.Clamp((int)availableColumns, 1, MaxColumns);
         var cardsWidth = columns * (_cardSize.X + Gap) - Gap;
         var scale = Math.Clamp(
             availableWidth / cardsWidth,
@@ -159,7 +153,7 @@ public sealed class CardGrid : FullWidthElement
         List.Padding = new(sideMargin, TopPadding, sideMargin, ResponsiveGrid.ShadowPadding);
         var hadOtherColumns = columns != Columns;
         if (hadOtherColumns || _rows is null)
-            _rows = RowKind.Create(() => new CardRow(columns, _cardSize, Gap, _makeCard), Fill);
+            _rows = RowKind.Create(() => new CardRow(columns, _cardSize, _makeCard), Fill);
         Columns = columns;
         DivideIntoRows(columns);
         // The list gets its new rows before its new size, which could bring old rows into view.

@@ -10,13 +10,11 @@ sealed class CardRow : Element
     const float PopInterval = 0.035f;
 
     readonly List<(Element Place, Element Card)> _cards = [];
-    readonly float _gap;
     int _first = -1;
 
-    public CardRow(int columns, Vector2 size, float gap, Func<Element> makeCard)
+    public CardRow(int columns, Vector2 size, Func<Element> makeCard)
         : base("Cards")
     {
-        _gap = gap;
         for (var i = 0; i < columns; i++)
         {
             var place = new Element("Place");
@@ -52,7 +50,7 @@ sealed class CardRow : Element
         foreach (var (place, _) in _cards)
         {
             place.AnchoredPosition = new(left + place.Width / 2, -place.Height / 2);
-            left += place.Width + _gap;
+            left += place.Width + CardGrid.Gap;
         }
     }
 

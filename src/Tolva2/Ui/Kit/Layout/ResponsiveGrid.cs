@@ -48,10 +48,6 @@ public sealed class ResponsiveGrid : FullWidthElement
     /// <summary>Arranges the children again. Call this method after some of them were activated or deactivated.</summary>
     public void Refresh() => OnResized();
 
-    /// <summary>Returns how many columns fit into a width if the children may shrink to <see cref="MinScale"/>.</summary>
-    internal static int CountColumns(float width, float childWidth, float gap) =>
-        (int)((width / MinScale + gap) / (childWidth + gap));
-
     protected override void OnResized()
     {
         var availableSize = new Vector2(
