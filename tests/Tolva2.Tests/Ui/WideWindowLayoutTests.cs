@@ -12,6 +12,26 @@ public sealed class WideWindowLayoutTests : GameTest
     readonly UiKit _kit = new();
     readonly UIController _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
 
+    [Theory]
+    [InlineData(360, 640, false)]
+    [InlineData(640, 360, true)]
+    public void The_back_button_is_in_the_upper_right_corner_of_a_wide_window_and_below_the_middle_of_a_tall_one(
+        int width,
+        int height,
+        bool isWide
+    )
+    {
+        Open(width, height);
+        var back = _kit.BackButton(() => { }, bottomOffset: new(0, 50));
+        _ui.Get<Element>()!.Add(back);
+        RunWindow(0.1f);
+        var (button, canvas) = (back.Button.CanvasArea, Camera.CanvasArea);
+        GameWindow.Close();
+
+        Assert.Equal(isWide, button.X > canvas.Right && button.Y > canvas.Centre.Y);
+        Assert.Equal(!isWide, Math.Abs(button.Centre.X - canvas.Centre.X) < 1);
+    }
+
     [Fact]
     public void The_selection_behind_the_active_tab_overlaps_no_other_tab_in_a_wide_window()
     {
