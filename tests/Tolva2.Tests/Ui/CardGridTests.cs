@@ -42,20 +42,6 @@ public sealed class CardGridTests : InterfaceTest
     }
 
     [Fact]
-    public void Cards_move_up_when_the_row_above_them_becomes_lower_after_a_refresh()
-    {
-        var heightOfFirstRow = 400f;
-        _grid.GetCardHeight = index => index < 3 ? heightOfFirstRow : 400;
-        _grid.Show(6);
-        var before = _grid.CardAt(3)!.CanvasCentre.Y;
-
-        heightOfFirstRow -= 72;
-        _grid.RefreshCards();
-
-        Assert.Equal(before + 72, _grid.CardAt(3)!.CanvasCentre.Y, 0.1f);
-    }
-
-    [Fact]
     public void A_card_grid_arranges_its_cards_in_more_columns_when_it_becomes_wider_and_higher()
     {
         _grid.SetSize(new(1080, 900));

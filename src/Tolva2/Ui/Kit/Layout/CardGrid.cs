@@ -9,6 +9,9 @@ public sealed class CardGrid : FullWidthElement
 {
     internal const float Gap = 24;
 
+    /// <summary>Largest scale of the cards. They are enlarged only in a wide window.</summary>
+    const float MaxCardScale = 1.35f;
+
     /// <summary>How far above the first cards the list begins, so that it does not cut off tall hats.</summary>
     const float TopPadding = 48;
 
@@ -38,13 +41,11 @@ public sealed class CardGrid : FullWidthElement
     {
         (_margin, _cardSize, _makeCard, _fillCard) = (margin, cardSize, makeCard, fillCard);
         Add(List = new RecyclingList("Cards") { Spacing = Gap });
-        ScrollBar = List.Add(new ScrollBar(List));
+        List.Add(new ScrollBar(List));
         OnResized();
     }
 
     public RecyclingList List { get; }
-
-    public ScrollBar ScrollBar { get; }
 
     public int Columns { get; private set; }
 
@@ -56,14 +57,8 @@ public sealed class CardGrid : FullWidthElement
     /// </summary>
     public int MaxColumns { get; set; } = int.MaxValue;
 
-    /// <summary>Largest scale of the cards. They are enlarged only in a wide window.</summary>
-    public float MaxCardScale { get; set; } = 1.35f;
-
     /// <summary>Whether cards pop in when they come into view for the first time after a call of <see cref="Show"/>.</summary>
     public bool PopsInCardsWhenFirstSeen { get; set; }
-
-    /// <summary>Returns the height that a card needs, by its index. If this is null, all cards are equally high.</summary>
-    public Func<int, float>? GetCardHeight { get; set; }
 
     /// <summary>Whether the grid is only as wide as its parent, instead of as wide as the window.</summary>
     public bool StaysInsideParent
@@ -100,14 +95,8 @@ public sealed class CardGrid : FullWidthElement
         OnResized();
     }
 
-    /// <summary>Updates the cards and their heights. Call this method after the data that they show has changed.</summary>
-    public void RefreshCards()
-    {
-        if (GetCardHeight is null)
-            List.RefreshRows();
-        else
-            SetRows();
-    }
+    /// <summary>Updates the cards. Call this method after the data that they show has changed.</summary>
+    public void RefreshCards() => List.RefreshRows();
 
     /// <summary>Returns the card with this index, or null if it is out of view.</summary>
     public Element? CardAt(int index) =>
@@ -157,7 +146,11 @@ public sealed class CardGrid : FullWidthElement
         Columns = columns;
         DivideIntoRows(columns);
         // The list gets its new rows before its new size, which could bring old rows into view.
-        SetRows();
+        List.SetRows(
+            _gridRows.Count,
+            i => _gridRows[i].IsHeader ? _headers! : _rows!,
+            i => _gridRows[i].IsHeader ? _headerHeight : _cardSize.Y
+        );
         List.SetSize(size);
         List.Object.LocalScale = new(scale);
         List.AnchorToParent(
@@ -168,13 +161,6 @@ public sealed class CardGrid : FullWidthElement
         if (hadOtherColumns && middleCard > 0)
             ScrollTo(middleCard);
     }
-
-    void SetRows() =>
-        List.SetRows(
-            _gridRows.Count,
-            i => _gridRows[i].IsHeader ? _headers! : _rows!,
-            GetRowHeight
-        );
 
     /// <summary>Returns the index of the card in the middle of the view, or 0 if the grid is not scrolled.</summary>
     int GetMiddleCardIndex()
@@ -199,19 +185,6 @@ public sealed class CardGrid : FullWidthElement
                 _gridRows.Add(new(group, first, Math.Min(columns, end - first)));
             first = end;
         }
-    }
-
-    float GetRowHeight(int index)
-    {
-        var gridRow = _gridRows[index];
-        if (gridRow.IsHeader)
-            return _headerHeight;
-        if (GetCardHeight is null)
-            return _cardSize.Y;
-        var height = 0f;
-        for (var i = 0; i < gridRow.Count; i++)
-            height = Math.Max(height, GetCardHeight(gridRow.First + i));
-        return height;
     }
 
     void Fill(CardRow row, int index)
