@@ -11,8 +11,6 @@ public sealed class Grid(string? name = null) : Element(name)
 
     public Vector2 Spacing { get; set; } = new(20);
 
-    public Insets Padding { get; set; }
-
     protected internal override void OnLayout()
     {
         StackPanel.CollectLayoutChildren(this, LayoutChildren);
@@ -21,11 +19,8 @@ public sealed class Grid(string? name = null) : Element(name)
             Vector2.Zero,
             new Vector2(Columns, rows) * (CellSize + Spacing) - Spacing
         );
-        SetSize(cells + new Vector2(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom));
-        var start = new Vector2(
-            LocalArea.X + Padding.Left,
-            LocalArea.Top - Padding.Top - CellSize.Y
-        );
+        SetSize(cells);
+        var start = new Vector2(LocalArea.X, LocalArea.Top - CellSize.Y);
         for (var i = 0; i < LayoutChildren.Count; i++)
         {
             var part = LayoutChildren[i];

@@ -51,9 +51,6 @@ public class MapCameraController : FullWidthElement
     /// <summary>The perspective camera that looks at the map and that the player moves.</summary>
     public Camera? Camera { get; set; }
 
-    /// <summary>The z coordinate of the map in the world.</summary>
-    public float MapZ { get; set; }
-
     /// <summary>The area of the map in which the centre of the view must stay while the player moves the camera.</summary>
     public Bounds PanLimits { get; set; } = new(new(-1e6f), new(1e6f));
 
@@ -72,7 +69,7 @@ public class MapCameraController : FullWidthElement
     public bool IsMovedByStick { get; set; } = true;
 
     /// <summary>Distance of the camera from the map, in world units.</summary>
-    public float CameraHeight => Camera is null ? 0 : MapZ - Camera.Position.Z;
+    public float CameraHeight => Camera is null ? 0 : -Camera.Position.Z;
 
     /// <summary>Whether the gamepad stick moves a map at the moment, instead of moving the focus from button to button.</summary>
     internal static bool IsUsingGamepadStick =>
@@ -190,15 +187,15 @@ public class MapCameraController : FullWidthElement
 
     Circle ProjectToCanvas(Bounds mapArea, Camera camera)
     {
-        var centre = CanvasToLocal(camera.WorldToCanvas(mapArea.Centre.WithZ(MapZ)));
-        var side = CanvasToLocal(camera.WorldToCanvas(new(mapArea.Max.X, mapArea.Centre.Y, MapZ)));
+        var centre = CanvasToLocal(camera.WorldToCanvas(mapArea.Centre.WithZ(0)));
+        var side = CanvasToLocal(camera.WorldToCanvas(new(mapArea.Max.X, mapArea.Centre.Y, 0)));
         return new(centre, side.X - centre.X);
     }
 
     void RaiseTapped(Vector2 canvasPosition)
     {
         if (IsTappable && Camera is not null)
-            Safely.Raise(Tapped, Camera.CanvasToWorld(canvasPosition, MapZ).XY());
+            Safely.Raise(Tapped, Camera.CanvasToWorld(canvasPosition).XY());
     }
 
     void StopMotion() => (_speed, _moved, _zoom, _isDragged) = (default, default, null, false);
@@ -259,22 +256,21 @@ public class MapCameraController : FullWidthElement
         if (Camera is null)
             return;
         Camera.Position +=
-            Camera.CanvasToWorld(canvasPosition - movement, MapZ)
-            - Camera.CanvasToWorld(canvasPosition, MapZ);
+            Camera.CanvasToWorld(canvasPosition - movement) - Camera.CanvasToWorld(canvasPosition);
         KeepWithinLimits();
     }
 
     void ZoomTo(float cameraHeight, Vector2 fixedCanvasPoint)
     {
         cameraHeight = Math.Clamp(cameraHeight, CameraHeightRange.Min, CameraHeightRange.Max);
-        var still = Camera!.CanvasToWorld(fixedCanvasPoint, MapZ);
+        var still = Camera!.CanvasToWorld(fixedCanvasPoint);
         Camera.Position = still + (Camera.Position - still) * (cameraHeight / CameraHeight);
         KeepWithinLimits();
     }
 
     void KeepWithinLimits()
     {
-        var middle = Camera!.CanvasToWorld(Camera.CanvasSize / 2, MapZ).XY();
+        var middle = Camera!.CanvasToWorld(Camera.CanvasSize / 2).XY();
         var allowed = Vector2.Clamp(middle, PanLimits.Min, PanLimits.Max);
         Camera.Position += (allowed - middle).WithZ(0);
     }

@@ -9,8 +9,6 @@ public class StackPanel(string? name = null) : Element(name)
 
     public bool IsHorizontal { get; set; }
 
-    public bool IsReversed { get; set; }
-
     /// <summary>Whether a row runs from right to left in languages that are written from right to left.</summary>
     public bool FollowsTextDirection { get; set; }
 
@@ -52,8 +50,7 @@ public class StackPanel(string? name = null) : Element(name)
         var at =
             MainAxisLength(room - MeasureChildren())
             * (IsHorizontal ? ChildAlignment.X : 1 - ChildAlignment.Y);
-        var isReversed =
-            IsReversed != (FollowsTextDirection && IsHorizontal && Fonts.IsRightToLeft);
+        var isReversed = FollowsTextDirection && IsHorizontal && Fonts.IsRightToLeft;
         for (var i = 0; i < LayoutChildren.Count; i++)
         {
             var part = LayoutChildren[isReversed ? LayoutChildren.Count - 1 - i : i];

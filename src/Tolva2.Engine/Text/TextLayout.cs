@@ -170,7 +170,7 @@ public sealed class TextLayout
         foreach (var line in _lines.All)
         {
             var middle = top - line.Height / 2;
-            var baseline = middle - MiddleOfCapitals * line.Height / Style.LineHeight;
+            var baseline = middle - MiddleOfCapitals * line.Height / TextStyle.LineHeight;
             var start = new Vector2(
                 GetLeftSpaceFraction(Style.Align) * (room.X - line.Width),
                 baseline
@@ -216,8 +216,8 @@ public sealed class TextLayout
     Rect GetLinkArea(in TextPiece piece, float startX, Vector2 end)
     {
         var size = piece.GetHeight(FontSize);
-        var bottom = end.Y + (MiddleOfCapitals - Style.LineHeight / 2) * size;
-        return new(startX, bottom, end.X - startX, size * Style.LineHeight);
+        var bottom = end.Y + (MiddleOfCapitals - TextStyle.LineHeight / 2) * size;
+        return new(startX, bottom, end.X - startX, size * TextStyle.LineHeight);
     }
 
     void PlaceWord(in TextPiece piece, ref Vector2 position)
@@ -228,7 +228,7 @@ public sealed class TextLayout
                 piece.Start + glyph.Index
             );
             var size = letterStyle.GetSize(FontSize);
-            var width = TextPieces.GetAdvance(glyph, letterStyle, Style);
+            var width = TextPieces.GetAdvance(glyph, letterStyle);
             var inset = letterStyle.MonospaceWidth > 0 ? (width - glyph.Advance) / 2 : 0;
             _letters.Add(
                 new()

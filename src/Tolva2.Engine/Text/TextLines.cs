@@ -163,7 +163,7 @@ sealed class TextLines
         var tallest = firstPiece == endPiece ? FontSize : 0;
         foreach (ref readonly var piece in pieces[firstPiece..endPiece])
             tallest = Math.Max(tallest, piece.GetHeight(FontSize));
-        var height = tallest * _style.LineHeight;
+        var height = tallest * TextStyle.LineHeight;
         _all.Add(new(firstPiece, endPiece, width, height));
         Size = new(Math.Max(Size.X, width), Size.Y + height);
     }

@@ -99,16 +99,12 @@ sealed class TextPieces
     }
 
     /// <summary>Returns how wide a letter is on its line, including letter spacing, as a fraction of the letter's size.</summary>
-    public static float GetAdvance(
-        in ShapedGlyph glyph,
-        in LetterStyle letterStyle,
-        TextStyle style
-    )
+    public static float GetAdvance(in ShapedGlyph glyph, in LetterStyle letterStyle)
     {
         if (letterStyle.MonospaceWidth > 0)
             return letterStyle.MonospaceWidth;
         var isMark = glyph.Advance == 0;
-        return isMark ? 0 : glyph.Advance + style.LetterSpacing + letterStyle.LetterSpacing;
+        return isMark ? 0 : glyph.Advance + letterStyle.LetterSpacing;
     }
 
     void SetBidiLevels(ReadOnlySpan<char> letters)
@@ -175,7 +171,7 @@ sealed class TextPieces
         foreach (ref readonly var glyph in piece.Glyphs.AsSpan())
         {
             ref readonly var letterStyle = ref Text.GetLetterStyle(start + glyph.Index);
-            piece.AddLetter(GetAdvance(glyph, letterStyle, style), letterStyle);
+            piece.AddLetter(GetAdvance(glyph, letterStyle), letterStyle);
         }
         return piece;
     }

@@ -3,6 +3,9 @@ namespace Tolva2.Engine;
 /// <summary>How a text looks and how it is aligned. Sizes are in canvas units.</summary>
 public sealed record TextStyle
 {
+    /// <summary>Distance from one line to the next, as a multiple of the font size.</summary>
+    internal const float LineHeight = 1.2f;
+
     public FontWeight Weight { get; init; } = FontWeight.Heavy;
     public float Size { get; init; } = 40;
 
@@ -27,12 +30,6 @@ public sealed record TextStyle
 
     /// <summary>Picture that is stretched behind the text and a little beyond it, or null.</summary>
     public Picture? Plate { get; init; }
-
-    /// <summary>Space added between letters, as a fraction of the font size.</summary>
-    public float LetterSpacing { get; init; }
-
-    /// <summary>Distance from one line to the next, as a multiple of the font size.</summary>
-    public float LineHeight { get; init; } = 1.2f;
 
     public TextAlign Align { get; init; } = TextAlign.Centre;
 

@@ -39,8 +39,7 @@ public static class GameWindow
     }
 
     /// <summary>Top and bottom colours of the window's background, which is visible where no camera draws.</summary>
-    public static (Colour Top, Colour Bottom) LetterboxColours { get; set; } =
-        ("#74E2E4", "#2AB0CC");
+    public static (Colour Top, Colour Bottom) LetterboxColours { get; } = ("#74E2E4", "#2AB0CC");
 
     /// <summary>
     /// Opens the window and runs the game until it quits. Returns false if the window could not be opened. The reason is then in

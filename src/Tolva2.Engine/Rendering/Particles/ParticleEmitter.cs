@@ -14,8 +14,6 @@ public readonly record struct ParticleArrival(int Number, bool IsLast)
 /// </summary>
 public sealed class ParticleEmitter : Visual
 {
-    static readonly Material AdditiveMaterial = new() { IsAdditive = true };
-
     ParticleCloud _cloud = new();
     float _time = -1;
     float _particlesDue;
@@ -87,8 +85,6 @@ public sealed class ParticleEmitter : Visual
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (ParticleSettings.IsAdditive)
-            Material ??= AdditiveMaterial;
         if (PlaysWhenEnabled)
             StartEmission();
     }

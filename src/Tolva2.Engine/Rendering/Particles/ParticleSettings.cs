@@ -30,7 +30,4 @@ public sealed record ParticleSettings(Picture? Picture)
 
     /// <summary>Whether particles keep moving with the emitter, such as a ring around a character that runs.</summary>
     public bool MovesWithEmitter { get; init; }
-
-    /// <summary>Whether the colour of particles is added to what is behind them, like light.</summary>
-    public bool IsAdditive { get; init; }
 }

@@ -38,9 +38,7 @@ public sealed class WorldMapInputController : MapCameraController, IService
         base.OnUpdate();
         var isPointed =
             ButtonHighlighter.HoveredElement == this && IsTappable && !Input.IsPointerDown;
-        var country = isPointed
-            ? Find(Camera!.CanvasToWorld(Input.PointerPosition, MapZ).XY())
-            : null;
+        var country = isPointed ? Find(Camera!.CanvasToWorld(Input.PointerPosition).XY()) : null;
         if (country is not null && !IsCountryClickable(country))
             country = null;
         if (country == _hovered)

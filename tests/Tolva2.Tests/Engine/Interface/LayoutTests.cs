@@ -6,10 +6,8 @@ public sealed class LayoutTests : InterfaceTest
 
     [Theory]
     [InlineData("row", "0,15 110,0 160,30")]
-    [InlineData("row reversed", "120,15 70,0 0,30")]
     [InlineData("row low", "0,0 110,0 160,0")]
     [InlineData("column", "0,120 30,30 20,0")]
-    [InlineData("column reversed", "0,0 30,60 20,150")]
     [InlineData("column left", "0,120 0,30 0,0")]
     [InlineData("wide row", "40,15 150,0 200,30")]
     [InlineData("wide row right", "80,15 190,0 240,30")]
@@ -109,7 +107,6 @@ public sealed class LayoutTests : InterfaceTest
         var stack = new StackPanel("Stack");
         Canvas.Add(stack);
         stack.IsHorizontal = kind.Contains("row");
-        stack.IsReversed = kind.Contains("reversed");
         stack.Spacing = 10;
         stack.ChildAlignment = new(
             kind.Contains("left") ? 0

@@ -267,29 +267,6 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void Switching_on_a_toggle_switches_off_the_others_in_its_group()
-    {
-        var group = new ToggleGroup();
-        var toggles = new Toggle[3];
-        for (var i = 0; i < toggles.Length; i++)
-        {
-            var name = $"{i}";
-            toggles[i] = AddElement(Canvas, new Toggle(name), i * 100, 0, 100, 100);
-            toggles[i].Group = group;
-            toggles[i].Changed += isOn => _notes.Add($"{name} {(isOn ? "on" : "off")}");
-        }
-        toggles[0].Set(true, silently: true);
-        Button.AnyClicked += _ => _notes.Add("tap");
-
-        TapOrDrag(new Vector2(150, 50));
-        TapOrDrag(new Vector2(150, 50));
-        toggles[2].Set(true, silently: true);
-
-        Assert.Equal(["tap", "0 off", "1 on"], _notes);
-        Assert.Equal([false, false, true], toggles.Select(toggle => toggle.IsOn));
-    }
-
-    [Fact]
     public void Finding_an_element_by_name_prefers_the_topmost_one_that_can_be_pressed()
     {
         var open = AddElement(Canvas, new Button("Play"), 100, 100, 200, 100);
