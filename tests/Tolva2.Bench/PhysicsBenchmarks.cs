@@ -46,19 +46,25 @@ static class PhysicsBenchmarks
 
     static void MeasurePathfinding()
     {
-        var area = Bounds.Around(Vector2.Zero, ArenaRadius);
-        var grid = new NavigationGrid(area, ContactLayers.MakeLayerMask(WallLayer));
+        var grid = MakeGrid(ContactLayers.MakeLayerMask(WallLayer));
         var path = new List<Vector2>();
         Bench.Measure("a path across the arena", () =>
             grid.TryFindPath(new(-90, 0), new(70, 50), path)
         );
-        var crowded = new NavigationGrid(area, ContactLayers.MakeLayerMask(WallLayer, TrailLayer));
+        var crowded = MakeGrid(ContactLayers.MakeLayerMask(WallLayer, TrailLayer));
         Bench.Measure("the walking grid around 100 points of a trail", () =>
         {
             foreach (var point in Trails[0].AsSpan(0, 100))
                 crowded.Update(Bounds.Around(point, 0.25f));
         });
     }
+
+    static NavigationGrid MakeGrid(uint obstacleLayers) =>
+        new(
+            Bounds.Around(Vector2.Zero, ArenaRadius),
+            isGround: static _ => true,
+            isFree: position => Physics.FindFirstAt(position, 0.5f, obstacleLayers) is null
+        );
 
     static void RunStep()
     {

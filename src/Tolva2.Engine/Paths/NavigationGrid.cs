@@ -37,16 +37,7 @@ public sealed class NavigationGrid
     readonly int _height;
     int _searchNumber;
 
-    /// <summary>Creates a grid in which the colliders on these layers are obstacles.</summary>
-    public NavigationGrid(Bounds area, uint obstacleLayers, float nodeSize = 2)
-        : this(
-            area,
-            static _ => true,
-            place => Physics.FindFirstAt(place, nodeSize / 4, obstacleLayers) is null,
-            nodeSize
-        ) { }
-
-    /// <summary>Creates a grid for which the caller defines ground and obstacles.</summary>
+    /// <summary>Creates a grid of nodes.</summary>
     /// <param name="isGround">
     /// Returns whether there is ground at a position. Called once for each node, because ground never changes.
     /// </param>

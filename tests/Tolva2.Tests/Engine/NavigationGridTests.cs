@@ -55,5 +55,10 @@ public class NavigationGridTests : EngineTest
         Assert.Equal(10, _path.Count);
     }
 
-    static NavigationGrid MakeGrid() => new(new(new(-20), new(20)), ContactLayers.MakeLayerMask(9));
+    static NavigationGrid MakeGrid() =>
+        new(
+            new(new(-20), new(20)),
+            isGround: _ => true,
+            isFree: position => Physics.FindFirstAt(position, radius: 0.5f) is null
+        );
 }
