@@ -87,10 +87,11 @@ public partial class ZoneManager : Component, IService
     }
 
     /// <summary>Returns 1 for the character with the largest share of the arena, or -1 if the ID is unknown.</summary>
-    public int GetPlayerRankById(int ownerId) =>
-        Players.FindIndex(player => player.OwnerID == ownerId) is var index && index < 0
-            ? -1
-            : index + 1;
+    public int GetPlayerRankById(int ownerId)
+    {
+        var index = Players.FindIndex(player => player.OwnerID == ownerId);
+        return index < 0 ? -1 : index + 1;
+    }
 
     public SkinModel[] GetAllSkinsInUse() =>
         [.. Players.Select(player => player.SkinModel).OfType<SkinModel>()];

@@ -85,11 +85,10 @@ public sealed partial class Zone : GenericZone<Player>
 
     public void OnPlayerExit(Player player)
     {
-        if (player != Owner && player.ViscosityEffectId >= 0)
+        if (player != Owner && player.SpeedModel.HasMultiplier(player.ViscosityEffectId))
         {
-            if (player.SpeedModel.HasMultiplier(player.ViscosityEffectId))
-                player.SpeedModel.RemoveMultiplier(player.ViscosityEffectId, 0, Ease.InOutQuad);
-            player.ViscosityEffectId = -1;
+            player.SpeedModel.RemoveMultiplier(player.ViscosityEffectId);
+            player.ViscosityEffectId = PlayerSpeedModel.None;
         }
         _playersInZone.Remove(player);
         Safely.Raise(PlayerExitedZone, player, player == Owner);

@@ -90,7 +90,7 @@ public sealed class GameplayNotificationController : Activable
             AddNotification(view);
     }
 
-    /// <summary>The leaderboard. Notifications appear below it, where they do not hide the player's character.</summary>
+    /// <summary>The leaderboard. Notifications appear beside it, above the headlines.</summary>
     public Element? Ranks { private get; set; }
 
     /// <summary>The column of notifications. It can be empty.</summary>
@@ -135,7 +135,7 @@ public sealed class GameplayNotificationController : Activable
         if (Ranks is { CanvasArea: var ranks })
             _column.AnchorToParent(
                 ElementLayout.TopLeft,
-                CanvasToLocal(new(ranks.X, ranks.Y - Spacing))
+                new(CanvasToLocal(new(ranks.Right + Spacing, 0)).X, 0)
             );
     }
 
