@@ -13,7 +13,7 @@ static class ParticleSprites
             drawing.Fill(Shape.Circle(24, 22, 21), Colour.White);
         });
 
-    /// <summary>A drop of the paint that also makes up splats, with a white rim. Drawn with <see cref="RimMaterial"/>.</summary>
+    /// <summary>A drop of paint with a white rim. Drawn with <see cref="RimMaterial"/>.</summary>
     public static Picture RimmedDrop => Draw(nameof(RimmedDrop), drawing =>
         {
             drawing.Fill(Shape.Circle(24, 24, 23), Colour.White);

@@ -19,7 +19,7 @@ public sealed class GameplayLeaderboardRowView : Element
     const float FaceSize = 42;
     const float ValueWidth = 86;
 
-    /// <summary>Style of all texts in a row. The outline keeps white text legible on yellow and on translucent rows.</summary>
+    /// <summary>Style of all texts in a row. The outline keeps white text legible on yellow.</summary>
     static readonly TextStyle Figures = TextStyles.Numbers with
     {
         Size = 29,

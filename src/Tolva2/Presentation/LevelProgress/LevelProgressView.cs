@@ -28,7 +28,7 @@ public class LevelProgressView : Element, ILevelProgressView
         1 + (GameplayPlace.Y - BarHeight / 2) / Camera.CanvasSize.Y
     );
 
-    /// <summary>The outline keeps the text legible while the bar is translucent, or if it is on the filled part.</summary>
+    /// <summary>The outline keeps the text legible on the filled part of the bar.</summary>
     static readonly TextStyle PercentageStyle = TextStyles.Strong with
     {
         Size = 44,
