@@ -62,7 +62,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 
     /// <summary>Tells the painted share, because the bar of the country takes the place of a title.</summary>
     protected override string SummaryText =>
-        Model.IsCountryCompleted ? "" : GetPaintedTitle(Percent(Model.FillAmount));
+        Model.IsCountryCompleted ? "" : GetPaintedTitle(Model.FillAmount);
 
     static JourneyBackgroundView Background => ServiceController.Get<JourneyBackgroundView>();
 

@@ -170,8 +170,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Lets confetti fall in front of the country, but behind texts and prizes.</summary>
     protected void PlayConfetti() => Confetti.PlayBehind(Title.ParentElement!);
 
-    protected static int Percent(float share) => Maths.Round(share * 100);
-
     protected static string Translate(string translationKey, string parameterName, string value)
     {
         LocalizationParametersController.SetParameter(parameterName, value);
@@ -182,7 +180,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// Returns a text such as "+40% painted!". It says at least 1 percent, because "+0%" would look like a failure.
     /// </summary>
     protected static string GetPaintedTitle(float share) =>
-        Translate("LevelEnd_Painted", "PERCENT", $"{Math.Max(1, Percent(share))}");
+        Translate("LevelEnd_Painted", "PERCENT", $"{Math.Max(1, Maths.Round(share * 100))}");
 
     void ResetScreen()
     {

@@ -82,6 +82,16 @@ public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile
     }
 
     [Fact]
+    public void The_screen_after_a_journey_match_says_how_many_percent_of_the_country_were_painted()
+    {
+        EventBus.FireCoreMatchFinished(60);
+
+        RunUntil(() =>
+            Ui!.CurrentScreen!.Object.GetAll<Label>().Any(label => label.Text == "+60% PAINTED!")
+        );
+    }
+
+    [Fact]
     public void The_home_screen_still_opens_if_the_screen_after_a_journey_match_fails_with_an_error()
     {
         Ui!.GetScreenSync<JourneyLevelEndScreenView>()!.Prizes = null!;
