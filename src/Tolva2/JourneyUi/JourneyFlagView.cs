@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>Flag of a newly conquered country. It flies on a pole, or is a small badge above the prizes.</summary>
+/// <summary>Flag of a newly conquered country. It waves on a pole, or is a small badge above the prizes.</summary>
 public sealed class JourneyFlagView : Element
 {
     const float ClothHeight = 420;
@@ -19,7 +19,7 @@ public sealed class JourneyFlagView : Element
     /// <summary>How far the flag moves up to leave the screen from any position, in canvas units.</summary>
     const float LeaveHeight = 1700;
 
-    readonly Image _cloth = new("Cloth");
+    readonly WavingCloth _cloth;
     readonly Image _pole;
 
     public JourneyFlagView(UiKit kit)
@@ -32,12 +32,12 @@ public sealed class JourneyFlagView : Element
         _pole.SetSize(pole.Size);
         _pole.On(new(0, 1), x: -pole.Size.X / 8, y: 50 - pole.Size.Y / 2);
         Add(_pole);
-        Add(_cloth);
+        Add(_cloth = new WavingCloth(_pole));
         _cloth.FillParent();
         Object.IsActive = false;
     }
 
-    /// <summary>Shows the flag. It grows while it flies to its place.</summary>
+    /// <summary>Shows the flag. It grows and begins to wave while it flies to its place.</summary>
     /// <param name="startOffset">Where the flight starts, relative to the flag's place, in canvas units.</param>
     public async Task Play(WorldV3CountryModel country, Vector2 startOffset, float scale)
     {
@@ -47,12 +47,13 @@ public sealed class JourneyFlagView : Element
         var place = AnchoredPosition;
         AnchoredPosition = place + startOffset;
         Object.LocalScale = new(0.2f);
-        _pole.Alpha = 1;
+        _pole.Alpha = 0;
+        _ = _pole.FadeTo(1, PoleFadeSeconds);
         _ = this.GrowTo(scale, RaiseSeconds, Ease.OutBack);
         await this.GlideTo(place, RaiseSeconds).Ease(Ease.OutCubic);
     }
 
-    /// <summary>Turns the flag into a small badge above the prizes.</summary>
+    /// <summary>Turns the waving flag into a small badge above the prizes.</summary>
     public void MoveToReward(Vector2 position)
     {
         // If the player skips, the flag is still growing and flying to its first place.
