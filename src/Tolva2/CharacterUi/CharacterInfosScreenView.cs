@@ -51,8 +51,8 @@ public sealed class CharacterInfosScreenView : UIScreenView
     /// <summary>Covers the screen during animations. A click on it skips the animation.</summary>
     readonly Button _inputBlocker;
 
+    /// <summary>The hero or classic skin on display, or null before the first one is set.</summary>
     CharacterModel? _focusedCharacter;
-    SkinModel? _focusedLegacySkin;
     bool _openWithEvolution;
 
     /// <summary>Unlocked heroes, sorted like the collection when this screen was opened. The player can browse them.</summary>
@@ -113,25 +113,28 @@ public sealed class CharacterInfosScreenView : UIScreenView
     protected override Element DefaultFocus => _details.MainButton;
 
     bool IsFocusedCharacterEquipped =>
-        _focusedLegacySkin is { } skin
-            ? _characters.Get().GetSelectedCharacter().Skin == skin
-            : _characters.Get().GetSelectedCharacter() == _focusedCharacter;
+        _characters.Get().GetSelectedCharacter().Skin == _focusedCharacter?.Skin;
 
-    /// <summary>Sets the hero or classic skin to show. Call this before the screen is opened.</summary>
+    /// <summary>Sets the hero or classic skin to show. Call this before the screen is opened, or to show another one.</summary>
     /// <param name="autoPlayEvolution">Whether to start with the animation for a level that unlocks a new power.</param>
     public void InitializeWithCharacter(
         CharacterModel selectedCharacter,
         bool autoPlayEvolution = false
     )
     {
-        if (selectedCharacter.IsLegacy)
-            InitializeWithLegacySkin(selectedCharacter.Skin);
-        else
-            Focus(selectedCharacter, null, autoPlayEvolution);
+        (_focusedCharacter, _openWithEvolution) = (selectedCharacter, autoPlayEvolution);
+        if (IsOpeningOrOpen)
+            ShowFocusedCharacter();
+        var isLegacy = selectedCharacter.IsLegacy;
+        Safely.Raise(
+            FocussedCharacterChanged,
+            isLegacy ? null : selectedCharacter,
+            isLegacy ? selectedCharacter.Skin : null
+        );
     }
 
     public void InitializeWithLegacySkin(SkinModel skin) =>
-        Focus(null, skin, autoPlayEvolution: false);
+        InitializeWithCharacter(CharactersManager.MakeLegacyCharacter(skin));
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -147,7 +150,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
                 .SelectMany(group => group.Characters)
                 .Where(character => character.IsUnlocked),
         ];
-        if (_focusedCharacter is null && _focusedLegacySkin is null)
+        if (_focusedCharacter is null)
             Log.Error("Please Initialize the Character Infos Screen before opening");
         else
             ShowFocusedCharacter();
@@ -158,7 +161,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     public override void GainFocus()
     {
         base.GainFocus();
-        if (_focusedLegacySkin is not null)
+        if (_focusedCharacter is { IsLegacy: true })
             _header.Get().Hide();
         else if (!_openWithEvolution)
             _header.Get().Show(showPlus: false);
@@ -176,8 +179,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
             return;
         }
         HideCharacterAndBlockInput();
-        // The collection scrolls to the hero viewed last, but forgets it when the player chooses an outfit. So report it again.
-        Safely.Raise(FocussedCharacterChanged, _focusedCharacter, _focusedLegacySkin);
         if (CharacterUiController.IsCharacterCollectionAvailable)
             UIController.OpenScreenSync<CharacterSelectionScreenView>();
         else
@@ -212,24 +213,16 @@ public sealed class CharacterInfosScreenView : UIScreenView
         base.OnDisabled();
     }
 
-    void Focus(CharacterModel? character, SkinModel? legacySkin, bool autoPlayEvolution)
-    {
-        (_focusedCharacter, _focusedLegacySkin) = (character, legacySkin);
-        _openWithEvolution = autoPlayEvolution;
-        if (IsOpeningOrOpen)
-            ShowFocusedCharacter();
-        Safely.Raise(FocussedCharacterChanged, character, legacySkin);
-    }
-
     /// <summary>Shows the current hero or classic skin in its normal state, and stops all animations.</summary>
     void ShowFocusedCharacter()
     {
-        if (_focusedCharacter is { } character)
-            ShowCharacter(character);
+        var character = _focusedCharacter!;
+        if (character.IsLegacy)
+            ShowLegacySkin(character.Skin);
         else
-            ShowLegacySkin(_focusedLegacySkin!);
+            ShowCharacter(character);
         ShowEquippedState();
-        _outfitsButton.Show(_focusedCharacter?.Skin);
+        _outfitsButton.Show(character.IsLegacy ? null : character.Skin);
         _details.Object.IsActive = !_outfitsPopover.IsOpen;
         // Calculates the height of the details.
         UserInterface.UpdateLayout();
@@ -295,7 +288,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     void OnMovedToAdjacentCharacter(int offset)
     {
         if (
-            _focusedCharacter is not { } character
+            _focusedCharacter is not { IsLegacy: false } character
             || GetAdjacentCharacter(character, offset) is not { } neighbour
         )
             return;
@@ -303,7 +296,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         Feedback.Play(HapticGroups.UiSmallImpact);
         _toasts.Get().Hide(animated: true);
         var wasEquipped = IsFocusedCharacterEquipped;
-        Focus(neighbour, null, autoPlayEvolution: false);
+        InitializeWithCharacter(neighbour);
         _showcase.PlayCharacterChange(
             wasEquipped,
             IsFocusedCharacterEquipped,
@@ -369,8 +362,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
             ShowToast("cp_ui_toast_equipped");
             _showcase.SwingEquippedMedal();
         }
-        else if (_focusedLegacySkin is { } skin)
-            _characters.Get().SelectLegacyCharacter(skin);
         else
             _characters.Get().SelectCharacter(_focusedCharacter!);
     }
@@ -438,7 +429,6 @@ public sealed class CharacterInfosScreenView : UIScreenView
 
     void UnblockInput() => _inputBlocker.Object.IsActive = false;
 
-    /// <summary>Shows a toast. In a wide window, it is below the buttons, because the powers are above them.</summary>
     void ShowToast(string textKey) =>
         _toasts.Get().ShowLocalizedToast($"CharacterPowers/{textKey}", "");
 }
