@@ -9,7 +9,7 @@ namespace Tolva2.Outfits;
 /// <summary>Popup that shows an outfit in 3D on its character, with a button to buy it.</summary>
 public sealed class OutfitsPopupView : UIPopupView
 {
-    const float FigureSize = 520;
+    const float FigureSize = 420;
     const float ShrinkSeconds = 0.15f;
     const float TurnSeconds = 0.4f;
 
@@ -19,7 +19,7 @@ public sealed class OutfitsPopupView : UIPopupView
     const float SecondsBeforeClose = 1.5f;
 
     static readonly Vector2 ButtonSize = new(560, 154);
-    static readonly Vector2 PictureSize = new(UiKit.PopupContentWidth, FigureSize * 1.2f);
+    static readonly Vector2 PictureSize = new(UiKit.PopupContentWidth, FigureSize * 1.5f);
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
     readonly Show _show;
