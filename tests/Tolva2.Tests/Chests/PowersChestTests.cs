@@ -322,6 +322,16 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
+    public void The_card_of_a_new_hero_shows_how_many_cards_the_player_gets_for_it()
+    {
+        var hero = Assert.Single(Open(ChestType.Common).Characters);
+
+        var card = new PowersChestCardView(new(), hero);
+
+        Assert.Contains(card.Object.GetAll<Label>(), label => label.Text == $"x{hero.NewCards}");
+    }
+
+    [Fact]
     public void A_card_with_coins_shows_the_whole_amount_again_after_its_coins_have_flown_away()
     {
         Unlock("cubby_char");

@@ -40,7 +40,9 @@ public sealed class PowersChestCardView : Element
         Data = data;
         SetSize(CardSize);
         var colour = data.Character.Rarity.Colour;
-        _amount = kit.PlainText("x0", TextStyles.OutlinedOn(colour, 62), WindowSize.X);
+        _amount = kit.PlainText("", TextStyles.OutlinedOn(colour, 62), WindowSize.X);
+        // The numbers on the card of a new hero do not count up.
+        ShowQuantity(data.IsNew ? data.NewCards : 0);
         _bar = kit.ProgressBar("Progress", Palette.PlayerBlue, WindowSize.X - 16, 50);
         _bar.Object.IsActive = data is { IsCurrency: false, RequiredCards: > 0, IsNew: false };
         if (_bar.Object.IsActive)
