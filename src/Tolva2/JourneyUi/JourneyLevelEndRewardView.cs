@@ -18,7 +18,7 @@ public sealed class JourneyLevelEndRewardView : Element
     /// <summary>How much of the character is hidden behind the panel, in canvas units.</summary>
     const float HiddenHeight = 55;
 
-    static readonly Vector2 PanelSize = new(1010, 370);
+    static readonly Vector2 PanelSize = new(1010, 280);
 
     readonly Image _mascot;
 
