@@ -326,9 +326,13 @@ public sealed class PowersChestTests : GameTest
     {
         var hero = Assert.Single(Open(ChestType.Common).Characters);
 
-        var card = new PowersChestCardView(new(), hero);
+        var card = _ui.GetLayerRoot(UIViewLayerType.Overlay)
+            .Add(new PowersChestCardView(new(), hero));
 
-        Assert.Contains(card.Object.GetAll<Label>(), label => label.Text == $"x{hero.NewCards}");
+        Assert.Contains(
+            $"x{hero.NewCards}",
+            card.Object.GetAll<Label>(includeInactive: true).Select(label => label.Text)
+        );
     }
 
     [Fact]
