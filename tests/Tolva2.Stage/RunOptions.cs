@@ -134,7 +134,7 @@ public sealed class RunOptions
                                the same, with a country that was just filled
           NotEnoughCoins       the same, with the popup for missing coins
           EventButtons, ManyEventButtons
-                               the home screen with the buttons of some events, or of more than fit
+                               the home screen with the buttons of some events, or of all
           StillMatch           a still moment of a match
           Grounds              the grounds of all countries while nobody owns them
           LandStyles           the buildings and trees on the land of all countries

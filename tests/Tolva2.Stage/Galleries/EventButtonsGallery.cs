@@ -6,7 +6,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 
-/// <summary>The home screen with sample event buttons. Scene "EventButtons" shows a few, "ManyEventButtons" more than fit.</summary>
+/// <summary>The home screen with sample event buttons. Scene "EventButtons" shows a few, "ManyEventButtons" all.</summary>
 static class EventButtonsGallery
 {
     public static void Register()

@@ -54,24 +54,17 @@ public sealed class EventButtonTests : FullGameTest
     }
 
     [Fact]
-    public void Event_buttons_that_do_not_fit_on_the_home_screen_appear_when_another_one_disappears()
+    public void All_event_buttons_fit_above_the_nav_bar_however_many_there_are()
     {
         foreach (var button in Buttons.GetAll())
-            Show(button.EventId, 1000 + (int)button.EventId);
-        RunFrames(Second);
-        var first = ShownEvents.ToArray();
-        Assert.All(first, id =>
-            Assert.True(
-                Buttons.GetEventButton(id).CanvasArea.Y
-                    >= UserInterface.Find("Nav Bar")!.CanvasArea.Top
-            )
-        );
-
-        Buttons.GetEventButton(first[0]).Disable();
+            Show(button.EventId, 1000);
         RunFrames(Second);
 
-        Assert.Equal(first.Length, ShownEvents.Count());
-        Assert.Equal(first[1..], ShownEvents.SkipLast(1));
+        Assert.All(Buttons.GetAll(), button =>
+        {
+            Assert.True(button.IsShown);
+            Assert.True(button.CanvasArea.Y >= UserInterface.Find("Nav Bar")!.CanvasArea.Top);
+        });
     }
 
     [Fact]

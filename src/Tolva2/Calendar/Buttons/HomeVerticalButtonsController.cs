@@ -5,7 +5,7 @@ namespace Tolva2.Calendar;
 
 /// <summary>
 /// Base class for a column of buttons with time limits. The button with the earliest limit is at the top. In a wide window, many
-/// buttons form several columns. Buttons for which there is no space are hidden until others have disappeared.
+/// buttons form several columns. If there is still not enough space, they shrink.
 /// </summary>
 public abstract class HomeVerticalButtonsController(string? name = null) : Element(name)
 {
@@ -79,12 +79,13 @@ public abstract class HomeVerticalButtonsController(string? name = null) : Eleme
             .Where(button => button.IsInitialized)
             .OrderBy(button => button.EndDate)
             .ToArray();
-        var rowCount = Math.Max(1, (int)((Height + RowSpacing) / RowHeight));
-        SetColumns(waiting.Length <= rowCount ? 1 : MaxColumns);
-        var shown = waiting.Take(_columns * rowCount).ToArray();
-        foreach (var button in _buttons.Except(shown))
+        var maxRows = (Height + RowSpacing) / RowHeight;
+        SetColumns(waiting.Length <= maxRows ? 1 : MaxColumns);
+        var rows = (waiting.Length + _columns - 1) / _columns;
+        Object.LocalScale = new(Math.Min(1, maxRows / Math.Max(1, rows)));
+        foreach (var button in _buttons.Except(waiting))
             button.Hide(instantly);
-        foreach (var (i, button) in shown.Index())
+        foreach (var (i, button) in waiting.Index())
         {
             var (row, column) = Math.DivRem(i, _columns);
             button.ShowAt(-new Vector2(column * ColumnWidth, row * RowHeight), instantly);
