@@ -65,13 +65,12 @@ public static class KillRace
         );
         foreach (var racer in Racers)
         {
-            var (entry, isPlayer) = (racer, racer.IsPlayer);
-            entry.FinalRank = null;
-            entry.KillCount = isPlayer ? 0 : RollOpponentKills();
-            entry.ProfilePictureId = isPlayer
+            racer.FinalRank = null;
+            racer.KillCount = racer.IsPlayer ? 0 : RollOpponentKills();
+            racer.ProfilePictureId = racer.IsPlayer
                 ? ProfileController.UserProfilePictureId
                 : pictures[racer.PlayerId];
-            entry.Colour = isPlayer
+            racer.Colour = racer.IsPlayer
                 ? ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor
                 : Dice.Game.Pick(OpponentColours);
         }

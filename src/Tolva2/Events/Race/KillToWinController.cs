@@ -205,9 +205,8 @@ public sealed class KillToWinController : HomeScreenEventController
     {
         foreach (var racer in KillRace.Racers)
         {
-            var entry = racer;
-            entry.KillCount = goalPercents[racer.PlayerId] * Rules.Kills / 100;
-            entry.FinalRank = entry.KillCount < Rules.Kills ? default(int?) : 0;
+            racer.KillCount = goalPercents[racer.PlayerId] * Rules.Kills / 100;
+            racer.FinalRank = racer.KillCount < Rules.Kills ? default(int?) : 0;
         }
         RegisterKill();
     }

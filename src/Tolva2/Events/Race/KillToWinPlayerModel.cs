@@ -1,8 +1,8 @@
 namespace Tolva2.Events;
 
 /// <summary>Saved state of one of the six racers in the race for the most kills.</summary>
-/// <param name="PlayerId">0 for the player, 1 to 5 for the opponents.</param>
-public readonly record struct KillToWinPlayerModel(int PlayerId)
+/// <param name="playerId">0 for the player, 1 to 5 for the opponents.</param>
+public sealed class KillToWinPlayerModel(int playerId)
 {
     public const int Count = 6;
 
@@ -10,6 +10,8 @@ public readonly record struct KillToWinPlayerModel(int PlayerId)
     const int NoFinalRank = Count;
 
     static readonly Colour UnknownColour = Colour.White;
+
+    public int PlayerId { get; } = playerId;
 
     public bool IsPlayer => PlayerId == 0;
 
