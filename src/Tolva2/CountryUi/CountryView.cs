@@ -27,6 +27,9 @@ public sealed class CountryView : Element
     /// <summary>Filled share from which on nothing is drawn wider than it is.</summary>
     const float ExtraWidthEnd = 0.25f;
 
+    /// <summary>How much lighter new land is than the player's other land.</summary>
+    const float GainLightness = 0.35f;
+
     const float ProbeStep = 0.1f;
 
     /// <summary>Smallest scale of the elements on the country, such as the flag. They grow and shrink with the country.</summary>
@@ -37,7 +40,7 @@ public sealed class CountryView : Element
 
     readonly Image _ground;
 
-    /// <summary>The whole filled part in the colour of new land. The player's other land hides its beginning.</summary>
+    /// <summary>The whole filled part in the lighter colour of new land. The player's other land hides its beginning.</summary>
     readonly CountryWaveView _gain = new("Gain");
     readonly CountryWaveView _land = new("Land");
     CountryOutline _shape;
@@ -117,15 +120,11 @@ public sealed class CountryView : Element
         _gainStart = 1;
     }
 
-    /// <summary>Returns the colour for land that was just filled: gold, or green if the player's land is golden.</summary>
-    public static Colour GetGainedLandColour(Colour landColour) =>
-        landColour.IsSimilarTo(Palette.Gold) ? Palette.Green : Palette.Gold;
-
-    /// <summary>Shows land in another colour if it is filled beyond this share, so that the player sees what is new.</summary>
+    /// <summary>Shows land lighter if it is filled beyond this share, so that the player sees what is new.</summary>
     public void HighlightGainedLandFrom(float startShare)
     {
         _gainStart = startShare;
-        _gain.Picture = _shape.GetLandPicture(GetGainedLandColour(_colour), _pattern);
+        _gain.Picture = _shape.GetLandPicture(_colour.Lighter(GainLightness), _pattern);
     }
 
     /// <summary>Gives newly filled land the colour of the player's other land, gradually from left to right.</summary>
@@ -281,7 +280,7 @@ public sealed class CountryView : Element
     /// <summary>Plants the flag on the upper edge of the country, as far to the right as there is land.</summary>
     void SetFlagPosition()
     {
-        for (var share = 0.8f; share > 0.25f; share -= ProbeStep)
+        for (var share = 0.9f; share > 0.25f; share -= ProbeStep)
             if (_shape.GetEdgesAt(share) is var (_, upper))
             {
                 FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);

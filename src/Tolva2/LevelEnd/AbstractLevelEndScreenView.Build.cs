@@ -19,7 +19,7 @@ public abstract partial class AbstractLevelEndScreenView
     const float OffersY = 285;
 
     /// <summary>Size of the area in which the country is visible, in canvas units.</summary>
-    protected static readonly Vector2 CountrySize = new(960, 760);
+    protected static readonly Vector2 CountrySize = new(920, 760);
 
     static readonly Vector2 ContinueButtonSize = new(500, 164);
 
@@ -45,7 +45,7 @@ public abstract partial class AbstractLevelEndScreenView
         var kit = new UiKit();
         Show = new(this, onFailure: ContinueAfterDelay);
         Title = kit.PlainText("", TitleStyle, 980).At(Top, y: -150);
-        Subtitle = kit.PlainText("", SubtitleStyle, 900).At(Top, y: -285);
+        Subtitle = kit.PlainText("", SubtitleStyle, 820).At(Top, y: -285);
         Paint = new PaintFlowView().At(Top, y: -348);
         Prizes = new GameplayMilestonesPrizeLayoutView("Prizes");
         Prizes.SetSize(new(1020, 256));

@@ -31,7 +31,7 @@ public abstract partial class AbstractLevelEndScreenView
         if (Model.PlayPaintbucket)
         {
             Feedback.Play("Country_Points_Fly");
-            await FillCountryTo(Model.To, Model.FillDurationOverfill);
+            await PaintCountryTo(Model.To, Model.FillDurationOverfill);
         }
         else
             await DrainBarAndRevealPrizes(
@@ -138,10 +138,19 @@ public abstract partial class AbstractLevelEndScreenView
     {
         var seconds = Show.IsSkipped ? 0 : (Paint.Left - remainingShare) * secondsPerShare;
         Paint.DrainBarTo(remainingShare, seconds);
-        await FillCountryTo(
+        await PaintCountryTo(
             Math.Clamp(Model.ToUnclamped - remainingShare, Progress, Model.To),
             seconds
         );
+    }
+
+    /// <summary>Fills the country up to a certain share, while drops splash up where the paint arrives.</summary>
+    async Task PaintCountryTo(float share, float seconds)
+    {
+        if (share > Progress && !Show.IsSkipped)
+            Paint.SplashFrom(PaintTarget);
+        await FillCountryTo(share, seconds);
+        Paint.SplashFrom(null);
     }
 
     async Task RevealChest(GameplayMilestonesPrize prize)

@@ -63,7 +63,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         : Model.IsCountryCompleted ? Model.CountryModel.LocalizedName
         : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
 
-    protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
+    Colour PaintColour => Model.SkinModel.ZoneColor;
 
     static PersistentConfettiView Confetti => ServiceController.Get<PersistentConfettiView>();
 

@@ -40,9 +40,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override Element PaintTarget => _country.AttractorTarget;
 
-    protected override Colour PaintColour =>
-        CountryView.GetGainedLandColour(Model.SkinModel.ZoneColor);
-
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
     protected override async Task ShowCountry()

@@ -9,30 +9,38 @@ namespace Tolva2.LevelEnd;
 public sealed class PaintFlowView : Element
 {
     const float DropsPerSecond = 110;
+    const float SplashesPerSecond = 40;
     const float SourceRadius = 40;
 
     readonly ParticleEmitter _drops;
+
+    /// <summary>Drops that splash up where the paint arrives.</summary>
+    readonly ParticleEmitter _splash;
     ILevelProgressView? _bar;
 
     public PaintFlowView()
         : base("Paint")
     {
-        _drops = new SceneObject("Drops", Object).Add(
-            new ParticleEmitter
+        _drops = MakeEmitter(
+            DropsPerSecond,
+            EmissionShape.Circle(SourceRadius),
+            new(ParticleSprites.RimmedDrop)
             {
-                Material = ParticleSprites.RimMaterial,
-                ParticleSettings = new(ParticleSprites.RimmedDrop)
-                {
-                    Size = (36, 96),
-                    Speed = (60, 320),
-                    LifetimeSeconds = (0.4f, 0.7f),
-                    SizeOverLife = new((0, 0), (0.2f, 1), (1, 0.7f)),
-                },
-                ParticlesPerSecond = DropsPerSecond,
-                Loops = true,
-                IsEmissionEnabled = false,
-                Shape = EmissionShape.Circle(SourceRadius),
-                TimeSource = TimeSource.Unscaled,
+                Size = (36, 96),
+                Speed = (60, 320),
+                LifetimeSeconds = (0.4f, 0.7f),
+                SizeOverLife = new((0, 0), (0.2f, 1), (1, 0.7f)),
+            }
+        );
+        _splash = MakeEmitter(
+            SplashesPerSecond,
+            EmissionShape.Cone(30, directionDegrees: 90, spreadDegrees: 110),
+            new(ParticleSprites.RimmedDrop)
+            {
+                Size = (16, 50),
+                Speed = (250, 900),
+                LifetimeSeconds = (0.3f, 0.7f),
+                Gravity = new(0, -2400),
             }
         );
     }
@@ -45,7 +53,7 @@ public sealed class PaintFlowView : Element
     public void ShowBar(LevelEndModel model, Colour colour)
     {
         Left = model.FillAmount;
-        _drops.RandomStartColours = new(colour, colour.Lighter(0.3f));
+        _drops.RandomStartColours = _splash.RandomStartColours = new(colour, colour.Lighter(0.3f));
         _bar = ServiceController.Get<LevelProgressController>().View;
         if (!model.ShowsPaintedShare)
         {
@@ -69,6 +77,14 @@ public sealed class PaintFlowView : Element
         // Elements that cover the target, such as the player's character, cover the drops, too.
         _drops.Object.SetParent(target.Object);
         _drops.IsEmissionEnabled = _bar is not null;
+    }
+
+    /// <summary>Makes drops splash up from an element, until this is called with null.</summary>
+    public void SplashFrom(Element? place)
+    {
+        _splash.IsEmissionEnabled = place is not null;
+        if (place is not null)
+            _splash.Object.SetParent(place.Object, keepWorldPlacement: false);
     }
 
     public void DrainBarTo(float remainingShare, float seconds)
@@ -104,4 +120,22 @@ public sealed class PaintFlowView : Element
         if (_bar is not null)
             _drops.Object.Position = _bar.PostFillPosition;
     }
+
+    ParticleEmitter MakeEmitter(
+        float particlesPerSecond,
+        EmissionShape shape,
+        ParticleSettings settings
+    ) =>
+        new SceneObject("Drops", Object).Add(
+            new ParticleEmitter
+            {
+                Material = ParticleSprites.RimMaterial,
+                ParticleSettings = settings,
+                ParticlesPerSecond = particlesPerSecond,
+                Loops = true,
+                IsEmissionEnabled = false,
+                Shape = shape,
+                TimeSource = TimeSource.Unscaled,
+            }
+        );
 }
