@@ -32,7 +32,7 @@ public sealed class WonLandView : Visual
         _bounds = Bounds.Of(outline).Grown(Height);
         _raised = new Vector2[Polygon.Outline.Length];
         _rising?.Kill();
-        Enabled = true;
+        Enabled = outline.Length > 0;
         _rising = Tweens
             .FromTo(0, 1, Seconds, fraction => _fraction = fraction)
             .Ease(Ease.Linear)
