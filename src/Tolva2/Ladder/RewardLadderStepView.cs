@@ -12,11 +12,12 @@ sealed class RewardLadderStepView : StackPanel
 {
     public const float StepWidth = 960;
 
-    const float PrizeSize = 180;
     const float StampSeconds = 0.35f;
+    const float LockSeconds = 0.5f;
 
     readonly RewardLadderTheme _theme;
     readonly Image _background;
+    readonly Image _lock;
 
     /// <summary>Makes a locked step.</summary>
     /// <param name="onClick">Called on a click on the button, even if the step is locked.</param>
@@ -33,15 +34,22 @@ sealed class RewardLadderStepView : StackPanel
         (Spacing, Padding) = (24, new(40, 0, 40, ControlPictures.ThickPanelDepth));
         SetSize(new(StepWidth, 230));
         _background = this.AddBackground(ControlPictures.ThickPanel(theme.Locked, 56));
-        Prizes = [.. step.Prizes.Select(_ => new RewardView(kit, PrizeSize))];
+        var prizeSize = step.Prizes.Count < 3 ? 210 : 180;
+        Prizes = [.. step.Prizes.Select(_ => new RewardView(kit, prizeSize))];
         var prizes = kit.Row([.. Prizes]);
         (prizes.Spacing, prizes.FillsRemainingSpace) = (0, true);
-        (prizes.ResizesToChildren, prizes.Height) = ((false, false), PrizeSize);
+        (prizes.ResizesToChildren, prizes.Height) = ((false, false), prizeSize);
         foreach (var (view, prize) in Prizes.Zip(step.Prizes))
             view.Show(prize);
         Add(prizes);
         Add(ClaimButton = MakeClaimButton(kit, () => onClick(this)));
-        ClaimButton.LockedClick += () => onClick(this);
+        ClaimButton.Add(_lock = kit.Icon(Icons.LockBadge, 64).On(ElementLayout.TopRight, -4, -10));
+        ClaimButton.LockedClick += () =>
+        {
+            Tweens.Kill(_lock, complete: true);
+            _lock.Swing(degrees: 10, LockSeconds);
+            onClick(this);
+        };
         Show(isOpen: false);
     }
 
@@ -51,23 +59,27 @@ sealed class RewardLadderStepView : StackPanel
 
     public IReadOnlyList<RewardView> Prizes { get; }
 
-    /// <summary>Shows the step in the colour of the next one or, if it is not the next one, with a locked button.</summary>
+    /// <summary>Shows the step in the colour of the next one or, if it is not the next one, with a lock on its button.</summary>
     public void Show(bool isOpen)
     {
         _background.Picture = ControlPictures.ThickPanel(isOpen ? _theme.Open : _theme.Locked, 56);
-        ClaimButton.IsLocked = !isOpen;
+        ClaimButton.IsLocked = _lock.Object.IsActive = !isOpen;
         ClaimButton.Object.Name = isOpen ? "TakeStep" : "LockedStep";
         if (isOpen && Step.IsPaidByWaitingOrTicket)
             TrackingHelper.TrackShowRVButton(Placement.endless_reward);
     }
 
-    /// <summary>Unlocks the step with an animation.</summary>
+    /// <summary>Unlocks the step, whose lock falls off.</summary>
     public void Open()
     {
         Feedback.Play("ZoneCaptured");
         Feedback.Play(HapticGroups.Impact);
         Show(isOpen: true);
-        ClaimButton.PopIn();
+        _lock.Object.IsActive = true;
+        Tweens.Kill(_lock, complete: true);
+        _lock.RotateTo(-70, LockSeconds).On(TimeSource.Unscaled);
+        _lock.GlideTo(_lock.AnchoredPosition + new Vector2(120, -160), LockSeconds);
+        _lock.FadeTo(0, LockSeconds);
         this.ThrowConfetti();
     }
 
