@@ -5,11 +5,14 @@ using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Presentation;
+using Tolva2.Skins;
 using Tolva2.Ui;
+using Tolva2.Wardrobe;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
-/// <summary>Popup with a special offer: a picture of the character or skin, and the other rewards below it.</summary>
+/// <summary>Popup with a special offer: a character or skin on a pedestal, and the other rewards below it.</summary>
 public sealed class SpecialOfferPopupView : UIPopupView
 {
     const int MaxRewardsPerRow = 3;
@@ -30,6 +33,9 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     AbstractSpecialOfferController _offerController = null!;
     SpecialOfferData _data = null!;
+    readonly CharacterFigure _figure = new(400);
+
+    /// <summary>The most valuable reward, which is visible if there is no character or skin.</summary>
     readonly Image _picture;
     readonly Label _name;
     readonly Label _rarity;
@@ -44,10 +50,15 @@ public sealed class SpecialOfferPopupView : UIPopupView
     {
         _show = new(this, onFailure: CloseOrRevealCharacter);
         var kit = new UiKit { PopupColour = PopupColours.Purchase };
+        var stage = kit.Layers(
+            _figure.On(Middle, y: 40),
+            _picture = kit.Icon(Icons.Gift, 400).On(Middle)
+        );
+        stage.SetSize(new(440));
         var card = kit.Popup(
             kit.PopupTitle("SpecialOffer"),
             close: null,
-            kit.PopupPicture(_picture = kit.Icon(Icons.Gift, 440)),
+            kit.PopupPicture(stage),
             _name = kit.Text("", TextStyles.Strong with { Size = 64 }, UiKit.PopupContentWidth),
             kit.Row(_rarity = kit.Rarity(width: 0), _time = kit.TimePill()),
             _rewards = kit.Grid(MaxRewardsPerRow, new(RewardSize)),
@@ -58,7 +69,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _buyButton.Object.Name = "BuyOffer";
         _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 90);
         _closeButton.IgnoresLayout = true;
-        card.Add(_closeButton.On(ElementLayout.TopRight, -14, -2));
+        card.Add(_closeButton.On(TopRight, -14, -2));
         SetContent(card);
     }
 
@@ -74,13 +85,21 @@ public sealed class SpecialOfferPopupView : UIPopupView
     {
         (_offerController, _data) = (offers, data);
         ServiceController.Get<HeaderView>().Hide();
-        _picture.Picture = data.Skin?.Pictures.FullBody
-            ?? UiKit.GetCurrencyIcon(data.ContentByValue[0]);
-        _name.Object.IsActive = data.Skin is not null;
+        _name.Object.IsActive = _figure.Object.IsActive = data.Skin is not null;
+        _picture.Object.IsActive = data.Skin is null;
+        if (data.Skin is { } skin)
+        {
+            _figure.Skin = skin;
+            _figure.PedestalColour = data.Character?.Rarity.Colour
+                ?? WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
+            _ = _figure.Cheer();
+        }
+        else
+            _picture.Picture = UiKit.GetCurrencyIcon(data.ContentByValue[0]);
         _name.Text = data.Character?.Name ?? data.Skin?.Title ?? "";
         _rarity.Object.IsActive = data.Character is not null;
         if (data.Character is { } character)
-            _rarity.SetRarityText(character.Rarity);
+            _rarity.SetRarityTextAndColour(character.Rarity);
         _time.StartCountdown(data.End, () => _time.ShrinkAndHide());
         ShowRewards(data.Content);
         _noThanks.Object.IsActive = !isOpenedByUser;
