@@ -7,6 +7,9 @@ namespace Tolva2.Shop;
 public sealed class SkipitsIntroPopupViewV2 : UIPopupView
 {
     const float CloseDelay = 1.6f;
+    const float ArrivalSeconds = 0.5f;
+    const float MaxTicketScale = 1.5f;
+    const int TurnsOnArrival = 3;
 
     CurrencyAmount _gift;
     readonly RewardView _tickets;
@@ -24,6 +27,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
                 _claimButton = kit.MainButton("Collect", Claim)
             )
         );
+        _tickets.Object.Add(new UIFloatingAnimation { Duration = 2 });
     }
 
     protected override Element DefaultFocus => _claimButton;
@@ -33,7 +37,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         _gift = gift;
         _tickets.SetReward(gift);
         ServiceController.Get<HeaderView>().Show(showPlus: false, instantly: true);
-        _ = _tickets.PopIn();
+        AnimateTicketArrival();
     }
 
     /// <summary>Takes the tickets on Escape, because there is no reason to decline them.</summary>
@@ -44,6 +48,19 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         base.Close(useTransition, transitionParams);
         ServiceController.Get<HeaderView>().BringBack();
     }
+
+    /// <summary>Makes the tickets grow while they spin like a coin, and then fall back to their normal size.</summary>
+    void AnimateTicketArrival() =>
+        Tweens
+            .FromTo(0, 1, ArrivalSeconds, fraction =>
+            {
+                var scale = fraction * MaxTicketScale;
+                var width = scale * MathF.Cos(fraction * TurnsOnArrival * MathF.Tau);
+                _tickets.Object.LocalScale = new(width, scale, 1);
+            })
+            .WithTarget(_tickets)
+            .On(TimeSource.Unscaled)
+            .OnComplete(() => _tickets.GrowTo(1, ArrivalSeconds / 4, Ease.OutBounce));
 
     void Claim()
     {
