@@ -91,7 +91,7 @@ public sealed class RewardView : Button
     public void SetPicture(Picture? picture, string text)
     {
         CurrencyAmount = default;
-        _checkMark.Object.IsActive = false;
+        DisableCheckMark();
         _pile.Object.IsActive = picture is null;
         _picture.Object.IsActive = picture is not null;
         _picture.Picture = picture;
@@ -117,7 +117,7 @@ public sealed class RewardView : Button
         if (state == RewardState.Claimed)
             EnableCheckMark(animate);
         else
-            _checkMark.Object.IsActive = false;
+            DisableCheckMark();
         PulseIfClaimable();
     }
 
@@ -134,6 +134,8 @@ public sealed class RewardView : Button
             owner: this
         );
     }
+
+    public void DisableCheckMark() => _checkMark.Object.IsActive = false;
 
     /// <summary>Makes the tile wider than high, with the quantity beside the reward.</summary>
     public RewardView Widen(float width)

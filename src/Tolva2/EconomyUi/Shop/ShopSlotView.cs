@@ -170,9 +170,10 @@ public sealed class ShopSlotView : StackPanel
             _badge.Label.Text = LocalizationManager.GetTranslation($"{type}");
     }
 
-    /// <summary>Draws the player's attention to the item, which hops.</summary>
+    /// <summary>Draws the player's attention to the item, which hops while a light runs over the card.</summary>
     public void Highlight()
     {
+        _background.Shine(_background.Picture!);
         foreach (var content in (Element[])[_pile, _picture])
         {
             Tweens.Kill(content, complete: true);
