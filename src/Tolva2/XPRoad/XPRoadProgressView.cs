@@ -11,14 +11,19 @@ public sealed class XPRoadProgressView : ScrollView
     readonly List<XPRoadStepView> _steps = [];
     readonly Image _line;
 
+    /// <summary>Crown at the end of the line, which appears when the player has reached the last step.</summary>
+    readonly Image _crown;
+
     public XPRoadProgressView(UiKit kit, XPRoadModel model, Vector2 size)
         : base("Road")
     {
         SetSize(size);
         var road = new Element("Steps");
         road.SetSize(new(size.X, model.Steps.Count * XPRoadStepView.StepHeight));
-        AddLine(Palette.Ink.WithAlpha(0.35f)).Height = road.Height;
+        AddLine(Palette.Ink.WithAlpha(0.35f)).Height = road.Height - XPRoadStepView.StepHeight;
         _line = AddLine(Palette.Gold);
+        _crown = road.Add(kit.Icon(Icons.Crown, 150));
+        _crown.On(Vector2.Zero, XPRoadStepView.RoadX, XPRoadStepView.StepHeight / 2);
         foreach (var step in model.Steps)
         {
             var stepView = new XPRoadStepView(kit, step, size.X);
@@ -32,19 +37,29 @@ public sealed class XPRoadProgressView : ScrollView
         {
             var line = new Image("Line") { Picture = ControlPictures.Pill(colour, LineWidth) };
             line.SetSize(new(LineWidth));
-            return road.Add(line.At(TopLeft, XPRoadStepView.RoadX - LineWidth / 2));
+            // It begins at the middle of the first badge.
+            return road.Add(
+                line.At(
+                    TopLeft,
+                    XPRoadStepView.RoadX - LineWidth / 2,
+                    -XPRoadStepView.StepHeight / 2
+                )
+            );
         }
     }
 
     public void SetData(XPRoadModel model, XPRoadStepModel current)
     {
+        var isFinished = _crown.Object.IsActive = current == model.LastStep;
+        Content!.Height = (_steps.Count + (isFinished ? 1 : 0)) * XPRoadStepView.StepHeight;
         foreach (var step in _steps)
             step.SetData(model, current);
     }
 
-    /// <summary>Sets the length of the golden line, from 0 to 1.</summary>
+    /// <summary>Sets the length of the golden line, from 0 to 1. At the last step, it always reaches the crown.</summary>
     public void SetProgress(float progress) =>
-        _line.Height = Math.Max(LineWidth, progress * _steps.Count * XPRoadStepView.StepHeight);
+        _line.Height =
+            (_crown.Object.IsActive ? 1 : progress) * _steps.Count * XPRoadStepView.StepHeight;
 
     public XPRoadStepView GetRewardStepView(int index) => _steps[index];
 }

@@ -51,21 +51,20 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
             _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Bottom)
         );
         rank.SetSize(new(880, 720));
+        var texts = kit.Column(
+            _title = kit.Text("NewRank", TitleStyle, 980),
+            _name = kit.Text("", NameStyle, 980, 210),
+            _topPlayersText = kit.Text("", SmallTextStyle, 960),
+            _prizes = kit.Grid(columns: 5, new(180)),
+            _tapHint = kit.Text("TapToContinue", SmallTextStyle, 900)
+        );
+        texts.ResizesToChildren = (false, false);
+        texts.SetSize(new(1000, 900));
         var stage = kit.SkyScreen(
             "Anywhere",
             OnTap,
-            kit.SplitView(
-                new ScaleToFitElement(rank),
-                pictureY: 440,
-                kit.Column(
-                        _title = kit.Text("NewRank", TitleStyle, 980),
-                        _name = kit.Text("", NameStyle, 980, 210),
-                        _topPlayersText = kit.Text("", SmallTextStyle, 960),
-                        _prizes = kit.Grid(columns: 5, new(180)),
-                        _tapHint = kit.Text("TapToContinue", SmallTextStyle, 900)
-                    )
-                    .At(Bottom, y: 130)
-            )
+            kit.SplitView(new ScaleToFitElement(rank), pictureY: 440, texts.At(Bottom, y: 50))
+                .LimitDetailsHeight(1000)
         );
         _sky = stage.Sky;
         SetContent(stage);

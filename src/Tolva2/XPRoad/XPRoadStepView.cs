@@ -28,6 +28,7 @@ public sealed class XPRoadStepView : Element
     readonly Label _topPlayersText;
     readonly Image _reward;
     readonly Label _price;
+    readonly ShineComponent _shine = new() { Enabled = false };
 
     public XPRoadStepView(UiKit kit, XPRoadStepModel step, float width)
         : base($"Step {step.Index}")
@@ -42,21 +43,25 @@ public sealed class XPRoadStepView : Element
             _topPlayersText = kit.Text("", smallStyle, 415, 50)
         );
         texts.Spacing = 0;
+        var star = kit.Icon(Icons.Experience, 42);
         var row = kit.Row(
                 texts,
                 _price = kit.PlainText("", TextStyles.OutlinedOn(colour, 42), 150),
-                kit.Icon(Icons.Experience, 42),
+                star,
                 _reward = kit.Icon(Icons.Gift, 112)
             )
             .FollowTextDirection();
         (row.ResizesToChildren, row.Spacing, row.ChildAlignment) = (
             (false, false),
-            10,
+            20,
             new(0, 0.5f)
         );
         row.Padding = new(BadgeSize / 2 + 24, 0, 0, 0);
         _background = row.AddBackground(ControlPictures.ThickPanel(colour, 40));
         _background.Object.SiblingIndex = 0;
+        _background.Object.Add(_shine);
+        if (step.TotalXpRequired == 0)
+            _price.Alpha = star.Alpha = 0;
         Add(row);
         row.FillParent(new(RoadX, 10, 0, 10));
         Add(_badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX));
@@ -71,6 +76,7 @@ public sealed class XPRoadStepView : Element
         _name.Text = _step.Title;
         _topPlayersText.Text = road.GetTopPlayersPercentText(_step.Index);
         _topPlayersText.Object.IsActive = _step.Index >= current.Index;
+        _shine.Enabled = _step == current;
         _price.Text = _step.TotalXpRequired.ToString("N0", Localization.NumberFormat);
         _reward.Alpha = _step.RewardId == "" ? 0 : 1;
         if (_step.RewardId != "")

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-/// <summary>Moves a light across its button every few seconds, so that the player notices the button.</summary>
+/// <summary>Moves a light across its button or image every few seconds, so that the player notices it.</summary>
 public sealed class ShineComponent : Component
 {
     const float SecondsToFirstShine = 0.2f;
@@ -17,7 +17,9 @@ public sealed class ShineComponent : Component
         yield return Wait.Seconds(SecondsToFirstShine, TimeSource.Unscaled);
         while (true)
         {
-            Get<RaisedButton>()!.Shine();
+            Get<RaisedButton>()?.Shine();
+            if (Get<Image>() is { Picture: { } picture } image)
+                image.Shine(picture);
             yield return Wait.Seconds(SecondsBetweenShines, TimeSource.Unscaled);
         }
     }
