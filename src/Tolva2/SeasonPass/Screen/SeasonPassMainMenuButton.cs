@@ -35,7 +35,7 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
     {
         Icon.Picture = SeasonViewConfig.ViewConfigForSeason(pass.Season).CurrencyIcon;
         Title.Text = SeasonPassScreenHeader.GetSeasonName(pass.Season);
-        Colour = claimableCount > 0 ? Palette.Green : Palette.Quiet;
+        Colour = claimableCount > 0 ? Palette.Green : Palette.Amber;
         Progress.SetFillFraction(pass.NextMilestoneFraction);
         Progress.Label.Text = $"{pass.CurrencyCount}/{pass.NextMilestoneGoal}";
         _milestoneNumber.Text = $"{pass.NextMilestone}";

@@ -13,6 +13,9 @@ public sealed class SeasonPassMilestoneView : Element
 
     internal const float RoadWidth = 46;
 
+    /// <summary>How far the road reaches into the next row, so that no gap is visible between the rows.</summary>
+    const float RoadOverlap = 2;
+
     const float TileHeight = 214;
     const float TileWidth = 330;
     const float TileX = 312;
@@ -32,8 +35,10 @@ public sealed class SeasonPassMilestoneView : Element
     readonly RewardView _free;
     readonly RewardView _premium;
 
-    /// <summary>The part of the road that the player has reached. It grows from the lower edge of the row.</summary>
-    readonly Image _reachedRoad;
+    readonly Image _road = MakeRoad(UnreachedRoadColour);
+
+    /// <summary>The part of the road that the player has reached.</summary>
+    readonly Image _reachedRoad = MakeRoad(Palette.Gold);
     readonly Image _badge;
     readonly Label _number;
 
@@ -45,8 +50,8 @@ public sealed class SeasonPassMilestoneView : Element
     public SeasonPassMilestoneView(UiKit kit, Action<int, bool> onRewardClick)
         : base("Milestone")
     {
-        Add(MakeRoad(UnreachedRoadColour));
-        Add(_reachedRoad = MakeRoad(Palette.Gold));
+        Add(_road);
+        Add(_reachedRoad);
         Add(_badge = kit.Icon(ControlPictures.Badge, BadgeSize));
         _badge.Add(_number = kit.PlainText("", TextStyles.Numbers with { Size = 50 }, 96));
         _badge.Add(_startIcon = kit.Icon(Icons.CheckMark, 84));
@@ -79,10 +84,12 @@ public sealed class SeasonPassMilestoneView : Element
         _number.Style = _number.Style with { Colour = TextStyles.GetPlainTextColour(badgeColour) };
         _number.Text = $"{milestone}";
         (_startIcon.Object.IsActive, _number.Object.IsActive) = (milestone == 0, milestone > 0);
-        _reachedRoad.Height =
-            isReached ? RowHeight
-            : isNext ? RowHeight * pass.NextMilestoneFraction
-            : 0;
+        // The badge is in the middle of the row, so the road to the next milestone begins there.
+        var reachedFraction = pass.IsRoadComplete
+            ? 1
+            : Math.Clamp(pass.NextMilestone + pass.NextMilestoneFraction - milestone - 0.5f, 0, 1);
+        SetRoadEnd(_road, reachedFraction < 1 ? 1 : 0);
+        SetRoadEnd(_reachedRoad, reachedFraction);
         Show(_free, premium: false, isAnimated: false);
         Show(_premium, premium: true, isAnimated: false);
     }
@@ -92,6 +99,14 @@ public sealed class SeasonPassMilestoneView : Element
     /// <summary>Plays the animation of a reward that was just claimed.</summary>
     public void AnimateClaim(bool premium) =>
         Show(GetRewardTile(premium), premium, isAnimated: true);
+
+    /// <summary>Sets how far a piece of the road reaches up in this row, from 0 to 1. At milestone 0, the road begins.</summary>
+    void SetRoadEnd(Image road, float end)
+    {
+        var start = _milestone == 0 ? 0.5f : 0;
+        road.Height = Math.Max(0, end - start) * (RowHeight + RoadOverlap);
+        road.At(Bottom, y: start * RowHeight);
+    }
 
     void Show(RewardView tile, bool premium, bool isAnimated)
     {
@@ -137,7 +152,10 @@ public sealed class SeasonPassMilestoneView : Element
     }
 
     static Picture? GetCharacterPicture(string characterId) =>
-        ServiceController.Get<CharactersManager>().GetCharacterById(characterId)?.Skin.Icon;
+        ServiceController
+            .Get<CharactersManager>()
+            .GetCharacterById(characterId)
+            ?.Skin.Pictures.GetPictureForCard(maxOverhang: default);
 
     /// <summary>Makes a piece of the road that is as high as a row.</summary>
     internal static Image MakeRoad(Colour colour)

@@ -10,7 +10,7 @@ namespace Tolva2.SeasonPass;
 public sealed class SeasonPassMissionView : MissionCardView
 {
     const float ClaimedAlpha = 0.6f;
-    const float MultiplierSeconds = 0.6f;
+    const float MultiplierSeconds = 0.35f;
 
     readonly CachedService<CharactersManager> _characters = new();
 
@@ -55,7 +55,7 @@ public sealed class SeasonPassMissionView : MissionCardView
         var look = SeasonViewConfig.ViewConfigForSeason(
             ServiceController.Get<SeasonPassManager>().Season
         );
-        var icon = mission.CharacterFilter?.Skin.Icon
+        var icon = mission.CharacterFilter?.Skin.Pictures.GetPictureForCard(maxOverhang: 12)
             ?? MissionIcons.GetIcon(mission.Mission.Metric);
         Show(icon, mission.GetDescription(), mission, prize =>
         {
@@ -83,12 +83,17 @@ public sealed class SeasonPassMissionView : MissionCardView
         Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
-    /// <summary>Shows the multiplied reward, before it is claimed.</summary>
-    public async Task Multiply(int reward)
+    /// <summary>Shows a text such as "x2" beside the reward, and then the multiplied reward.</summary>
+    public async Task Multiply(int multiplier, int reward)
     {
+        var sign = new UiKit().PlainText($"x{multiplier}", TextStyles.Headline with { Size = 60 });
+        sign.IgnoresLayout = true;
+        Prize.Add(sign.On(ElementLayout.TopRight));
+        await sign.PopIn();
         Prize.Label.Text = $"{reward}";
         Feedback.Play("Coin_Counter");
         await Prize.PunchScale(0.3f, MultiplierSeconds).On(TimeSource.Unscaled);
+        sign.Destroy();
     }
 
     protected override void OnEnabled()
@@ -116,7 +121,11 @@ public sealed class SeasonPassMissionView : MissionCardView
                     FlipToMission(other);
             });
 
-    void OnCharacterSelected(CharacterModel character) => RefreshEquipButton();
+    void OnCharacterSelected(CharacterModel character)
+    {
+        RefreshEquipButton();
+        _equippedLabel.PunchScale(0.3f, 0.25f).On(TimeSource.Unscaled);
+    }
 
     void RefreshEquipButton()
     {

@@ -22,6 +22,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     readonly SeasonPassScreenHeader _header;
     readonly SeasonMissionSection _section;
     readonly SeasonPassMissionView[] _cards;
+    readonly Image _band;
     readonly PillLabel _time;
     readonly Label _roundLabel;
     readonly RaisedButton _multiplyButton;
@@ -51,9 +52,12 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             )
             .FollowTextDirection();
         (titleRow.ResizesToChildren, titleRow.Width) = ((false, true), width);
+        titleRow.Padding = new(30, 0, 0, 0);
+        _band = titleRow.AddBackground(ControlPictures.Pill(Palette.Ink, 76));
+        _band.Object.SiblingIndex = 0;
         Add(titleRow);
         _multiplyButton = kit.Button("Multiply", Palette.PlayerBlue, Multiply, 400, 100)
-            .With(kit.PlainText($"×{Multiplier}", TextStyles.Strong with { Size = 40 }))
+            .With(kit.PlainText($"x{Multiplier}", TextStyles.Strong with { Size = 40 }))
             .With(RvOrSkipitIconView.MakeIcon(kit, 60));
         Add(
             _claimRow = kit.Row(
@@ -78,6 +82,8 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             if (i < _section.Missions.Count)
                 _cards[i].SetData(_section.Missions[i]);
         }
+        var colour = SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell;
+        _band.Picture = ControlPictures.Pill(colour, 76);
         _time.StartCountdown(_section.NextRefreshTime);
         RefreshClaimButtons();
     }
@@ -142,7 +148,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     async Task Show(List<(SeasonPassMissionView Card, int Reward)> paid, int multiplier)
     {
         if (multiplier > 1)
-            await Task.WhenAll(paid.Select(claim => claim.Card.Multiply(claim.Reward)));
+            await Task.WhenAll(paid.Select(claim => claim.Card.Multiply(multiplier, claim.Reward)));
         for (var i = 0; i < paid.Count; i++)
         {
             var card = paid[i].Card;

@@ -74,6 +74,8 @@ public sealed class SeasonPassTutorialView : StackPanel
             _ = step.PopIn();
             Feedback.Play(isArrow ? "CharInfoScroll" : "Tap");
             Feedback.Play(HapticGroups.UiSmallImpact);
+            if (step == _steps[^1])
+                step.ThrowConfetti();
             yield return Wait.Seconds(
                 isArrow ? SecondsAfterArrow : SecondsBeforeArrow,
                 TimeSource.Unscaled
