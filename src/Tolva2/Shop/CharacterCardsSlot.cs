@@ -51,5 +51,9 @@ public sealed class CharacterCardsSlot
         _classIcon.Object.IsActive = _arrow.Object.IsActive = false;
 
     void ShowCharacter(CharacterModel character, string quantityText) =>
-        _slot.Show(character.Skin.Icon, character.Rarity.Colour, quantityText);
+        _slot.Show(
+            character.Skin.Pictures.GetPictureForCard(maxOverhang: 8),
+            character.Rarity.Colour,
+            quantityText
+        );
 }

@@ -33,7 +33,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     AbstractSpecialOfferController _offerController = null!;
     SpecialOfferData _data = null!;
-    readonly CharacterFigure _figure = new(400);
+    readonly CharacterFigure _figure = new(370);
 
     /// <summary>The most valuable reward, which is visible if there is no character or skin.</summary>
     readonly Image _picture;
@@ -51,7 +51,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _show = new(this, onFailure: CloseOrRevealCharacter);
         var kit = new UiKit { PopupColour = PopupColours.Purchase };
         var stage = kit.Layers(
-            _figure.On(Middle, y: 40),
+            _figure.On(Middle, y: 20),
             _picture = kit.Icon(Icons.Gift, 400).On(Middle)
         );
         stage.SetSize(new(440));
