@@ -25,7 +25,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     readonly CountryProgressBarView _bar;
     readonly JourneyFlagView _flag;
     readonly JourneyLevelEndRewardView _rewards;
-    readonly ThemedBackground _celebration = new(ScreenTheme.Noon);
+    readonly ThemedBackground _celebration = new();
     readonly Element _country;
 
     public JourneyLevelEndScreenView()

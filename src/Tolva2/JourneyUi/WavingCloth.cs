@@ -31,7 +31,7 @@ sealed class WavingCloth(Element pole) : Element("Cloth")
             slice.LowerLeft.Y += leftLift;
             slice.UpperRight.Y += rightLift;
             slice.LowerRight.Y += rightLift;
-            painter.Add(slice, GetTint(left), GetTint(right));
+            painter.Add([slice], Vector2.Zero, GetTint(left));
         }
     }
 

@@ -51,7 +51,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
             );
         SetContent(
             kit.FullWidthLayers(
-                new ThemedBackground(ScreenTheme.Ranks),
+                new ThemedBackground(),
                 kit.SplitView(
                         new ScaleToFitElement(enemies),
                         EnemiesY,
