@@ -25,12 +25,7 @@ public sealed class PowerupsScreenView : UIScreenView
                 Refresh
             )),
         ];
-        SetContent(
-            kit.Layers(
-                new ThemedBackground(ScreenTheme.PowerUps),
-                kit.ResponsiveGrid(Margin, _panels)
-            )
-        );
+        SetContent(kit.Layers(new ThemedBackground(), kit.ResponsiveGrid(Margin, _panels)));
     }
 
     protected override bool BlocksInputDuringTransition => false;

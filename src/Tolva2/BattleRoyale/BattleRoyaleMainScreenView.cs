@@ -55,7 +55,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         _leaderboard.FillParent();
         SetContent(
             kit.Layers(
-                new ThemedBackground(ScreenTheme.Sunset),
+                new ThemedBackground { Theme = ScreenTheme.Sunset },
                 kit.SplitView(
                         new ScaleToFitElement(characters),
                         CharactersY,

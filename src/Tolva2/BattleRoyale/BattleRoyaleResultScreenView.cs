@@ -68,7 +68,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         splitView.List = places;
         splitView.DetailsWidth = ListWidth;
         splitView.LimitDetailsHeight(MaxListHeight);
-        SetContent(kit.Layers(new ThemedBackground(ScreenTheme.Sunset), splitView));
+        SetContent(kit.Layers(new ThemedBackground { Theme = ScreenTheme.Sunset }, splitView));
     }
 
     protected internal override bool TakesInputFromMatch => true;

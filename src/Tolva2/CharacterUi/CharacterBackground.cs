@@ -5,7 +5,7 @@ namespace Tolva2.CharacterUi;
 /// <summary>Background for the screen of a hero. It can be darkened, so that the hero stands out.</summary>
 public sealed class CharacterBackground : Element
 {
-    readonly ThemedBackground _background = new(ScreenTheme.Heroes);
+    readonly ThemedBackground _background = new();
     readonly Element _flare;
     readonly DarkOverlay _darkOverlay;
 

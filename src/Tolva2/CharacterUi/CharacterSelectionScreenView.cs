@@ -97,7 +97,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _selectedCharacter = new SelectedCharacterView(kit);
         SetContent(
             kit.Layers(
-                new ThemedBackground(ScreenTheme.Heroes),
+                new ThemedBackground(),
                 new CollectionLayout(_selectedCharacter, _sortingTabs, _grid),
                 kit.FullWidthLayers(_lockedTooltip)
             )
@@ -124,7 +124,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         }
     }
 
-    public override Colour NavBarGlowColour => "#7B5BFF";
+    public override Colour NavBarGlowColour => "#2E93D8";
 
     protected override bool BlocksInputDuringTransition => false;
 

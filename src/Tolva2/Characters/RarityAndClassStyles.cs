@@ -23,7 +23,7 @@ public static class RarityAndClassStyles
         public ScreenTheme Theme =>
             rarity switch
             {
-                CharacterRarityType.Common => ScreenTheme.Noon,
+                CharacterRarityType.Common => ScreenTheme.Water,
                 CharacterRarityType.Rare => ScreenTheme.Sunset,
                 CharacterRarityType.Epic => ScreenTheme.Dusk,
                 _ => ScreenTheme.Night,

@@ -19,7 +19,6 @@ public abstract class EventScreenView : UIScreenView
 
     readonly Show _show;
 
-    readonly ThemedBackground _sky = new(ScreenTheme.Noon);
     readonly Label _title;
     readonly PillLabel _timePill;
     readonly Button _skipButton = new("Anywhere");
@@ -77,14 +76,13 @@ public abstract class EventScreenView : UIScreenView
         );
         splitView.List = MainContent;
         splitView.LimitDetailsHeight(MainContent.Height);
-        return kit.Layers(_sky, splitView, _backButton, _skipButton);
+        return kit.Layers(new ThemedBackground(), splitView, _backButton, _skipButton);
     }
 
-    /// <summary>Sets the texts and the sky of the event.</summary>
+    /// <summary>Sets the texts of the event.</summary>
     /// <param name="end">Local time at which the event ends, or null to hide the remaining time.</param>
-    protected void SetEventDetails(string titleTranslationKey, DateTime? end, ScreenTheme sky)
+    protected void SetEventDetails(string titleTranslationKey, DateTime? end)
     {
-        _sky.Theme = sky;
         _title.TranslationKey = titleTranslationKey;
         _timePill.Object.IsActive = end is not null;
         _timePill.StartCountdown(end ?? default, showsEndedText: true);

@@ -52,8 +52,9 @@ public abstract class RewardLadderScreenView : UIScreenView
         title.SetSize(new(1040, 440));
         _sides = kit.SplitView(new ScaleToFitElement(title), TitleY, _list.At(Bottom, y: 30));
         _sides.List = _list;
-        var sky = new ThemedBackground(theme.Sky);
-        SetContent(kit.Layers(sky, _sides, _backButton = kit.BackButton(GoBack)));
+        SetContent(
+            kit.Layers(new ThemedBackground(), _sides, _backButton = kit.BackButton(GoBack))
+        );
     }
 
     protected override Element DefaultFocus =>

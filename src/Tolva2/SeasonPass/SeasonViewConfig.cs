@@ -2,12 +2,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The look of a season: the colour of its shells and of its screen.</summary>
+/// <summary>The look of a season: the colour of its shells and of its header.</summary>
 public sealed class SeasonViewConfig(Colour shell)
 {
-    /// <summary>How much more colourful the screen is than darker shades of the shells.</summary>
-    const float ThemeSaturation = 1.2f;
-
     const float HeaderCorner = 56;
 
     /// <summary>One for each month, from January to December. Their names are in texts/season-pass.json.</summary>
@@ -29,13 +26,6 @@ public sealed class SeasonViewConfig(Colour shell)
 
     /// <summary>Colour of the shells that missions bring.</summary>
     public Colour Shell => shell;
-
-    /// <summary>Background of the season's screen, in darker shades of the shells.</summary>
-    public ScreenTheme Theme =>
-        new(
-            shell.Darker(0.24f).Saturated(ThemeSaturation),
-            shell.Darker(0.55f).Saturated(ThemeSaturation)
-        );
 
     /// <summary>Background of the header on the season's screen.</summary>
     public Picture Background => ControlPictures.ThickPanel(shell, HeaderCorner);

@@ -18,7 +18,7 @@ public abstract class AbstractShopScreenView : UIScreenView
         _sections = sections;
         var kit = new UiKit();
         _page = kit.ResponsiveGrid(new(30, 190, 30, NavBarController.ReservedHeight), sections);
-        SetContent(kit.Layers(new ThemedBackground(ScreenTheme.Shop), _page));
+        SetContent(kit.Layers(new ThemedBackground(), _page));
     }
 
     protected override bool BlocksInputDuringTransition => false;

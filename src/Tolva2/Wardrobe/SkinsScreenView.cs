@@ -63,7 +63,7 @@ public sealed class SkinsScreenView : UIScreenView
             _grid,
             isPictureAboveTabs: true
         );
-        SetContent(kit.Layers(new ThemedBackground(ScreenTheme.Skins), layout));
+        SetContent(kit.Layers(new ThemedBackground(), layout));
     }
 
     protected override bool BlocksInputDuringTransition => false;

@@ -47,7 +47,7 @@ public sealed class MissionsScreenView : UIScreenView
         _splitView.List = list;
         SetContent(
             kit.Layers(
-                new ThemedBackground(ScreenTheme.Missions),
+                new ThemedBackground(),
                 _splitView,
                 _back = kit.BackButton(GoBack, bottomOffset: new(0, 110))
             )

@@ -61,7 +61,7 @@ public sealed class XPRoadScreenView : UIScreenView
         splitView.List = road;
         SetContent(
             kit.Layers(
-                new ThemedBackground(ScreenTheme.Ranks),
+                new ThemedBackground(),
                 splitView,
                 _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
                 _leaderboard,

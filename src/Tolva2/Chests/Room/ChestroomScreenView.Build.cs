@@ -39,7 +39,7 @@ public sealed partial class ChestroomScreenView
         splitView.DetailsWidth = DetailsWidth;
         SetContent(
             kit.Layers(
-                new ThemedBackground(ScreenTheme.Shop),
+                new ThemedBackground(),
                 skipButton,
                 splitView.LimitDetailsHeight(MaxDetailsHeight)
             )

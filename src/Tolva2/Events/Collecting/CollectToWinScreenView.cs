@@ -61,16 +61,7 @@ public sealed class CollectToWinScreenView : EventScreenView
         IReadOnlyList<GrantedPrizes> rewards
     )
     {
-        SetEventDetails(
-            theme.Title,
-            collecting.EndDate,
-            theme.Id switch
-            {
-                "Winter" => ScreenTheme.Night,
-                "Autumn" => ScreenTheme.Sunset,
-                _ => ScreenTheme.Noon,
-            }
-        );
+        SetEventDetails(theme.Title, collecting.EndDate);
         _icon.Picture = theme.CollectibleIcon;
         _bar.SetFillColour(theme.Colour);
         _bar.SetValue(_model.CalculateProgress(seenCount), seenCount);

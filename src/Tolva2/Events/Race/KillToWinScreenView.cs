@@ -74,7 +74,7 @@ public sealed class KillToWinScreenView : EventScreenView
     internal void Show(DateTime end, int seenKills, bool isResultFinal, GrantedPrizes? prize)
     {
         _isResultFinal = isResultFinal;
-        SetEventDetails("Race/Title", isResultFinal ? null : end, ScreenTheme.Sunset);
+        SetEventDetails("Race/Title", isResultFinal ? null : end);
         LocalizationParametersController.SetParameter(
             "KILLS_PARAMETER",
             $"{FeatureManager.Configuration.KillToWin.Config.Kills}"

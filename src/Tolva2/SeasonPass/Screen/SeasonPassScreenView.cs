@@ -38,8 +38,6 @@ public sealed class SeasonPassScreenView : UIScreenView
     /// <summary>Button that collects all rewards of an ended season. It takes the place of the tabs.</summary>
     readonly RaisedButton _claimAllButton;
 
-    readonly ThemedBackground _background = new(ScreenTheme.Missions);
-
     /// <summary>Invisible button over the whole screen while rewards are collected. A click skips the animations.</summary>
     readonly Button _skipButton;
 
@@ -89,7 +87,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         );
         splitView.List = tabbedPages;
         _back = kit.BackButton(GoBack, bottomOffset: new(0, 56));
-        SetContent(kit.Layers(_background, splitView, _back, _skipButton));
+        SetContent(kit.Layers(new ThemedBackground(), splitView, _back, _skipButton));
     }
 
     protected override bool BlocksInputDuringTransition => false;
@@ -153,7 +151,6 @@ public sealed class SeasonPassScreenView : UIScreenView
     {
         var (pass, hasEnded) = (_pass.Get(), _pass.Get().PendingSeasonEnding);
         _header.Show(pass);
-        _background.Theme = SeasonViewConfig.ViewConfigForSeason(pass.Season).Theme;
         _tutorial.Object.IsActive = false;
         _pages.Object.IsActive = true;
         _tabs.Object.IsActive = !hasEnded;

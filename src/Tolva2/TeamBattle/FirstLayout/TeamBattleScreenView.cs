@@ -23,7 +23,7 @@ public class TeamBattleScreenView : UIScreenView
         _choice.TeamJoined += SwitchToMainPanel;
         _main.PrizeShown += GoBack;
         _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60));
-        SetContent(kit.Layers(new ThemedBackground(ScreenTheme.Noon), choice, main, _backButton));
+        SetContent(kit.Layers(new ThemedBackground(), choice, main, _backButton));
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

@@ -16,5 +16,5 @@ public sealed class SkyScreen : UnclippedCanvasElement
             Add(child);
     }
 
-    public ThemedBackground Sky { get; } = new(ScreenTheme.Noon);
+    public ThemedBackground Sky { get; } = new();
 }

@@ -1,9 +1,9 @@
 namespace Tolva2.Ui;
 
-/// <summary>Background in the colours of a screen or an occasion, as large as the window.</summary>
-public sealed class ThemedBackground(ScreenTheme theme) : FullCanvasElement("Backdrop")
+/// <summary>Background as large as the window: water, or another theme.</summary>
+public sealed class ThemedBackground() : FullCanvasElement("Backdrop")
 {
-    public ScreenTheme Theme { get; set; } = theme;
+    public ScreenTheme Theme { get; set; } = ScreenTheme.Water;
 
     protected override void Draw(Painter painter)
     {
