@@ -61,7 +61,7 @@ static class MapStyle
     public static readonly Colour FreeLand = "#E6ECF7";
 
     /// <summary>Colour of countries whose continent is locked.</summary>
-    public static readonly Colour Locked = "#A9D9F0";
+    public static readonly Colour Locked = "#BCC9E2";
 
     /// <summary>Colour of the sides of all land.</summary>
     public static readonly Colour Side = "#A3B2D3";
