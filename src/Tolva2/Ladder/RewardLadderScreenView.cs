@@ -50,6 +50,10 @@ public abstract class RewardLadderScreenView : UIScreenView
         );
         title.ResizesToChildren = (false, false);
         title.SetSize(new(1040, 440));
+        var rays = title.Add(kit.TurningLightRays(1900, secondsPerTurn: 50));
+        (rays.IgnoresLayout, rays.Object.SiblingIndex) = (true, 0);
+        rays.Tint = Colour.White.WithAlpha(0.3f);
+        rays.Object.IsActive = theme == RewardLadderTheme.Reskinned;
         _sides = kit.SplitView(new ScaleToFitElement(title), TitleY, _list.At(Bottom, y: 30));
         _sides.List = _list;
         SetContent(

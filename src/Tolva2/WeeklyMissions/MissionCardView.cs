@@ -103,6 +103,7 @@ public abstract class MissionCardView : StackPanel
             CultureInfo.InvariantCulture,
             $"{mission.CurrentVisual}/{mission.TargetVisual}"
         );
+        _progress.SetFillColour(mission.IsCompleted ? Palette.Green : Palette.PlayerBlue);
         showPrize(_prize);
         showPrize(_claimPrize);
         ClaimButton.Object.IsActive = mission.IsCompleted;

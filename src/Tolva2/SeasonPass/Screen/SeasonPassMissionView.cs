@@ -86,9 +86,9 @@ public sealed class SeasonPassMissionView : MissionCardView
     /// <summary>Shows a text such as "x2" beside the reward, and then the multiplied reward.</summary>
     public async Task Multiply(int multiplier, int reward)
     {
-        var sign = new UiKit().PlainText($"x{multiplier}", TextStyles.Headline with { Size = 60 });
+        var sign = new UiKit().PlainText($"x{multiplier}", TextStyles.OnPicture(52));
         sign.IgnoresLayout = true;
-        Prize.Add(sign.On(ElementLayout.TopRight));
+        Prize.Add(sign.On(new(1, 0.5f), 44));
         await sign.PopIn();
         Prize.Label.Text = $"{reward}";
         Feedback.Play("Coin_Counter");
