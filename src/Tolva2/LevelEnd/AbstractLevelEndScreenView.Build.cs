@@ -70,7 +70,7 @@ public abstract partial class AbstractLevelEndScreenView
 
     protected Label Title { get; }
 
-    protected Label Subtitle { get; }
+    public Label Subtitle { get; }
 
     Element CollectButton { get; }
 

@@ -56,12 +56,12 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>The element to which drops of paint fly.</summary>
     protected abstract Element PaintTarget { get; }
 
-    /// <summary>Text that replaces the empty progress bar. By default, it tells the player's record.</summary>
+    /// <summary>Text that replaces the empty progress bar. By default, it tells a new record.</summary>
     protected virtual string SummaryText =>
         Model.IsRecordBroken
             ? Translate("LevelEnd_NewBest", "PERCENT", $"{DisplayedBestLandPercent}")
         : Model.IsCountryCompleted ? Model.CountryModel.LocalizedName
-        : Translate("LevelEnd_BestMoment", "PERCENT", $"{DisplayedBestLandPercent}");
+        : "";
 
     Colour PaintColour => Model.SkinModel.ZoneColor;
 

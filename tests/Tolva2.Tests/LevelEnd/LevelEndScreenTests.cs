@@ -4,6 +4,7 @@ using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -151,9 +152,9 @@ public sealed class LevelEndScreenTests : FullGameTest
     [Fact]
     public void Extra_paint_after_a_match_hides_the_record_because_the_sum_could_look_like_a_new_one()
     {
-        const string Record = "Your record: 16% of the land at once";
-        Play(0.16f, 0.16f);
-        FinishMatchWithPaintBucket(countryPercent: 20, landPercent: 13);
+        const string Record = "Most land at once: 16%. New record!";
+        StatisticsDataModel.Instance.BestScore = 10;
+        FinishMatchWithPaintBucket(countryPercent: 20, landPercent: 16);
         RunUntilTextAppears(Record);
         RunUntil(() => UserInterface.Find("PourPaint") is not null);
 
@@ -189,12 +190,10 @@ public sealed class LevelEndScreenTests : FullGameTest
     public void A_record_share_of_land_counts_even_if_that_land_is_lost_before_the_match_ends()
     {
         // The first match of all breaks no record.
-        Play(0.3f, 0.3f);
-        RunUntilTextAppears("Your record: 30% of the land at once");
+        AssertNoRecordAfterMatch(0.3f);
         Play(0.47f, 0.2f);
         RunUntilTextAppears("Most land at once: 47%. New record!");
-        Play(0.45f, 0.45f);
-        RunUntilTextAppears("Your record: 47% of the land at once");
+        AssertNoRecordAfterMatch(0.45f);
         Play(0.61f, 0.6f);
         RunUntilTextAppears("Most land at once: 61%. New record!");
     }
@@ -209,9 +208,10 @@ public sealed class LevelEndScreenTests : FullGameTest
     {
         List<string> sounds = [];
         Sounds.Started += sounds.Add;
+        StatisticsDataModel.Instance.BestScore = 10;
 
         Play(0.47f, finalShare);
-        RunUntilTextAppears("Your record: 47% of the land at once");
+        RunUntilTextAppears("Most land at once: 47%. New record!");
 
         Assert.Equal(hasConfetti, sounds.Contains("ConfettiBig"));
     }
@@ -385,7 +385,7 @@ public sealed class LevelEndScreenTests : FullGameTest
             hasOffer,
             UserInterface.Find("PourPaint") is not null || Screen.RvMultiplierView.IsActive
         );
-        var text = Screen.Object.GetAll<Label>().First(label => label.Text.Contains("record"));
+        var text = Screen.Subtitle;
         var country = Screen.Object.GetInChildren<CountryView>()!;
 
         foreach (var windowWidth in (float[])[Camera.CanvasSize.X, 3413, 4480])
@@ -407,7 +407,7 @@ public sealed class LevelEndScreenTests : FullGameTest
             foreach (var language in Enum.GetValues<SupportedLanguage>())
             {
                 LocalizationManager.SetLanguage(language);
-                text.Text = LocalizationManager.GetTranslation("LevelEnd_BestMoment");
+                text.Text = LocalizationManager.GetTranslation("LevelEnd_NewBest");
                 var height = Vector2.TransformNormal(text.TextSize, text.ToCanvasMatrix).Y;
                 var bottom = text.CanvasCentre.Y - height / 2;
                 foreach (var other in others)
@@ -423,6 +423,18 @@ public sealed class LevelEndScreenTests : FullGameTest
                 }
             }
             LocalizationManager.SetLanguage(SupportedLanguage.English);
+        }
+    }
+
+    void AssertNoRecordAfterMatch(float share)
+    {
+        Play(share, share);
+        for (var i = 0; i < 10; i++)
+        {
+            RunFrames(Second / 2);
+            Assert.DoesNotContain(Ui!.CurrentScreen!.Object.GetAll<Label>(), label =>
+                label.Text.Contains("record")
+            );
         }
     }
 
@@ -448,6 +460,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         WorldDataModel.Instance.CurrentCountryProgressInt = countryPercent;
         Match.Play();
         RunFrames(Second);
+        SetPlayerLandShare(landPercent / 100f);
         Match.FinishGame(landPercent, win: false, victoryPlayer: null);
     }
 }

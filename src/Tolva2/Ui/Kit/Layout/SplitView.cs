@@ -13,8 +13,11 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Largest width of each half. In a wider window, both halves stay near the middle.</summary>
     const float MaxHalfWidth = 1750;
 
-    /// <summary>Smallest free space at the left and right of the picture and of the details in a wide window.</summary>
-    const float SideMargin = 40;
+    /// <summary>Smallest free space at the left and right of the details in a wide window.</summary>
+    const float DetailsMargin = 40;
+
+    /// <summary>Smallest free space at the left and right of the picture in a wide window.</summary>
+    const float PictureMargin = 130;
 
     /// <summary>Free space at the top of a wide window, for the header, and as much at the bottom.</summary>
     const float TopMargin = 190;
@@ -161,7 +164,7 @@ public sealed class SplitView : FullWidthElement
     void ArrangeSideBySide(float halfWidth)
     {
         var bottom = IsAboveNavBar ? NavBarController.ReservedHeight : TopMargin;
-        var pictureRoom = new Vector2(halfWidth - 2 * SideMargin, Height - TopMargin - bottom);
+        var pictureRoom = new Vector2(halfWidth - 2 * PictureMargin, Height - TopMargin - bottom);
         var pictureScale = Math.Min(
             Math.Min(pictureRoom.X / _pictureSize.X, pictureRoom.Y / _pictureSize.Y),
             MaxPictureScale
@@ -172,7 +175,7 @@ public sealed class SplitView : FullWidthElement
         var detailsBottom = IsAboveNavBar && List is null ? 0 : bottom;
         var detailsRoom = Height - TopMargin - detailsBottom;
         var detailsScale = Math.Min(
-            (halfWidth - 2 * SideMargin) / DetailsWidth,
+            (halfWidth - 2 * DetailsMargin) / DetailsWidth,
             Math.Min(
                 detailsRoom / Math.Min(_maxDetailsHeight, DefaultDetailsHeight),
                 MaxDetailsScale
