@@ -38,6 +38,7 @@ public sealed class WorldClaimPanelView : Element
         Add(_coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
         _bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight).FollowTextDirection();
         Add(_bar.At(left, Margin + CoinSize + 10, 4));
+        _bar.Label.Style = _bar.Label.Style with { MinFontSize = 18 };
         _claim = new RaisedButton("Claim", new(ButtonWidth, 94), Palette.Green, Claim).With(
             _claimText = kit.PlainText("", TextStyles.On(Palette.Green, 34))
         );
