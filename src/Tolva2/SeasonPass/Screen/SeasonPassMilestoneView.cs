@@ -118,7 +118,7 @@ public sealed class SeasonPassMilestoneView : Element
                 : pass.PendingSeasonEnding ? RewardState.Missed
                 : RewardState.Closed,
             isAnimated,
-            premium ? PremiumColour : default(Colour?)
+            premium ? PremiumColour : Colour.White
         );
         tile.IsPointerTarget = tile.State != RewardState.Claimed;
     }
