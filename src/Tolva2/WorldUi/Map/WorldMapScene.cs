@@ -4,7 +4,7 @@ namespace Tolva2.WorldUi;
 public static class WorldMapScene
 {
     /// <summary>Space that markers at the edge of the screen leave free for balances, cards and the nav bar.</summary>
-    static readonly Insets MarkerMargin = new(24, 300, 24, 430);
+    static readonly Insets MarkerMargin = new(24, 370, 24, 510);
 
     public static object[] BuildMapAndGetServices()
     {
