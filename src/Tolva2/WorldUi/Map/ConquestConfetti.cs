@@ -25,11 +25,8 @@ public sealed class ConquestConfetti
                 ParticleSettings = new(PersistentConfettiView.PiecePicture)
                 {
                     LifetimeSeconds = (0.9f, 1.8f),
-                    Size = (3, 5.6f),
-                    Speed = (25, 130),
                     StartAngleDegrees = (0, 360),
                     SpinDegreesPerSecond = (-500, 500),
-                    Gravity = new(0, -70),
                     Drag = 0.9f,
                 },
                 RandomStartColours = PersistentConfettiView.Colours,
@@ -40,6 +37,14 @@ public sealed class ConquestConfetti
     /// <summary>Celebrates a conquest with confetti, sounds, vibration and a shake of the camera.</summary>
     public void PlayConquestEffects(MapCountry country, WorldCameraController camera)
     {
+        // From every height, the pieces look equally large and fast.
+        var scale = -camera.Position.Z / MapStyle.ReferenceCameraHeight;
+        _pieces.ParticleSettings = _pieces.ParticleSettings with
+        {
+            Size = (3 * scale, 5.6f * scale),
+            Speed = (25 * scale, 130 * scale),
+            Gravity = new(0, -70 * scale),
+        };
         Play(country);
         camera.PlayShakeAnimation();
         Feedback.Play(HapticGroups.Confetti);
