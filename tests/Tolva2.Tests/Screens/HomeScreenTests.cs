@@ -45,6 +45,21 @@ public sealed class HomeScreenTests : FullGameTest
     }
 
     [Fact]
+    public void The_golden_line_of_the_XP_road_ends_at_the_badge_of_a_step_that_was_just_reached()
+    {
+        const int xpForStep1 = 720;
+        CurrenciesController.SetCurrency(Currency.XP, xpForStep1);
+        ServiceController.Get<XPRoadController>().CompleteStepsWithoutReward();
+
+        Ui!.OpenScreenSync<XPRoadScreenView>();
+        RunFrames(5 * Second);
+
+        var road = Ui.CurrentScreen!.Object.GetInChildren<XPRoadProgressView>()!;
+        var goldenLine = road.Object.GetAll<Image>().Last(image => image.Name == "Line");
+        Assert.Equal(road.GetRewardStepView(1).CanvasCentre.Y, goldenLine.CanvasArea.Y, 1f);
+    }
+
+    [Fact]
     public void A_click_skips_the_animations_of_the_first_visit_to_the_XP_road()
     {
         CurrenciesController.SetCurrency(Currency.XP, 10);
