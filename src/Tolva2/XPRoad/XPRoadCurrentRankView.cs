@@ -29,15 +29,20 @@ public sealed class XPRoadCurrentRankView : StackPanel
             showLeaderboard,
             150
         );
+        var nextStepStyle = TextStyles.BodyText with { Align = TextAlign.End };
+        var totalAndNextStep = kit.Row(
+                _totalXp = kit.PlainText("", TextStyles.Strong),
+                kit.Icon(Icons.Experience, 44),
+                _nextStep = kit.PlainText("", nextStepStyle, 100)
+            )
+            .FollowTextDirection();
+        (totalAndNextStep.ResizesToChildren, totalAndNextStep.Width) = ((false, true), TextWidth);
+        (totalAndNextStep.Spacing, _nextStep.FillsRemainingSpace) = (12, true);
         var progress = kit.Column(
             _rank = kit.Text("", style, TextWidth, 80),
             _bar = kit.ProgressBar("Experience", Palette.Green, TextWidth, 58)
                 .FollowTextDirection(),
-            kit.Row(
-                _totalXp = kit.PlainText("", TextStyles.Strong),
-                kit.Icon(Icons.Experience, 44),
-                _nextStep = kit.PlainText("", TextStyles.BodyText)
-            )
+            totalAndNextStep
         );
         progress.Spacing = 8;
         Add(kit.Headline("Ranks", width));
