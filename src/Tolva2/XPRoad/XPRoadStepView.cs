@@ -44,19 +44,17 @@ public sealed class XPRoadStepView : Element
         );
         texts.Spacing = 0;
         var star = kit.Icon(Icons.Experience, 42);
+        var spaceForBadge = new Element("Space");
+        spaceForBadge.SetSize(new(BadgeSize / 2, 0));
         var row = kit.Row(
+                spaceForBadge,
                 texts,
                 _price = kit.PlainText("", TextStyles.OutlinedOn(colour, 42), 150),
                 star,
                 _reward = kit.Icon(Icons.Gift, 112)
             )
             .FollowTextDirection();
-        (row.ResizesToChildren, row.Spacing, row.ChildAlignment) = (
-            (false, false),
-            20,
-            new(0, 0.5f)
-        );
-        row.Padding = new(BadgeSize / 2 + 24, 0, 0, 0);
+        (row.ResizesToChildren, row.Spacing) = ((false, false), 20);
         _background = row.AddBackground(ControlPictures.ThickPanel(colour, 40));
         _background.Object.SiblingIndex = 0;
         _background.Object.Add(_shine);

@@ -52,7 +52,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             )
             .FollowTextDirection();
         (titleRow.ResizesToChildren, titleRow.Width) = ((false, true), width);
-        titleRow.Padding = new(30, 0, 0, 0);
+        titleRow.Padding = new(24, 0, 24, 0);
         _band = titleRow.AddBackground(ControlPictures.Pill(Palette.Ink, 76));
         _band.Object.SiblingIndex = 0;
         Add(titleRow);
