@@ -62,7 +62,11 @@ sealed class EdgeSet
                 var closest = edge.ClosestPoint(point);
                 var distance = Vector2.DistanceSquared(point, closest);
                 if (distance <= best)
-                    (best, nearest, found) = (distance, closest, true);
+                {
+                    best = distance;
+                    nearest = closest;
+                    found = true;
+                }
             }
             if (best < before)
                 search.NarrowArea(Bounds.Around(point, MathF.Sqrt(best) + RoundingMargin));

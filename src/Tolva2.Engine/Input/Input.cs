@@ -169,7 +169,9 @@ public static class Input
             : PressedKeys.Count > 0 ? InputDevice.Keys
             : LastDevice;
         _wasPadUsed = false;
-        (PointerPosition, IsPointerDown, _wasTapped) = (ResolvePointerPosition(), isHeld, false);
+        PointerPosition = ResolvePointerPosition();
+        IsPointerDown = isHeld;
+        _wasTapped = false;
         (WheelDelta, _nextWheel) = (_nextWheel, 0);
         (TypedText, _nextText) = (_nextText, "");
         var stick = _nextStick + UpdateVirtualStick();
@@ -238,13 +240,11 @@ public static class Input
         ReleasedKeys.Clear();
         QueuedKeyEvents.Clear();
         PointerActsAsStick = true;
-        (_nextPointer, _nextPointerDown, _nextWheel, _nextStick, _nextText) = (
-            default,
-            false,
-            0,
-            default,
-            ""
-        );
+        _nextPointer = default;
+        _nextPointerDown = false;
+        _nextWheel = 0;
+        _nextStick = default;
+        _nextText = "";
         BeginFrame();
         (LastPressFrame, LastDevice) = (0, InputDevice.Pointer);
     }

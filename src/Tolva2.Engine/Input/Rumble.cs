@@ -31,7 +31,9 @@ public static partial class Rumble
 
     public static void Stop()
     {
-        (_continuousStrength, _pulseEndTime, _idleStartTime) = (default, 0, 0);
+        _continuousStrength = default;
+        _pulseEndTime = 0;
+        _idleStartTime = 0;
         SetMotors(default);
     }
 

@@ -39,7 +39,9 @@ public static class ButtonHighlighter
     internal static void Reset()
     {
         (HoveredElement, _lit) = (null, null);
-        (_pointer, _isPointing, _nextLook) = (default, false, 0);
+        _pointer = default;
+        _isPointing = false;
+        _nextLook = 0;
     }
 
     /// <summary>Returns the pressed element or, if the pointer is up, the element under it. Null if there is none.</summary>

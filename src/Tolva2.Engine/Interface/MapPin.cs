@@ -128,7 +128,11 @@ public class MapPin(string? name = null) : Button(name)
             if (!map.LocalArea.Shrunk(radius).Contains(head.Centre))
                 cost += CostOfOverlap * radius;
             if (cost < least)
-                (least, _wantedLean, taken) = (cost, lean, head);
+            {
+                least = cost;
+                _wantedLean = lean;
+                taken = head;
+            }
         }
         var before = _lean ?? _wantedLean;
         var shortWay = MathF.IEEERemainder(_wantedLean - before, 360);

@@ -119,13 +119,11 @@ public static class MenuFocus
     internal static void Reset()
     {
         (FocusedElement, _pressed) = (null, null);
-        (IsEnabled, IsMatchRunning, _isUsed, _isGuess, _pressesCountFrom) = (
-            true,
-            false,
-            false,
-            false,
-            0
-        );
+        IsEnabled = true;
+        IsMatchRunning = false;
+        _isUsed = false;
+        _isGuess = false;
+        _pressesCountFrom = 0;
         FocusHistory.Clear();
         FocusSearch.Reset();
         MenuNavigationInput.Reset();

@@ -93,7 +93,11 @@ public class Pager : Element
     protected internal override void OnDrag(Vector2 canvasPosition, Vector2 movement)
     {
         if (!_isDragged)
-            (_isDragged, _speed, _before) = (true, 0, PagePosition);
+        {
+            _isDragged = true;
+            _speed = 0;
+            _before = PagePosition;
+        }
         Tweens.Kill(this);
         var isBeyond = !WrapsAround && (PagePosition < 0 || PagePosition > Count - 1);
         PagePosition -=

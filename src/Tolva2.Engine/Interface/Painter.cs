@@ -68,7 +68,10 @@ public sealed class Painter
     {
         if (!layer.Object.IsActiveInHierarchy)
             return;
-        (_list, _clip, _alpha, _masks) = (list, null, 1, 0);
+        _list = list;
+        _clip = null;
+        _alpha = 1;
+        _masks = 0;
         _list.SetEdgeFade(_edgeFade = default);
         for (var above = layer.ParentElement; above is not null; above = above.ParentElement)
         {
@@ -82,7 +85,10 @@ public sealed class Painter
     /// <summary>Draws a picture in an area of the canvas, over everything that was drawn before.</summary>
     internal void AddPictureToCanvas(DrawList list, Picture picture, Rect area)
     {
-        (_list, _clip, _alpha, _place) = (list, UnlimitedArea, 1, Matrix3x2.Identity);
+        _list = list;
+        _clip = UnlimitedArea;
+        _alpha = 1;
+        _place = Matrix3x2.Identity;
         list.SetMaterial(material: null);
         Add(picture, area, Colour.White);
     }

@@ -64,7 +64,10 @@ public static class PointerRouter
 
     static void BeginPress(Vector2 canvasPosition)
     {
-        (_start, _last, _hasMoved, _dragged) = (canvasPosition, canvasPosition, false, null);
+        _start = canvasPosition;
+        _last = canvasPosition;
+        _hasMoved = false;
+        _dragged = null;
         _held = HitTest(canvasPosition);
         if (_held is not null && !IsInteractiveInHierarchy(_held))
             _held = null;

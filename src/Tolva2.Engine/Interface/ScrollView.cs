@@ -236,7 +236,9 @@ public class ScrollView : Element
     void Stop()
     {
         Tweens.Kill(this);
-        (_goal, _speed, _rate) = (Offset, Vector2.Zero, 0);
+        _goal = Offset;
+        _speed = Vector2.Zero;
+        _rate = 0;
     }
 
     /// <summary>Converts a distance on the canvas to the list's own units, which differ if the list is scaled.</summary>

@@ -14,12 +14,16 @@ sealed class StackPanelAnimator(StackPanel stack)
     {
         var way = GetMotion(element);
         if (way.Round < _round - 1)
-            (way.From, way.Goal) = (goal, goal);
+        {
+            way.From = goal;
+            way.Goal = goal;
+        }
         way.Round = _round;
         var step = goal - way.Goal;
         if (step.Length() > MaxInstantChange)
         {
-            (way.From, way.Begin) = (GetCurrentPosition(way), Clock.UnscaledTime);
+            way.From = GetCurrentPosition(way);
+            way.Begin = Clock.UnscaledTime;
             KeepUpdatingLayout();
         }
         else

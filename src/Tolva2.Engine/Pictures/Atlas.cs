@@ -161,10 +161,8 @@ public static class Atlas
     /// </summary>
     internal static TextureRegion AllocateAndDraw(int width, int height, Action<SKCanvas> draw)
     {
-        (width, height) = (
-            Math.Min(width, PageSize - GapPixels),
-            Math.Min(height, PageSize - GapPixels)
-        );
+        width = Math.Min(width, PageSize - GapPixels);
+        height = Math.Min(height, PageSize - GapPixels);
         var (page, x, y) = AllocateSpace(width + GapPixels, height + GapPixels);
         page.Draw(x, y, width, height, draw);
         page.Texture.LastUsedFrame = Clock.FrameNumber;

@@ -23,7 +23,11 @@ sealed class AtlasPage(int size)
         (x, y) = (0, size - height + 1);
         for (var i = 0; i < _steps.Count && _steps[i].Left + width <= size; i++)
             if (GetFirstFreeY(i, width) is var top && top < y)
-                (best, x, y) = (i, _steps[i].Left, top);
+            {
+                best = i;
+                x = _steps[i].Left;
+                y = top;
+            }
         if (best < 0)
             return false;
         AddSkylineStep(best, new(x, x + width, y + height));

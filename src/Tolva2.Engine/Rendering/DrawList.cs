@@ -198,7 +198,9 @@ public sealed class DrawList
         _batches.Clear();
         _meshInstances.Clear();
         _nextBatch = default;
-        (_toClipSpaceMatrix, _toCanvasMatrix, _alpha) = (null, null, 1);
+        _toClipSpaceMatrix = null;
+        _toCanvasMatrix = null;
+        _alpha = 1;
     }
 
     /// <summary>Leaves out all flat triangles that this camera does not see, until <see cref="Clear"/>.</summary>

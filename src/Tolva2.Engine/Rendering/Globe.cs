@@ -16,12 +16,10 @@ readonly struct Globe
 
     public Globe(Vector2 tangentPoint, float radius, Vector3 eye)
     {
-        (TangentPoint, Radius, _centre, _eye) = (
-            tangentPoint,
-            radius,
-            tangentPoint.WithZ(radius),
-            eye
-        );
+        TangentPoint = tangentPoint;
+        Radius = radius;
+        _centre = tangentPoint.WithZ(radius);
+        _eye = eye;
         _eyeDistance = Vector3.Distance(_centre, eye);
         _directionToEye = (eye - _centre) / _eyeDistance;
     }

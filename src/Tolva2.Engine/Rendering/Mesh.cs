@@ -36,7 +36,9 @@ public sealed class Mesh : IDisposable
     )
     {
         (Vertices, Triangles) = (vertices, triangles);
-        (Uvs, Normals, Colours) = (uvs, normals, colours);
+        Uvs = uvs;
+        Normals = normals;
+        Colours = colours;
         MarkChanged();
     }
 

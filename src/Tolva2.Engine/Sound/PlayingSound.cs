@@ -16,7 +16,9 @@ public sealed class PlayingSound
 
     internal PlayingSound(Sound sound, SoundGroup group, PlayingSound? loopToFollow)
     {
-        (_sound, _group, _loopToFollow) = (sound, group, loopToFollow);
+        _sound = sound;
+        _group = group;
+        _loopToFollow = loopToFollow;
         _frameCount = sound.SampleFrameCount;
     }
 

@@ -65,11 +65,11 @@ sealed class PreferencesFile(string folder)
                 _knownChecksums.Clear();
             }
             if (isWhole && values is null)
-                (values, _newestChecksum, LoadedFileTime) = (
-                    found,
-                    checksum,
-                    File.GetLastWriteTimeUtc(path)
-                );
+            {
+                values = found;
+                _newestChecksum = checksum;
+                LoadedFileTime = File.GetLastWriteTimeUtc(path);
+            }
             if (values is not null || path == _next)
                 _knownChecksums.Add(checksum);
         }

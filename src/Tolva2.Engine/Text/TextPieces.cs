@@ -37,15 +37,15 @@ struct TextPiece()
     public void AddLetter(float width, in LetterStyle style)
     {
         if (style.Size is { } size)
-            (_fixedWidth, _fixedHeight) = (
-                _fixedWidth + width * size,
-                Math.Max(_fixedHeight, size)
-            );
+        {
+            _fixedWidth += width * size;
+            _fixedHeight = Math.Max(_fixedHeight, size);
+        }
         else
-            (_growingWidth, _growingHeight) = (
-                _growingWidth + width * style.SizeScale,
-                Math.Max(_growingHeight, style.SizeScale)
-            );
+        {
+            _growingWidth += width * style.SizeScale;
+            _growingHeight = Math.Max(_growingHeight, style.SizeScale);
+        }
     }
 }
 

@@ -66,7 +66,9 @@ static unsafe partial class MissedTapDetector
         var isPressed = OperatingSystem.IsWindows()
             ? _isPressReceived
             : ReadX11Press(Display.X11Display);
-        (_wasPressed, _wasDown, _isPressReceived) = (isPressed, isButtonDown, false);
+        _wasPressed = isPressed;
+        _wasDown = isButtonDown;
+        _isPressReceived = false;
         return isUnseen && Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
     }
 

@@ -27,7 +27,9 @@ public abstract class ExpandingWaveView : Visual
     /// <param name="duration">Seconds until the wave reaches its full radius.</param>
     protected ExpandingWaveView(PlayerBase owner, float radius, float duration)
     {
-        (Owner, Radius, _duration) = (owner, radius, duration);
+        Owner = owner;
+        Radius = radius;
+        _duration = duration;
         RenderQueue = ArenaRenderQueues.GroundEffect;
     }
 

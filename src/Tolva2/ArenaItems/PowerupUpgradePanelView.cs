@@ -54,7 +54,9 @@ public sealed class PowerupUpgradePanelView : Element
     )
         : base($"{bonus.PowerUpType}")
     {
-        (_bonus, _upgraded, _refreshAllPanels) = (bonus, onUpgraded, refreshAllPanels);
+        _bonus = bonus;
+        _upgraded = onUpgraded;
+        _refreshAllPanels = refreshAllPanels;
         _price = kit.CurrencyLabel(56);
         _pay = MakeUpgradeButton(kit, $"Upgrade{bonus.PowerUpType}", Pay, _price);
         _pay.IsCostlyToPress = true;
@@ -117,7 +119,8 @@ public sealed class PowerupUpgradePanelView : Element
         button.Object.Name = name;
         var label = button.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
         label.Style = label.Style with { Size = 42 };
-        (button.ContentPanel.IsHorizontal, button.ContentPanel.Spacing) = (false, -2);
+        button.ContentPanel.IsHorizontal = false;
+        button.ContentPanel.Spacing = -2;
         return button.With(price);
     }
 

@@ -22,7 +22,9 @@ public sealed class RevivePopupPlayerView : StackPanel
     public RevivePopupPlayerView(UiKit kit)
         : base("Killed By")
     {
-        (IsHorizontal, Spacing, Padding) = (true, 18, new(28, 0, 32, 0));
+        IsHorizontal = true;
+        Spacing = 18;
+        Padding = new(28, 0, 32, 0);
         ResizesToChildren = (true, false);
         SetSize(new(0, PillHeight));
         Add(_land = kit.Icon(ControlPictures.Pill(Colour.White, PillHeight), PillHeight));

@@ -269,7 +269,8 @@ public class RevivePopupView : UIPopupView
     void PlayHeartPulse()
     {
         Tweens.Kill(_wave);
-        (_wave.Alpha, _wave.Object.LocalScale) = (WaveAlpha, Vector3.One);
+        _wave.Alpha = WaveAlpha;
+        _wave.Object.LocalScale = Vector3.One;
         _wave.GrowTo(WaveSize, WaveSeconds, Ease.OutSine);
         _wave.FadeTo(0, WaveSeconds).Ease(Ease.OutCubic);
     }

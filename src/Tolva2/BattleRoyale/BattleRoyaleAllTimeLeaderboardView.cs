@@ -27,7 +27,8 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
     {
         var kit = new UiKit();
         List.SetSize(ListSize);
-        (List.Spacing, List.Padding) = (12, new(12, 12, 12, 20));
+        List.Spacing = 12;
+        List.Padding = new(12, 12, 12, 20);
         SetPanel(
             kit.Popup("BRAllTimes", OnCloseButtonClicked, _podium = new PodiumView(kit), List)
         );

@@ -132,7 +132,8 @@ public sealed partial class BattleRoyaleController
         _screen.ShowPlayerCount(_healthOfLivingPlayers.Count);
         if (DangerZone.Progress == 0)
             return;
-        (_safeCircle!.Centre, _safeCircle.Radius) = (DangerZone.SafeCentre, DangerZone.SafeRadius);
+        _safeCircle!.Centre = DangerZone.SafeCentre;
+        _safeCircle.Radius = DangerZone.SafeRadius;
         if (_isLavaAnnounced)
             return;
         _isLavaAnnounced = true;

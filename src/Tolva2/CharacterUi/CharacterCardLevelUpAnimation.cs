@@ -32,7 +32,8 @@ sealed class CharacterCardLevelUpAnimation(Image picture, Action<int> showLevel)
         Tweens.Kill(picture);
         _queuedUpgrades.Clear();
         (IsPlaying, _consecutiveUpgradeCount) = (false, 0);
-        (picture.Object.LocalScale, picture.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
+        picture.Object.LocalScale = Vector3.One;
+        picture.Object.LocalDegreesAboutZ = 0;
     }
 
     void PlayNext()

@@ -98,7 +98,8 @@ public sealed class CharacterCardsGauge : Element
         Tweens.Kill(_bar);
         Tweens.Kill(_bar.Label);
         Object.LocalScale = Vector3.One;
-        (Alpha, _bar.Label.Alpha) = (1, 1);
+        Alpha = 1;
+        _bar.Label.Alpha = 1;
     }
 
     static string FormatCardCount(int cards) =>

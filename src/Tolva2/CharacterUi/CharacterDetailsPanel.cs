@@ -166,7 +166,8 @@ public sealed class CharacterDetailsPanel : StackPanel
     /// <summary>Makes the gauge with the cards pop in. Used when the player turns to another hero.</summary>
     public void PopInCardsGauge(float seconds)
     {
-        (_cardsGauge.Alpha, _cardsGauge.Object.LocalScale) = (0, new(0.5f));
+        _cardsGauge.Alpha = 0;
+        _cardsGauge.Object.LocalScale = new(0.5f);
         _cardsGauge.FadeTo(1, seconds / 3).Delay(seconds / 3);
         _cardsGauge.GrowTo(1, seconds * 2 / 3, Ease.OutBack).Delay(seconds / 3);
     }

@@ -105,7 +105,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             _cardsGauge.Setup(character, next.Cards);
         ShowPowers(character);
         _pedestal.StopAnimations();
-        (_pedestal.Figure.Skin, _pedestal.Figure.FacingDegrees) = (character.Skin, 0);
+        _pedestal.Figure.Skin = character.Skin;
+        _pedestal.Figure.FacingDegrees = 0;
         _show.Play(PlayReveal);
     }
 
@@ -122,7 +123,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     {
         foreach (var element in Details)
             element.Object.IsActive = false;
-        (_halo.Alpha, _halo.Object.LocalScale) = (0, new(0.5f));
+        _halo.Alpha = 0;
+        _halo.Object.LocalScale = new(0.5f);
         var figure = _pedestal.Figure;
         // The player can turn the hero by dragging after the animation. Until then, a click on the hero must skip it.
         figure.IgnoresPointer = true;

@@ -120,7 +120,9 @@ public sealed class CharacterHeaderBackground(UiKit kit, string translationKey, 
         base.OnResized();
         foreach (var effect in (Element?[])[_waves, _sparkles, _spiral])
             effect?.Object.Destroy();
-        (_waves, _sparkles, _spiral) = (null, null, null);
+        _waves = null;
+        _sparkles = null;
+        _spiral = null;
         if (Label is not null)
             SetAnimation(Animation);
     }

@@ -49,10 +49,8 @@ public sealed class CharacterLevelView : Element
         _caption.Text = isLegendary
             ? LegendaryTextFormatter.FormatLegendaryLabel(caption)
             : caption;
-        (_caption.Style, _number.Style) = (
-            TextStyles.OutlinedOn(colour, 30),
-            TextStyles.OutlinedOn(colour, 78)
-        );
+        _caption.Style = TextStyles.OutlinedOn(colour, 30);
+        _number.Style = TextStyles.OutlinedOn(colour, 78);
         _number.Text = $"{level}";
     }
 
@@ -68,7 +66,8 @@ public sealed class CharacterLevelView : Element
             {
                 _number.Text = $"{level}";
                 this.ThrowConfetti();
-                (_ring.Alpha, _ring.Object.LocalScale) = (1, Vector3.Zero);
+                _ring.Alpha = 1;
+                _ring.Object.LocalScale = Vector3.Zero;
                 _ring.GrowTo(1, RingSeconds, Ease.OutCubic);
                 _ring.FadeTo(0, RingSeconds).Ease(Ease.InSine);
             })

@@ -108,11 +108,9 @@ public sealed partial class CharacterPowerGauge
         )
         {
             Tweens.Kill(element);
-            (element.Alpha, element.Object.LocalScale, element.Object.LocalDegreesAboutZ) = (
-                1,
-                Vector3.One,
-                0
-            );
+            element.Alpha = 1;
+            element.Object.LocalScale = Vector3.One;
+            element.Object.LocalDegreesAboutZ = 0;
         }
         _icon.Order = null;
         PlaceFromLeadingEdge(_icon, IconStart, IconOffsetY);

@@ -172,7 +172,8 @@ public sealed partial class CharacterPowerGauge : Button
         Feedback.Play(HapticGroups.UiSmallImpact);
         Tweens.Kill(_description);
         _description.Object.IsActive = true;
-        (_description.Object.LocalScale, _description.Alpha) = (new(0.5f), 0);
+        _description.Object.LocalScale = new(0.5f);
+        _description.Alpha = 0;
         _description.GrowTo(1, DescriptionFadeSeconds, Ease.OutBack);
         _description.FadeTo(1, DescriptionFadeSeconds);
     }
@@ -267,10 +268,12 @@ public sealed partial class CharacterPowerGauge : Button
     static PillLabel MakeDescription(UiKit kit)
     {
         var description = kit.PillLabel("", Palette.Ink.WithAlpha(0.94f), 72);
-        (description.ResizesToChildren, description.Padding) = ((true, true), new(30, 26, 30, 26));
+        description.ResizesToChildren = (true, true);
+        description.Padding = new(30, 26, 30, 26);
         var label = description.Label;
         label.Style = TextStyles.Caption with { Size = 36 };
-        (label.ResizesToText, label.ResizesHeightToText) = (false, true);
+        label.ResizesToText = false;
+        label.ResizesHeightToText = true;
         label.Width = CardSize.X - 60;
         description.Order = 1;
         description.Pivot = new(0.5f, 0);

@@ -101,7 +101,8 @@ public sealed class CharacterShowcase : Element
     public void ShowEquippedState(bool isEquipped)
     {
         Tweens.Kill(_medal);
-        (_medal.Object.LocalScale, _medal.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
+        _medal.Object.LocalScale = Vector3.One;
+        _medal.Object.LocalDegreesAboutZ = 0;
         _medal.Object.IsActive = isEquipped;
     }
 
@@ -140,7 +141,8 @@ public sealed class CharacterShowcase : Element
     public void ShowEvolvedTitle(float fadeSeconds)
     {
         Tweens.Kill(_title);
-        (_title.Alpha, _title.Object.LocalScale) = (0, new(TitleScale));
+        _title.Alpha = 0;
+        _title.Object.LocalScale = new(TitleScale);
         _title.Object.IsActive = true;
         _title.FadeTo(1, fadeSeconds).Ease(Ease.OutCubic);
         _title.GrowTo(1, TitleSeconds, Ease.InCubic);
@@ -159,7 +161,8 @@ public sealed class CharacterShowcase : Element
     {
         _carousel.StopAnimations();
         Tweens.Kill(_halo);
-        (_halo.Alpha, _halo.Object.LocalScale) = (1, Vector3.One);
+        _halo.Alpha = 1;
+        _halo.Object.LocalScale = Vector3.One;
         Tweens.Kill(_title);
         _title.Object.IsActive = false;
     }

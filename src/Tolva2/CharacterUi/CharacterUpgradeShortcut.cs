@@ -43,7 +43,8 @@ public sealed class CharacterUpgradeShortcut : Element
         if (!Object.IsActive)
             return;
         var canUpgrade = character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
-        (_gauge.Object.IsActive, _button.Object.IsActive) = (!canUpgrade, canUpgrade);
+        _gauge.Object.IsActive = !canUpgrade;
+        _button.Object.IsActive = canUpgrade;
         if (character.NextUpgrade is not { } next)
         {
             _gauge.ShowMaxLevel();

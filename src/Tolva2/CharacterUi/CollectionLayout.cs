@@ -32,7 +32,9 @@ public sealed class CollectionLayout : FullWidthElement
     )
         : base("Collection")
     {
-        (_picture, _tabs, _cards) = (picture, tabs, cards);
+        _picture = picture;
+        _tabs = tabs;
+        _cards = cards;
         _isPictureAboveTabs = isPictureAboveTabs;
         cards.StaysInsideParent = true;
         Add(cards);

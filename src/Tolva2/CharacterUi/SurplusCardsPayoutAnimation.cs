@@ -18,7 +18,8 @@ static class SurplusCardsPayoutAnimation
         var number = new UiKit().CurrencyLabel(NumberSize, payout);
         number.Label.Style = TextStyles.GoldHeadline with { Size = NumberSize };
         number.Label.Text = $"+{number.Label.Text}";
-        (number.IgnoresLayout, number.Order) = (true, 1);
+        number.IgnoresLayout = true;
+        number.Order = 1;
         source.ParentElement!.Add(number);
         number.Position = source.Position;
         number.FloatAwayAndDestroy(new(0, RiseDistance), Seconds);

@@ -190,7 +190,9 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
         if (_current is not { } opening)
             return;
         var (skin, character) = (_newSkin, _newCharacter);
-        (_current, _newSkin, _newCharacter) = (null, null, null);
+        _current = null;
+        _newSkin = null;
+        _newCharacter = null;
         if (skin is not null)
             ServiceController
                 .Get<SkinNotificationController>()
@@ -211,7 +213,9 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
     internal void PostponeChests()
     {
         Opening[] left = [.. _current is null ? [] : (Opening[])[_current], .. _openings];
-        (_current, _newSkin, _newCharacter) = (null, null, null);
+        _current = null;
+        _newSkin = null;
+        _newCharacter = null;
         _openings.Clear();
         foreach (var opening in left)
             Safely.Run(opening.Completed, "The callback for a closed chest");

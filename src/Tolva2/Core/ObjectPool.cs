@@ -112,11 +112,9 @@ public sealed class ObjectPoolManager : ObjectPool
     {
         if (GetObject(key) is not { } item)
             return null;
-        (item.LocalPosition, item.LocalRotation, item.LocalScale) = (
-            Vector3.Zero,
-            Quaternion.Identity,
-            Vector3.One
-        );
+        item.LocalPosition = Vector3.Zero;
+        item.LocalRotation = Quaternion.Identity;
+        item.LocalScale = Vector3.One;
         return item.Get<T>();
     }
 

@@ -28,7 +28,8 @@ sealed class DebuggerColumns : FullWidthElement
         _view.Anchors = (new(0.5f, 0), new(0.5f, 1));
         _view.AnchoredPosition = new(0, -HeaderHeight / 2);
         _row = kit.Row();
-        (_row.Spacing, _row.ChildAlignment) = (Gap, new(0.5f, 1));
+        _row.Spacing = Gap;
+        _row.ChildAlignment = new(0.5f, 1);
         _row.Padding = Gap;
         _view.SetContent(_row);
         OnResized();
@@ -57,7 +58,8 @@ sealed class DebuggerColumns : FullWidthElement
     StackPanel AddColumn()
     {
         var column = new StackPanel("Column");
-        (column.Spacing, column.ChildAlignment) = (Gap, new(0.5f, 1));
+        column.Spacing = Gap;
+        column.ChildAlignment = new(0.5f, 1);
         _row.Add(column);
         return column;
     }

@@ -136,7 +136,8 @@ public sealed class FakeInvitePopupView : UIPopupView
     void StopRewardAnimation()
     {
         Tweens.Kill(_reward);
-        (_reward.Object.LocalScale, _reward.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
+        _reward.Object.LocalScale = Vector3.One;
+        _reward.Object.LocalDegreesAboutZ = 0;
     }
 
     void CopyInvitationToClipboard()

@@ -91,7 +91,11 @@ public static class TolvaClipper
     /// <summary>Frees the memory that was needed for large outlines.</summary>
     internal static void FreeBuffers()
     {
-        (_engine, _subjects, _clips, _lands, _solution) = (new(), new(), new(), new(), []);
+        _engine = new();
+        _subjects = new();
+        _clips = new();
+        _lands = new();
+        _solution = [];
         SelfTouchingOutlines.FreeBuffers();
     }
 

@@ -51,7 +51,10 @@ public static class Triangulator
     {
         Triangles.Clear();
         Triangles.TrimExcess();
-        (_before, _after, _concave, _concaveX) = ([], [], [], []);
+        _before = [];
+        _after = [];
+        _concave = [];
+        _concaveX = [];
     }
 
     /// <summary>Links the corners counter-clockwise, whatever the direction of the outline.</summary>
@@ -61,10 +64,8 @@ public static class Triangulator
         if (_after.Length < _remainingCorners)
         {
             (_before, _after) = (new int[_remainingCorners * 2], new int[_remainingCorners * 2]);
-            (_concave, _concaveX) = (
-                new int[_remainingCorners * 2],
-                new float[_remainingCorners * 2]
-            );
+            _concave = new int[_remainingCorners * 2];
+            _concaveX = new float[_remainingCorners * 2];
         }
         var isClockwise = MathUtils.GetSignedArea(points) < 0;
         var (before, after) = isClockwise ? (_after, _before) : (_before, _after);

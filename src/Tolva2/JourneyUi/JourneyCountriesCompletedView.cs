@@ -52,7 +52,8 @@ public sealed class JourneyCountriesCompletedView : Element
     void ExpandRing()
     {
         Tweens.Kill(_ring);
-        (_ring.Object.LocalScale, _ring.Alpha) = (Vector3.Zero, 1);
+        _ring.Object.LocalScale = Vector3.Zero;
+        _ring.Alpha = 1;
         _ring.GrowTo(1, RingSeconds, Ease.OutCirc).Delay(RingDelay);
         _ring.FadeTo(0, RingSeconds - RingFadeDelay).Delay(RingDelay + RingFadeDelay);
     }

@@ -21,7 +21,8 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
         var button = new RaisedButton("Leaderboard", new(ButtonSize), Palette.Gold, () =>
             Safely.Raise(Click)
         );
-        (button.ContentPanel.IsHorizontal, button.ContentPanel.Spacing) = (false, -8);
+        button.ContentPanel.IsHorizontal = false;
+        button.ContentPanel.Spacing = -8;
         var style = TextStyles.On(Palette.Gold, 52) with { Wraps = false };
         _position = kit.PlainText("", style, ButtonSize - 30);
         button.With(kit.Icon(Icons.Crown, ButtonSize * 0.55f));

@@ -39,7 +39,8 @@ public abstract class RewardLadderScreenView : UIScreenView
         _theme = theme;
         _show = new(this, onFailure: ShowRemainingSteps);
         _column = kit.Column();
-        (_column.LayoutAnimationSeconds, _column.Padding) = (GlideSeconds, 24);
+        _column.LayoutAnimationSeconds = GlideSeconds;
+        _column.Padding = 24;
         _list = kit.ScrollView(RewardLadderStepView.StepWidth + 48, 1235, _column);
         _time = kit.TimePill();
         _time.Label.TranslationKey = "Ended";
@@ -51,7 +52,8 @@ public abstract class RewardLadderScreenView : UIScreenView
         title.ResizesToChildren = (false, false);
         title.SetSize(new(1040, 440));
         var rays = title.Add(kit.TurningLightRays(1900, secondsPerTurn: 50));
-        (rays.IgnoresLayout, rays.Object.SiblingIndex) = (true, 0);
+        rays.IgnoresLayout = true;
+        rays.Object.SiblingIndex = 0;
         rays.Tint = Colour.White.WithAlpha(0.3f);
         rays.Object.IsActive = theme == RewardLadderTheme.Reskinned;
         _sides = kit.SplitView(new ScaleToFitElement(title), TitleY, _list.At(Bottom, y: 30));

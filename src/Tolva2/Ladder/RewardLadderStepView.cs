@@ -30,15 +30,19 @@ sealed class RewardLadderStepView : StackPanel
         : base($"Step{step.Index}")
     {
         (Step, _theme) = (step, theme);
-        (IsHorizontal, FollowsTextDirection, ResizesToChildren) = (true, true, (false, false));
+        IsHorizontal = true;
+        FollowsTextDirection = true;
+        ResizesToChildren = (false, false);
         (Spacing, Padding) = (24, new(40, 0, 40, ControlPictures.ThickPanelDepth));
         SetSize(new(StepWidth, 230));
         _background = this.AddBackground(ControlPictures.ThickPanel(theme.Locked, 56));
         var prizeSize = step.Prizes.Count < 3 ? 210 : 180;
         Prizes = [.. step.Prizes.Select(_ => new RewardView(kit, prizeSize))];
         var prizes = kit.Row([.. Prizes]);
-        (prizes.Spacing, prizes.FillsRemainingSpace) = (0, true);
-        (prizes.ResizesToChildren, prizes.Height) = ((false, false), prizeSize);
+        prizes.Spacing = 0;
+        prizes.FillsRemainingSpace = true;
+        prizes.ResizesToChildren = (false, false);
+        prizes.Height = prizeSize;
         foreach (var (view, prize) in Prizes.Zip(step.Prizes))
             view.Show(prize);
         Add(prizes);

@@ -83,7 +83,10 @@ public sealed partial class GameplayController
 
     void ResetReviveCounts()
     {
-        (_reviveCount, RvReviveCount, GemReviveCount, TotalGemsSpentForRevives) = (0, 0, 0, 0);
+        _reviveCount = 0;
+        RvReviveCount = 0;
+        GemReviveCount = 0;
+        TotalGemsSpentForRevives = 0;
         IsWaitingForRevive = false;
     }
 

@@ -59,7 +59,8 @@ public sealed class OutfitsDealItemview : Element
             return;
         OnResized();
         _picture.Picture = offer.SkinOutfitData.Pictures.FullBody;
-        (_characterName.Text, _name.Text) = (offer.SkinModel.Title, offer.SkinOutfitData.Name);
+        _characterName.Text = offer.SkinModel.Title;
+        _name.Text = offer.SkinOutfitData.Name;
         _price.ShowPrice(offer.Price);
         _originalPrice.Show(offer.OriginalPrice.Quantity);
         _time.StartCountdown(offer.EndDate, showsEndedText: true);

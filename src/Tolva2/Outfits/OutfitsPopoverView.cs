@@ -44,7 +44,8 @@ public sealed class OutfitsPopoverView : Element
             ),
             _grid = kit.Grid(Columns, OutfitsCardView.CardSize)
         );
-        (panel.IsHorizontal, panel.IsPointerTarget) = (false, true);
+        panel.IsHorizontal = false;
+        panel.IsPointerTarget = true;
         _grid.Spacing = new(Spacing, Spacing);
         Add(panel.At(Top));
         Object.IsActive = false;
@@ -59,7 +60,9 @@ public sealed class OutfitsPopoverView : Element
 
     public void Open(SkinModel skin)
     {
-        (_skin, IsOpen, Object.IsActive) = (skin, true, true);
+        _skin = skin;
+        IsOpen = true;
+        Object.IsActive = true;
         LocalizationParametersController.SetParameter("CO_SKIN_PARAMETER", skin.Title);
         _title.Text = LocalizationManager.GetTranslation("CharacterOutfits/co_skin_title");
         while (_cards.Count < skin.SkinOutfits.Count)

@@ -95,16 +95,18 @@ public sealed class OutfitsPopupView : UIPopupView
         Action? onBought = null
     )
     {
-        (_pair, _offer, _placement, _onBought) = (pair, offer, placement, onBought);
+        _pair = pair;
+        _offer = offer;
+        _placement = placement;
+        _onBought = onBought;
         var (skin, outfit) = pair;
         _characterName.ShowTranslation("OutfitFor", skin.Title);
-        (_title.Text, _description.Text) = (outfit.Name, outfit.Description);
+        _title.Text = outfit.Name;
+        _description.Text = outfit.Description;
         _back.Picture = OutfitBackground.GetPicture(outfit, PictureSize, cornerRadius: 40);
         _figure.Show(skin, outfit);
-        (_figure.SpinsAutomatically, _figure.PedestalColour) = (
-            true,
-            outfit.Background.Lighter(0.7f)
-        );
+        _figure.SpinsAutomatically = true;
+        _figure.PedestalColour = outfit.Background.Lighter(0.7f);
         _discountBadge.Show(offer);
         _time.Object.IsActive = _originalPrice.Object.IsActive = offer is not null;
         if (offer is not null)

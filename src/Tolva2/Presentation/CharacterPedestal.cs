@@ -83,7 +83,8 @@ public sealed class CharacterPedestal : Element
         Tweens.Kill(_beam);
         // The jumps are completed, so that the hero is on the ground again.
         Tweens.Kill(Figure, complete: true);
-        (_brightness, Object.LocalScale) = (1, Vector3.One);
+        _brightness = 1;
+        Object.LocalScale = Vector3.One;
         Figure.Object.LocalScale = Vector3.One;
         _clouds.Clear();
     }

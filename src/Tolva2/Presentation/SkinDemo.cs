@@ -82,8 +82,11 @@ public sealed class SkinDemo : Component
         if (_skin == skin)
             return;
         _skin = skin;
-        (_land.Tint, _land.Pattern) = (skin.ZoneColor, skin.Pattern);
-        (_trail.Tint, _body.Tint, _body.Skin) = (skin.TrailColor, skin.SkinColor, skin.Pictures);
+        _land.Tint = skin.ZoneColor;
+        _land.Pattern = skin.Pattern;
+        _trail.Tint = skin.TrailColor;
+        _body.Tint = skin.SkinColor;
+        _body.Skin = skin.Pictures;
         _effects.Initialize(skin.WornOutfit, SkinVfxType.Default);
         _wonLand.Show(_landOutline);
         _body.FallFrom(SkinChangeFallHeight, SkinChangeFallSeconds);

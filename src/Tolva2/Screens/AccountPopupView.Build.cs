@@ -33,8 +33,10 @@ public sealed partial class AccountPopupView
         Email = kit.TextField("AccountEmail", "", OnEmailEntered, FieldWidth);
         Email.MaxLength = MaxEmailLength;
         Password = kit.TextField("AccountPassword", "", OnPasswordEntered, FieldWidth);
-        (Password.MaxLength, Password.IsPassword) = (MaxPasswordLength, true);
-        (Email.NextField, Password.NextField) = (Password, Email);
+        Password.MaxLength = MaxPasswordLength;
+        Password.IsPassword = true;
+        Email.NextField = Password;
+        Password.NextField = Email;
         return Part(
             kit,
             kit.Paragraph("AccountHint"),

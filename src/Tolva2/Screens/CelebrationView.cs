@@ -80,7 +80,8 @@ public abstract class CelebrationView : UIPopupView
         _pedestal.StopAnimations();
         var figure = _pedestal.Figure;
         figure.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
-        (figure.HasCrown, figure.FacingDegrees) = (false, 0);
+        figure.HasCrown = false;
+        figure.FacingDegrees = 0;
         figure.AnchoredPosition = new(0, FallHeight);
         _show.Play(PlayEntranceAnimation);
     }

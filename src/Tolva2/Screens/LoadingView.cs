@@ -61,7 +61,9 @@ public sealed class LoadingView : Element, IService
         _isTransitioning = true;
         // If the last overlay is still disappearing, tell its caller now that it is hidden.
         ClearAndInvoke(ref _onHidden);
-        (_onCovered, _onHidden, _isFinished) = (onCovered, onHidden, isFinished);
+        _onCovered = onCovered;
+        _onHidden = onHidden;
+        _isFinished = isFinished;
         _active = _overlays[(int)type];
         _active.Show(() => OnCovered(uncoverSeconds), coverSeconds);
     }

@@ -47,7 +47,8 @@ public sealed class WorldPlayerProfileView : Button
     {
         SetPlayerPictureImage(_profile.Get().GetUserProfilePicture());
         var isOwn = ProfileController.HasUserProfilePicture();
-        (_delete.Object.IsActive, _plus.Object.IsActive) = (isOwn, !isOwn);
+        _delete.Object.IsActive = isOwn;
+        _plus.Object.IsActive = !isOwn;
     }
 
     void OnUpdatePlayerPicPressed() => _ui.Get().OpenPopup<PictureGalleryPopupView>();

@@ -40,7 +40,8 @@ public abstract class ShopSection : Element
         Header.SetAnimation(animation);
         Header.Add(kit.Icon(icon, 78).At(new(0, 0.5f), Gap));
         Add(_row = kit.Row());
-        (_row.Spacing, _row.ResizesToChildren) = (Gap, (false, false));
+        _row.Spacing = Gap;
+        _row.ResizesToChildren = (false, false);
         var slots = new ShopSlotView[slotNames.Length];
         for (var i = 0; i < slots.Length; i++)
             slots[i] = _row.Add(new ShopSlotView(kit, slotNames[i], SectionSize));

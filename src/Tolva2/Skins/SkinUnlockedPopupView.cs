@@ -155,7 +155,8 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         Feedback.Play(HapticGroups.Unlock);
         ServiceController.Get<PersistentConfettiView>().Play();
         _ = _figure.PopIn(0.4f);
-        (_figure.FacingDegrees, _figure.SpinsAutomatically) = (0, true);
+        _figure.FacingDegrees = 0;
+        _figure.SpinsAutomatically = true;
         _ = _figure.Cheer();
         _notifications.Get().RaiseSkinRevealed(skin, _xpTextAnchor);
         _ = _name.PopIn();

@@ -171,7 +171,9 @@ public sealed class TeamBattleController : HomeScreenEventController, IGameModeC
     {
         if (!IsPrizeDue)
             return null;
-        (Team, LastEventToRedeem, LocalPlayerScore) = (0, 0, 0);
+        Team = 0;
+        LastEventToRedeem = 0;
+        LocalPlayerScore = 0;
         TolvaStorage.SetInt(MatchesKey, 1);
         return TeamBattlePrizes.GrantPrizes();
     }

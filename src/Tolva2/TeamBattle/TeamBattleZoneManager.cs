@@ -162,7 +162,8 @@ public sealed class TeamBattleZoneManager : Component, IService
         player.Position = position.WithZ(0);
         player.IsAI = isBot;
         player.PlayerZone = zone;
-        (player.Team, player.TeamColor) = (zone.Team, zone.TeamColor);
+        player.Team = zone.Team;
+        player.TeamColor = zone.TeamColor;
         if (isBot)
         {
             player.PlayerName = _profiles

@@ -30,7 +30,8 @@ sealed class BackToHeroButton : RaisedButton
             _label = kit.Text("", style, TextWidth),
             kit.Text("ClassicSkinsHaveNoPowers", style with { Size = 26 }, TextWidth)
         );
-        (texts.Spacing, ContentPanel.Spacing) = (0, 8);
+        texts.Spacing = 0;
+        ContentPanel.Spacing = 8;
         With(_heroPicture = kit.Icon(Icons.Back, HeroPictureSize)).With(texts);
         Click += () =>
         {

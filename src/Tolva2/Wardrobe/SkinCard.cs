@@ -30,7 +30,8 @@ public sealed class SkinCard : RaisedButton
         : base("Skin", CardSize, Palette.PlayerBlue, click: null)
     {
         Click += () => onClick(this);
-        (ContentPanel.IsHorizontal, ContentPanel.Spacing) = (false, 4);
+        ContentPanel.IsHorizontal = false;
+        ContentPanel.Spacing = 4;
         var window = new Image("Window");
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
         window.Picture = ControlPictures.RoundedBox(Colour.White.WithAlpha(0.55f), 24);

@@ -39,10 +39,12 @@ public abstract class MissionCardView : StackPanel
     {
         var textWidth = width - IconWidth - SideWidth - 112;
         IconColumn = kit.Column(Icon = kit.Icon(Icons.CheckMark, 112));
-        (IconColumn.ResizesToChildren, IconColumn.Width) = ((false, true), IconWidth);
+        IconColumn.ResizesToChildren = (false, true);
+        IconColumn.Width = IconWidth;
         ClaimButton = kit.Button("Collect", Palette.Green, Claim, SideWidth, 112)
             .With(_claimPrize = kit.CurrencyLabel(34));
-        (ClaimButton.ContentPanel.IsHorizontal, ClaimButton.ContentPanel.Spacing) = (false, 0);
+        ClaimButton.ContentPanel.IsHorizontal = false;
+        ClaimButton.ContentPanel.Spacing = 0;
         PrizeAndReplaceButton = kit.Row(
                 _prize = kit.CurrencyLabel(38),
                 kit.IconButton("Replace", ReplaceIcon, Palette.Quiet, AskWhetherToReplace, 84)
@@ -140,7 +142,8 @@ public abstract class MissionCardView : StackPanel
 
     void AskWhetherToReplace()
     {
-        (_question.Object.IsActive, _content.Object.IsActive) = (true, false);
+        _question.Object.IsActive = true;
+        _content.Object.IsActive = false;
         MenuFocus.SetDefaultFocus(_keep);
         _question.PopIn(FadeSeconds);
     }

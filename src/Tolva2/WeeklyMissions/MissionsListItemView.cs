@@ -47,7 +47,8 @@ public sealed class MissionsListItemView : MissionCardView
     /// <summary>Lets a check mark fly from the card to the target, and fades out the card. Its place stays empty.</summary>
     public async Task FlyCheckmarkTo(Element target)
     {
-        (IsPendingRemoval, ClaimButton.Object.IsActive) = (true, false);
+        IsPendingRemoval = true;
+        ClaimButton.Object.IsActive = false;
         var kit = new UiKit();
         var mark = kit.Icon(Icons.CheckMark, CheckmarkSize);
         var frame = kit.FullWidthLayers(mark);

@@ -29,7 +29,9 @@ public sealed class MissionsListView : StackPanel
     public MissionsListView(UiKit kit, MissionsScreenView screen, float width)
         : base("Missions of the Day")
     {
-        (_kit, _screen, _width) = (kit, screen, width);
+        _kit = kit;
+        _screen = screen;
+        _width = width;
         (Spacing, LayoutAnimationSeconds) = (18, CloseSeconds);
         _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), FigureSize);
         _time = kit.TimePill();

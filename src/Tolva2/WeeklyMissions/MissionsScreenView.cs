@@ -32,7 +32,8 @@ public sealed class MissionsScreenView : UIScreenView
             _days = new MissionsDaysListView(kit, PartsWidth, ShowDayStatusToast),
             _prize = new MissionsPrizePanelView(kit, PartsWidth, ClaimDayPrize)
         );
-        (week.ResizesToChildren, week.Spacing) = ((false, false), 0);
+        week.ResizesToChildren = (false, false);
+        week.Spacing = 0;
         week.SetSize(new(PartsWidth, 720));
         var list = kit.ScrollView(
             PartsWidth,

@@ -185,10 +185,8 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
 
     static void SetCurrentCountryOverride(string countryCode, bool isOverrideActive)
     {
-        (DataModel.OverrideFillingCountryTarget, DataModel.IsOverrideFillingCountryActive) = (
-            countryCode,
-            isOverrideActive
-        );
+        DataModel.OverrideFillingCountryTarget = countryCode;
+        DataModel.IsOverrideFillingCountryActive = isOverrideActive;
         DataModel.Save();
     }
 

@@ -36,8 +36,10 @@ public sealed class XPRoadCurrentRankView : StackPanel
                 _nextStep = kit.PlainText("", nextStepStyle, 100)
             )
             .FollowTextDirection();
-        (totalAndNextStep.ResizesToChildren, totalAndNextStep.Width) = ((false, true), TextWidth);
-        (totalAndNextStep.Spacing, _nextStep.FillsRemainingSpace) = (12, true);
+        totalAndNextStep.ResizesToChildren = (false, true);
+        totalAndNextStep.Width = TextWidth;
+        totalAndNextStep.Spacing = 12;
+        _nextStep.FillsRemainingSpace = true;
         var progress = kit.Column(
             _rank = kit.Text("", style, TextWidth, 80),
             _bar = kit.ProgressBar("Experience", Palette.Green, TextWidth, 58)

@@ -44,7 +44,8 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     {
         var kit = new UiKit();
         List.SetSize(ListSize);
-        (List.Spacing, List.Padding) = (12, new(12, 12, 12, 20));
+        List.Spacing = 12;
+        List.Padding = new(12, 12, 12, 20);
         SetPanel(
             kit.Popup(
                 _title = kit.PopupTitle(""),

@@ -81,7 +81,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         Action onClosed
     )
     {
-        (_road, _stepView, _onClosed) = (road, stepView, onClosed);
+        _road = road;
+        _stepView = stepView;
+        _onClosed = onClosed;
         _steps = [.. road.CompletedSteps];
         _rewards = Array.ConvertAll(_steps, step => step.Reward);
         _show.Play(() => PlayRankUp(previousStep, _steps[^1]));

@@ -54,7 +54,8 @@ public sealed class XPRoadStepView : Element
                 _reward = kit.Icon(Icons.Gift, 112)
             )
             .FollowTextDirection();
-        (row.ResizesToChildren, row.Spacing) = ((false, false), 20);
+        row.ResizesToChildren = (false, false);
+        row.Spacing = 20;
         _background = row.AddBackground(ControlPictures.ThickPanel(colour, 40));
         _background.Object.SiblingIndex = 0;
         _background.Object.Add(_shine);

@@ -38,7 +38,9 @@ sealed class ParticleCloud
     public void Clear()
     {
         ReturnArray(_particles);
-        (_particles, Count, Bounds) = ([], 0, Bounds.Empty);
+        _particles = [];
+        Count = 0;
+        Bounds = Bounds.Empty;
     }
 
     public void Add(

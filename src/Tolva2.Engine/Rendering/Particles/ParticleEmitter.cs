@@ -117,7 +117,10 @@ public sealed class ParticleEmitter : Visual
 
     void StartEmission()
     {
-        (_time, _particlesDue, _hasBurst, _arrivalCount) = (0, 0, false, 0);
+        _time = 0;
+        _particlesDue = 0;
+        _hasBurst = false;
+        _arrivalCount = 0;
     }
 
     void RaiseArrivals(int count)

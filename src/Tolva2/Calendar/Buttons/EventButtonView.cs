@@ -56,7 +56,8 @@ public sealed class EventButtonView : HomeVerticalButtonView
     /// <summary>Shows the player's progress as a ring around the badge, which is complete if fraction is 1.</summary>
     public void SetBadgeFill(float fraction, Colour colour)
     {
-        (_badgeFill.FillFraction, _badgeFill.Colour) = (fraction, colour);
+        _badgeFill.FillFraction = fraction;
+        _badgeFill.Colour = colour;
         _badge.Picture = ControlPictures.RimmedDisc(Palette.Ink);
         _badgeFill.Object.IsActive = _badge.Object.IsActive = true;
     }

@@ -51,9 +51,12 @@ public sealed class ChestroomKeyView : Element
     public void DropNewKey(float delay)
     {
         Tweens.Kill(_key);
-        (_key.Order, _key.AnchoredPosition) = (null, Vector2.Zero);
-        (_key.Object.LocalDegreesAboutZ, _key.Object.LocalScale) = (0, new(FallStartScale));
-        (_key.Alpha, _key.Object.IsActive) = (0, true);
+        _key.Order = null;
+        _key.AnchoredPosition = Vector2.Zero;
+        _key.Object.LocalDegreesAboutZ = 0;
+        _key.Object.LocalScale = new(FallStartScale);
+        _key.Alpha = 0;
+        _key.Object.IsActive = true;
         _key.FadeTo(1, FallSeconds).Delay(delay);
         _key.GrowTo(1, FallSeconds, Ease.OutBounce).Delay(delay);
         DelayedCall.After(

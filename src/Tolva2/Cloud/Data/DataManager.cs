@@ -275,7 +275,10 @@ public sealed class DataManager(NakamaServer server)
         foreach (var data in SyncedValueGroup.All)
         {
             if (!copies.TryGetValue(data.Name, out var copy))
-                (data.Version, data.NeedsServerSave) = (null, !data.IsEmpty);
+            {
+                data.Version = null;
+                data.NeedsServerSave = !data.IsEmpty;
+            }
             else if (
                 (hasAccountChanged || copy.Version != data.Version)
                 && !TryMergeServerCopy(data, copy, isGameStarting, hasAccountChanged)
@@ -303,7 +306,8 @@ public sealed class DataManager(NakamaServer server)
     {
         if (data.ParseServerCopy(serverObject.Value) is not { } other)
         {
-            (data.Version, data.NeedsServerSave) = (serverObject.Version, true);
+            data.Version = serverObject.Version;
+            data.NeedsServerSave = true;
             return true;
         }
         // If the other computer's clock was ahead, take the time of the upload: no change can be later than that.

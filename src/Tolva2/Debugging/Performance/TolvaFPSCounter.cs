@@ -52,7 +52,10 @@ public sealed class TolvaFPSCounter(DraggableUI panel) : Component
     {
         _lastThreeAvgFPS.AsSpan(..^1).CopyTo(_lastThreeAvgFPS.AsSpan(1));
         _lastThreeAvgFPS[0] = AverageFPS;
-        (AverageFPS, _averagedSeconds, _frames, _elapsed) = (0, 0, 0, 0);
+        AverageFPS = 0;
+        _averagedSeconds = 0;
+        _frames = 0;
+        _elapsed = 0;
         ShowText();
     }
 

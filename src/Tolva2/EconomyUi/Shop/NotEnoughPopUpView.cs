@@ -75,7 +75,8 @@ public sealed class NotEnoughPopUpView : UIPopupView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        (_isPurchasing, Popup.IsInteractive) = (false, true);
+        _isPurchasing = false;
+        Popup.IsInteractive = true;
         NoThanks.ShowWithDefaultDelay();
     }
 
@@ -138,7 +139,8 @@ public sealed class NotEnoughPopUpView : UIPopupView
 
     void PurchaseGems(string productId, TolvaPurchaseArgs args)
     {
-        (_isPurchasing, Popup.IsInteractive) = (true, false);
+        _isPurchasing = true;
+        Popup.IsInteractive = false;
         Shop.Purchase(
             productId,
             args with
@@ -146,7 +148,8 @@ public sealed class NotEnoughPopUpView : UIPopupView
                 Placement = Placement.not_enough_popup_gems,
                 OnPurchaseComplete = (isPackGranted, id) =>
                 {
-                    (_isPurchasing, Popup.IsInteractive) = (false, true);
+                    _isPurchasing = false;
+                    Popup.IsInteractive = true;
                     if (!isPackGranted)
                         return;
                     ServiceController.Get<PersistentConfettiView>().Play();

@@ -140,7 +140,9 @@ public sealed class RewardView : Button
     /// <summary>Makes the tile wider than high, with the quantity beside the reward.</summary>
     public RewardView Widen(float width)
     {
-        (Width, _content.IsHorizontal, _content.Spacing) = (width, true, 0);
+        Width = width;
+        _content.IsHorizontal = true;
+        _content.Spacing = 0;
         return this;
     }
 

@@ -131,7 +131,8 @@ public sealed class BonusGameScreenView : UIScreenView
     {
         _prizeGrid.Object.DestroyChildren();
         _prizeGrid.Columns = Math.Min(PrizesInRow, prizes.All.Count);
-        (_lootScreen.Object.IsActive, _lootScreen.Alpha) = (true, 0);
+        _lootScreen.Object.IsActive = true;
+        _lootScreen.Alpha = 0;
         _ = _lootScreen.FadeTo(1, FadeSeconds);
         ServiceController.Get<PersistentConfettiView>().Play();
         prizes.ShowPreviousBalances();

@@ -101,7 +101,9 @@ public sealed class KillToWinController : HomeScreenEventController
         TolvaStorage.SetInt(InstanceKey, instanceId);
         TolvaStorage.SetInt(OpenedKey, 0);
         KillRace.StartRace();
-        (HasRaceToShow, _openRequested, _killsSeen) = (true, false, 0);
+        HasRaceToShow = true;
+        _openRequested = false;
+        _killsSeen = 0;
         Refresh();
     }
 
@@ -126,7 +128,9 @@ public sealed class KillToWinController : HomeScreenEventController
     void ShowRaceScreen()
     {
         var (seen, isDecided, prize) = (_killsSeen, IsPlayerRankFinal, _prize);
-        (_killsSeen, _openRequested, _prize) = (KillRace.Player.KillCount, false, null);
+        _killsSeen = KillRace.Player.KillCount;
+        _openRequested = false;
+        _prize = null;
         var end = EndDate;
         if (isDecided)
             FinishEvent();

@@ -29,11 +29,9 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
         SetSize(new(width, BubbleHeight + TailHeight + DistanceAboveCountry));
         var tail = kit.Icon(BubbleTailPicture, TailHeight * 2);
         Add(tail.On(Bottom, y: DistanceAboveCountry + TailHeight));
-        (Visibility, ScreenMargin, Tail) = (
-            PinVisibility.Always,
-            JourneyScreenView.MarkerMargin,
-            tail
-        );
+        Visibility = PinVisibility.Always;
+        ScreenMargin = JourneyScreenView.MarkerMargin;
+        Tail = tail;
         var bubble = new Image("Bubble");
         bubble.Picture = ControlPictures.Panel(Colour.White, BubbleHeight / 2);
         bubble.SetSize(new(width, BubbleHeight));

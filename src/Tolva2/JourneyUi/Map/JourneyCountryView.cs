@@ -28,12 +28,10 @@ public sealed class JourneyCountryView(MapCountryPlace place) : MapCountry(place
             && progress is null
             && !_isCurrent
             && !_isPreparedForArrival;
-        (_owner, _landColour, _isCurrent, _isPreparedForArrival) = (
-            owner,
-            landColour,
-            progress is not null,
-            false
-        );
+        _owner = owner;
+        _landColour = landColour;
+        _isCurrent = progress is not null;
+        _isPreparedForArrival = false;
         if (isSame)
             return;
         MapLand.Show(landColour);

@@ -129,11 +129,9 @@ public abstract class AIController(PlayerBase player) : Component
             ChooseDestinations(ChooseDestinationReasons.Default);
         // The coast blocks the way, so the bot runs to a random point nearby until the next check.
         _detour = isStuck ? place + RollWanderOffset(new(ShortWanderDistance)) : null;
-        (_lastPointToReach, _positionAtLastCheck, _secondsSinceStuckCheck) = (
-            PointToReach,
-            place,
-            0
-        );
+        _lastPointToReach = PointToReach;
+        _positionAtLastCheck = place;
+        _secondsSinceStuckCheck = 0;
     }
 
     /// <summary>Makes the bot turn away from its own trail, or cut the trail of a character that it hunts.</summary>

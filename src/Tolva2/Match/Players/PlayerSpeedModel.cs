@@ -71,7 +71,10 @@ public sealed class PlayerSpeedModel(
         }
         multiplier.Change?.Kill();
         if (smoothDuration == 0)
-            (multiplier.Linear, multiplier.Angular) = (linear, angular);
+        {
+            multiplier.Linear = linear;
+            multiplier.Angular = angular;
+        }
         else
             multiplier.TweenFactorsTo(linear, angular, smoothDuration, easing);
     }

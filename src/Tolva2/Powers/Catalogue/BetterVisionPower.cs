@@ -65,7 +65,8 @@ public sealed class BetterVisionScreenView : FullWidthElement
         : base("Better Vision")
     {
         var edge = Add(new Image("Edge"));
-        (edge.Picture, edge.Tint) = (ScreenEdgeGlow, colour);
+        edge.Picture = ScreenEdgeGlow;
+        edge.Tint = colour;
         edge.FillParent();
         (Alpha, IgnoresPointer) = (0, true);
     }

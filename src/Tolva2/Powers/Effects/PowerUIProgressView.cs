@@ -99,7 +99,10 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         _name?.FreeWidth = 0;
         _name?.Replacement = null;
         _name = Object.Parent?.Get<NameLabel>();
-        (_isShown, _isCharged, _presence, _beat) = (false, false, 0, 1);
+        _isShown = false;
+        _isCharged = false;
+        _presence = 0;
+        _beat = 1;
         Tweens.Kill(this);
         sparkle.SetEmissionEnabled(false, instantly: true);
     }

@@ -47,7 +47,8 @@ public sealed class SpawnableFollower : Element
         SetSize(new(ArrowSize));
         _arrow = AddImage(Drop, ArrowSize);
         _time = AddImage(TimeLeftRing, ArrowSize);
-        (_time.Fill, _time.FillAmount) = (Image.FillDirection.Clockwise, 0);
+        _time.Fill = Image.FillDirection.Clockwise;
+        _time.FillAmount = 0;
         _icon = AddImage(null, IconSize);
         Object.IsActive = false;
     }

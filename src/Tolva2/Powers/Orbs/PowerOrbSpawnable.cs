@@ -70,7 +70,9 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
                 }
         )
             return;
-        (_taker, _start, _flight) = (player, Position, 0);
+        _taker = player;
+        _start = Position;
+        _flight = 0;
     }
 
     /// <summary>Gives the orb to a character and removes it. Bots gain nothing, because their powers charge with time.</summary>

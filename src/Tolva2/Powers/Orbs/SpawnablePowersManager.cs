@@ -84,7 +84,9 @@ public sealed class SpawnablePowersManager : Component, IService
 
     void SpawnOrbs(UniformSpawnablePlacementHandler search)
     {
-        (_search, _isFirstFill, _nextCheck) = (null, false, Clock.Time + SpawnCheckSeconds);
+        _search = null;
+        _isFirstFill = false;
+        _nextCheck = Clock.Time + SpawnCheckSeconds;
         foreach (var place in search.FoundPositions)
         {
             var orb = PowerOrbSpawnable.Template.Instantiate<PowerOrbSpawnable>();

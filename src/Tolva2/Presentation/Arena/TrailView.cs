@@ -71,11 +71,9 @@ public sealed class TrailView : Visual
                 line[_nextCornerIndex],
                 line[_nextCornerIndex + 1]
             );
-        (_finalPointCount, _finalBounds, _lastCorner) = (
-            _points.Count,
-            _bounds,
-            line[_nextCornerIndex - 1]
-        );
+        _finalPointCount = _points.Count;
+        _finalBounds = _bounds;
+        _lastCorner = line[_nextCornerIndex - 1];
         AddRoundedCorner(line[^2], line[^1], characterPosition);
         if (Vector2.DistanceSquared(characterPosition, _points[^1]) > 1e-4f)
             Add(characterPosition);
@@ -102,7 +100,9 @@ public sealed class TrailView : Visual
     void Clear()
     {
         _shrinking?.Kill();
-        (_shrinking, _presence, _isCut) = (null, 1, false);
+        _shrinking = null;
+        _presence = 1;
+        _isCut = false;
         _points.Clear();
         (_finalPointCount, _nextCornerIndex) = (0, 1);
         _bounds = _finalBounds = Bounds.Empty;

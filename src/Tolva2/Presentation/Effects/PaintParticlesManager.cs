@@ -93,7 +93,9 @@ public sealed class PaintParticlesManager : Component
         _playing.Add(emitter);
         emitter.Position = Position;
         emitter.RandomStartColours = MatchParticleEffects.Paint.GetStartColours(Player.LandColour);
-        (emitter.Shape, emitter.ParticlesPerBurst, emitter.Delay) = (shape, count, delay);
+        emitter.Shape = shape;
+        emitter.ParticlesPerBurst = count;
+        emitter.Delay = delay;
         emitter.Play();
         // The drops first fly apart freely. Then the attractor pulls them to the character.
         var attractor = emitter.Get<ParticleAttractor>()!;

@@ -50,7 +50,8 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     /// <param name="iconBackgroundColour">Colour of the square behind the icon, or null for white.</param>
     public void SetContent(Picture icon, string text, Colour? iconBackgroundColour = null)
     {
-        (_icon.Picture, _text.Text) = (icon, text);
+        _icon.Picture = icon;
+        _text.Text = text;
         _iconBackground.Picture = ControlPictures.ThickPanel(
             iconBackgroundColour ?? Colour.White,
             IconBackgroundCorner

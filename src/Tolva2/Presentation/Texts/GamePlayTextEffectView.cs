@@ -47,7 +47,8 @@ public sealed class GamePlayTextEffectView : Element
     public void Show(GamePlayTextEffectModel model)
     {
         StopAndHide();
-        (_text.Text, _text.Colour) = (model.Text, model.Color);
+        _text.Text = model.Text;
+        _text.Colour = model.Color;
         _text.HopHeightFactor = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
         _container.Object.IsActive = true;

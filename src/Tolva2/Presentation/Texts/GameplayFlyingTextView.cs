@@ -58,9 +58,11 @@ public sealed class GameplayFlyingTextView : Element
 
         Tweens.Kill(this);
         Position = UserInterface.CanvasToWorld(startPosition);
-        (_text.Text, _text.Style) = (data.Text, GetStyle(data));
+        _text.Text = data.Text;
+        _text.Style = GetStyle(data);
         _text.AnchoredPosition = Vector2.Zero;
-        (_text.Object.LocalScale, _text.Alpha) = (Vector3.Zero, 1);
+        _text.Object.LocalScale = Vector3.Zero;
+        _text.Alpha = 1;
         _text.Object.IsActive = true;
         Tweens
             .Sequence()

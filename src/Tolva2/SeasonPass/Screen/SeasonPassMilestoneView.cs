@@ -83,7 +83,8 @@ public sealed class SeasonPassMilestoneView : Element
         _badge.Picture = ControlPictures.RimmedDisc(badgeColour);
         _number.Style = _number.Style with { Colour = TextStyles.GetPlainTextColour(badgeColour) };
         _number.Text = $"{milestone}";
-        (_startIcon.Object.IsActive, _number.Object.IsActive) = (milestone == 0, milestone > 0);
+        _startIcon.Object.IsActive = milestone == 0;
+        _number.Object.IsActive = milestone > 0;
         // The badge is in the middle of the row, so the road to the next milestone begins there.
         var reachedFraction = pass.IsRoadComplete
             ? 1

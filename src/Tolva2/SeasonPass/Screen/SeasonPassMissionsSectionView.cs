@@ -51,7 +51,8 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
                 _time = kit.TimePill()
             )
             .FollowTextDirection();
-        (titleRow.ResizesToChildren, titleRow.Width) = ((false, true), width);
+        titleRow.ResizesToChildren = (false, true);
+        titleRow.Width = width;
         titleRow.Padding = new(24, 0, 24, 0);
         _band = titleRow.AddBackground(ControlPictures.Pill(Palette.Ink, 76));
         _band.Object.SiblingIndex = 0;

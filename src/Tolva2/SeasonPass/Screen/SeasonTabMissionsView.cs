@@ -25,7 +25,8 @@ public sealed class SeasonTabMissionsView : ScrollView
                 )),
         ];
         var parts = kit.Column([_dailyBonus = new DailyBonusSection(kit, width), .. _sections]);
-        (parts.Spacing, parts.LayoutAnimationSeconds) = (Gap, 0.2f);
+        parts.Spacing = Gap;
+        parts.LayoutAnimationSeconds = 0.2f;
         parts.Padding = new(0, 6, 0, Gap);
         SetContent(parts);
     }

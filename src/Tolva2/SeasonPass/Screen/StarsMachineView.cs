@@ -32,7 +32,8 @@ public sealed class StarsMachineView : Element
         _claimButton = kit.Button("Collect", Palette.Green, onClick, 270, 140);
         _claimButton.Object.Name = "ExchangeShells";
         _claimButton.LockedClick += onClick;
-        (_claimButton.ContentPanel.IsHorizontal, _claimButton.ContentPanel.Spacing) = (false, 0);
+        _claimButton.ContentPanel.IsHorizontal = false;
+        _claimButton.ContentPanel.Spacing = 0;
         _claimButton.With(_gain = kit.CurrencyLabel(36));
         var title = TextStyles.Strong with { Size = 46 };
         Add(

@@ -143,7 +143,10 @@ public sealed class SpecialOfferPopupView : UIPopupView
             if (isBought)
                 _show.Play(PlayPurchaseAnimation);
             else
-                (_isBuyingOrBought, _buyButton.IsInteractive) = (false, true);
+            {
+                _isBuyingOrBought = false;
+                _buyButton.IsInteractive = true;
+            }
         });
     }
 

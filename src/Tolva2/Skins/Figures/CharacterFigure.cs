@@ -192,7 +192,9 @@ public sealed partial class CharacterFigure : Element
     /// <summary>Shows a skin in any outfit, even if the player has chosen another one for it. Null shows a plain cube.</summary>
     public void Show(SkinModel? skin, SkinOutfitData? outfit)
     {
-        (_skin, _outfit, Meshes) = (skin, outfit, outfit?.Pictures.Meshes);
+        _skin = skin;
+        _outfit = outfit;
+        Meshes = outfit?.Pictures.Meshes;
         _effects.Initialize(
             outfit,
             EmitsParticlesContinuously ? SkinVfxType.Slow : SkinVfxType.Idle

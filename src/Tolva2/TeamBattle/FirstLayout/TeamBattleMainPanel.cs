@@ -149,7 +149,8 @@ public class TeamBattleMainPanel : Element
         {
             _badge?.Initialize(team);
             _badge?.Spin(turns: 1, seconds: 0.5f);
-            (_name.Text, _score.Text) = (TeamNames.GetTeamName(team), $"{score}");
+            _name.Text = TeamNames.GetTeamName(team);
+            _score.Text = $"{score}";
         }
 
         public void AddNewPoint(int score)

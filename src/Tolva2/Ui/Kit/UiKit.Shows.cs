@@ -65,7 +65,8 @@ public sealed partial class UiKit
     public Element Prize(Element shown, string text, Currency currency = Currency.None)
     {
         var glow = Icon(ControlPictures.Glow, 470);
-        (glow.Tint, glow.IsAdditive) = (PrizeGlow, true);
+        glow.Tint = PrizeGlow;
+        glow.IsAdditive = true;
         var pedestal = new Image("Stage") { Picture = PodiumPictures.PrizePedestal };
         pedestal.SetSize(pedestal.Picture.Size);
         var prize = this.Layers(
@@ -137,7 +138,8 @@ public sealed partial class UiKit
         const float fontSize = 28;
         var label = PillLabel(translationKey, colour, 42);
         label.Label.Style = label.Label.Style with { Size = fontSize };
-        (label.IgnoresLayout, label.CoversFocusFrame) = (true, true);
+        label.IgnoresLayout = true;
+        label.CoversFocusFrame = true;
         parent.Add(label.On(ElementLayout.Top, y: -4).ScaleUntilLegible(fontSize));
         return label;
     }
@@ -150,7 +152,8 @@ public sealed partial class UiKit
     {
         var badge = Icon(ControlPictures.Badge, 62);
         badge.Add(PlainText(text, TextStyles.Numbers with { Size = 34 }, 60));
-        (badge.IgnoresLayout, badge.CoversFocusFrame) = (true, true);
+        badge.IgnoresLayout = true;
+        badge.CoversFocusFrame = true;
         parent.Add(badge.On(ElementLayout.TopRight, BadgeOffset.X, BadgeOffset.Y));
         return badge;
     }

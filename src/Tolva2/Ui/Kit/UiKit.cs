@@ -110,7 +110,8 @@ public sealed partial class UiKit
     {
         var card = MakeEmptyStackPanel(isHorizontal: false, CardSpacing);
         card.Object.Name = "Card";
-        (card.ResizesToChildren, card.IsPointerTarget) = ((false, true), true);
+        card.ResizesToChildren = (false, true);
+        card.IsPointerTarget = true;
         card.Padding = new(48, 56, 48, 60);
         card.SetSize(new(width, 0));
         card.AddBackground(ControlPictures.ThickPanel(Colour.White, CardCorner));
@@ -149,7 +150,8 @@ public sealed partial class UiKit
     public Element PopupPicture(Element content, Colour? ground = null)
     {
         var picture = MakeEmptyStackPanel(isHorizontal: false, spacing: 0);
-        (picture.ResizesToChildren, picture.Padding) = ((false, true), 26);
+        picture.ResizesToChildren = (false, true);
+        picture.Padding = 26;
         picture.SetSize(new(PopupContentWidth, 0));
         picture.AddBackground(ControlPictures.RoundedBox(ground ?? PopupColour.Lighter(0.66f), 40));
         return Fill(picture, [content]);
@@ -176,7 +178,8 @@ public sealed partial class UiKit
     public Grid Grid(int columns, Vector2 cellSize, params ReadOnlySpan<Element> children)
     {
         var grid = new Grid("Grid");
-        (grid.Columns, grid.CellSize) = (columns, cellSize);
+        grid.Columns = columns;
+        grid.CellSize = cellSize;
         return Fill(grid, children);
     }
 
@@ -291,7 +294,8 @@ public sealed partial class UiKit
     static StackPanel MakeEmptyStackPanel(bool isHorizontal, float spacing)
     {
         var stack = new StackPanel(isHorizontal ? "Row" : "Column");
-        (stack.IsHorizontal, stack.Spacing) = (isHorizontal, spacing);
+        stack.IsHorizontal = isHorizontal;
+        stack.Spacing = spacing;
         return stack;
     }
 

@@ -61,7 +61,8 @@ public static class ElementTweens
     {
         Tweens.Kill(element, complete: true);
         element.Object.IsActive = true;
-        (element.Object.LocalScale, element.Alpha) = (new(SlamStartScale), 1);
+        element.Object.LocalScale = new(SlamStartScale);
+        element.Alpha = 1;
         return element.GrowTo(1, seconds, Ease.OutBack);
     }
 
@@ -134,7 +135,8 @@ public static class ElementTweens
     public static void Shine(this Element element, Picture maskPicture)
     {
         var mask = new Image("Shine");
-        (mask.Picture, mask.MasksChildren) = (maskPicture, true);
+        mask.Picture = maskPicture;
+        mask.MasksChildren = true;
         element.Add(mask);
         mask.FillParent();
         var light = new Image("Light");

@@ -21,7 +21,8 @@ public static class FlyingPictures
     )
     {
         var emitter = MakeEmitter(picture, startPosition, target, onArrival);
-        (emitter.ParticlesPerBurst, emitter.Delay) = (Math.Clamp(count, 1, MaxPictures), delay);
+        emitter.ParticlesPerBurst = Math.Clamp(count, 1, MaxPictures);
+        emitter.Delay = delay;
     }
 
     /// <summary>Sends up to 50 pictures to the target, one by one. Each starts where the source is at that moment.</summary>

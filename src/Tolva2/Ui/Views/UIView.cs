@@ -93,7 +93,9 @@ public abstract class UIView : Element
         AssetHandle<Template> template
     )
     {
-        (UIController, Config, _template) = (controller, config, template);
+        UIController = controller;
+        Config = config;
+        _template = template;
         FillParent();
     }
 

@@ -64,7 +64,8 @@ public sealed class ChestView : Element
             Tweens.Kill(element);
         _box.Object.LocalScale = Vector3.One;
         SetLidHeight(0);
-        (_light.Alpha, _inside.Alpha) = (0, 0);
+        _light.Alpha = 0;
+        _inside.Alpha = 0;
     }
 
     /// <summary>Shakes the chest several times. The lid jumps, and light shines out.</summary>
@@ -91,7 +92,8 @@ public sealed class ChestView : Element
         var swing = -MathF.Sin(joltProgress * MathF.Tau) * force;
         _box.Object.LocalScale = new(1 - swing * JoltSquash / 2, 1 + swing * JoltSquash, 1);
         SetLidHeight(Math.Max(0, swing) * JoltRise);
-        (_inside.Alpha, _light.Alpha) = (1, force * 0.6f);
+        _inside.Alpha = 1;
+        _light.Alpha = force * 0.6f;
     }
 
     public void Open() => MoveLid(LidRise, lightAlpha: 1);

@@ -12,7 +12,9 @@ public sealed class PodiumView : StackPanel
     public PodiumView(UiKit kit)
         : base("Podium")
     {
-        (IsHorizontal, Spacing, ChildAlignment) = (true, 12, Vector2.Zero);
+        IsHorizontal = true;
+        Spacing = 12;
+        ChildAlignment = Vector2.Zero;
         for (var place = 0; place < PlaceCount; place++)
             _ranks[place] = new RankView(kit, place);
         foreach (var place in (ReadOnlySpan<int>)[1, 0, 2])
@@ -47,7 +49,8 @@ public sealed class PodiumView : StackPanel
 
         public void Show(string name, Picture picture, bool isPlayer)
         {
-            (_picture.Picture, _name.Text) = (picture, name);
+            _picture.Picture = picture;
+            _name.Text = name;
             _name.Style = _name.Style with { Colour = isPlayer ? Palette.PlayerBlue : Palette.Ink };
         }
     }

@@ -70,7 +70,8 @@ public sealed class QuestProgressView : Element
             return;
         Feedback.Play(HapticGroups.Unlock);
         Feedback.Play("LandCompleted");
-        (_check.Object.LocalScale, _check.Alpha) = (new(CheckScale), 0);
+        _check.Object.LocalScale = new(CheckScale);
+        _check.Alpha = 0;
         _check.FadeTo(1, CheckSeconds);
         _check.GrowTo(1, CheckSeconds, Ease.OutBounce);
         DelayedCall.After(

@@ -138,7 +138,10 @@ public sealed class WorldContinentMapView : Component, IService
         _alpha = alpha;
         var width = CoastWidthPerHeight * -_camera.Get().Position.Z;
         foreach (var coast in _coasts)
-            (coast.Tint, coast.Width) = (Palette.Gold.WithAlpha(alpha), width);
+        {
+            coast.Tint = Palette.Gold.WithAlpha(alpha);
+            coast.Width = width;
+        }
     }
 
     void RemoveCoastHighlight()

@@ -142,7 +142,9 @@ public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
     {
         foreach (var marker in (ReadOnlySpan<MapPin?>)[_pick, _profile, _upgrade])
             marker?.Object.Destroy();
-        (_pick, _profile, _upgrade) = (null, null, null);
+        _pick = null;
+        _profile = null;
+        _upgrade = null;
         SetOwner(null, MapStyle.FreeLand);
     }
 

@@ -33,7 +33,8 @@ sealed class SkippableAttackAnimation : Button
     {
         Object.IsActive = true;
         Tweens.Kill(_picture);
-        (_picture.AnchoredPosition, _picture.Alpha) = (default, 1);
+        _picture.AnchoredPosition = default;
+        _picture.Alpha = 1;
         var isShield = entry.Type == WorldAttackLogEntryTypes.Attack;
         _picture.Picture = isShield ? Icons.Shield : WorldActivityLogEntryView.GetIcon(entry);
         _picture.SetSize(

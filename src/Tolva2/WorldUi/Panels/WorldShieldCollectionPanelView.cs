@@ -57,7 +57,8 @@ public sealed class WorldShieldCollectionPanelView : Element
             _panel.Add(_shields[i]);
         }
         var row = kit.Row();
-        (row.Spacing, row.Padding) = (10, new(12, 0, 12, 0));
+        row.Spacing = 10;
+        row.Padding = new(12, 0, 12, 0);
         row.AddBackground(
             ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide)
         );

@@ -20,7 +20,8 @@ public sealed class ItemCard : RaisedButton
     )
         : base(name, size, colour, click)
     {
-        (ContentPanel.IsHorizontal, ContentPanel.Spacing) = (false, 0);
+        ContentPanel.IsHorizontal = false;
+        ContentPanel.Spacing = 0;
         ContentPanel.Padding = new(0, Margin, 0, 0);
         var window = new Image("Window");
         window.SetSize(new(size.X - Margin * 2, size.Y - 108));

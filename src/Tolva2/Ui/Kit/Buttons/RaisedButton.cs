@@ -46,7 +46,8 @@ public class RaisedButton : Button
         Add(BackgroundImage = new Image("Body"));
         BackgroundImage.FillParent();
         Add(ContentPanel = new StackPanel("Face"));
-        (ContentPanel.IsHorizontal, ContentPanel.Spacing) = (true, Spacing);
+        ContentPanel.IsHorizontal = true;
+        ContentPanel.Spacing = Spacing;
         Colour = colour;
         Click += click;
         HighlightChanged += AnimateHighlight;

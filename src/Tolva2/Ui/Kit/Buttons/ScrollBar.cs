@@ -23,7 +23,9 @@ public sealed class ScrollBar : Element
 
     internal ScrollBar(ScrollView list)
     {
-        (_list, IsPointerTarget, Alpha) = (list, true, 0);
+        _list = list;
+        IsPointerTarget = true;
+        Alpha = 0;
         // The anchors make the bar as high as the list once it is added to the list.
         Anchors = (Vector2.UnitX, Vector2.One);
         Pivot = new(1, 0.5f);

@@ -32,7 +32,8 @@ public sealed class TabView : Button
     {
         Add(_view = new Element("View"));
         _view.Add(_contentPanel = new StackPanel("Face"));
-        (_contentPanel.IsHorizontal, _contentPanel.Spacing) = (true, 14);
+        _contentPanel.IsHorizontal = true;
+        _contentPanel.Spacing = 14;
         _contentPanel.Add(Label = kit.Text(translationKey, TextStyles.On(Palette.PlayerBlue, 42)));
         Add(_badge = new NavBarNotificationView(kit));
         _badge.AnchoredPosition = BadgeOffset;

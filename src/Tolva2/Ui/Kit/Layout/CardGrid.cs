@@ -39,7 +39,10 @@ public sealed class CardGrid : FullWidthElement
         Action<Element, int> fillCard
     )
     {
-        (_margin, _cardSize, _makeCard, _fillCard) = (margin, cardSize, makeCard, fillCard);
+        _margin = margin;
+        _cardSize = cardSize;
+        _makeCard = makeCard;
+        _fillCard = fillCard;
         Add(List = new RecyclingList("Cards") { Spacing = Gap });
         List.Add(new ScrollBar(List));
         OnResized();

@@ -60,7 +60,8 @@ sealed class CardRow : Element
         {
             var place = _cards[i].Place;
             Tweens.Kill(place);
-            (place.Alpha, place.Object.LocalScale) = (0, new(FirstScale));
+            place.Alpha = 0;
+            place.Object.LocalScale = new(FirstScale);
             place.FadeTo(1, PopSeconds).Delay(i * PopInterval);
             place.GrowTo(1, PopSeconds, Ease.OutBack).Delay(i * PopInterval);
         }
@@ -71,7 +72,8 @@ sealed class CardRow : Element
         foreach (var (place, _) in _cards)
         {
             Tweens.Kill(place);
-            (place.Alpha, place.Object.LocalScale) = (1, Vector3.One);
+            place.Alpha = 1;
+            place.Object.LocalScale = Vector3.One;
         }
     }
 }

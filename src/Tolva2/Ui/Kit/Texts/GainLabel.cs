@@ -14,7 +14,9 @@ public sealed class GainLabel : StackPanel
         : base("Gain")
     {
         _maxWidth = maxWidth;
-        (IsHorizontal, FollowsTextDirection, Spacing) = (true, true, fontSize * 0.25f);
+        IsHorizontal = true;
+        FollowsTextDirection = true;
+        Spacing = fontSize * 0.25f;
         var style = TextStyles.Strong with { Size = fontSize, Wraps = false };
         Add(_now = kit.Text("", style));
         Add(_arrow = kit.Text("", style with { Colour = Palette.Green.Darker(0.15f) }));
@@ -27,7 +29,8 @@ public sealed class GainLabel : StackPanel
     /// <param name="next">The value after the next upgrade, or an empty text if there is no further upgrade.</param>
     public void Show(string now, string next)
     {
-        (_now.Text, _next.Label.Text) = (now, next);
+        _now.Text = now;
+        _next.Label.Text = next;
         _arrow.Text = Fonts.IsRightToLeft ? "←" : "→";
         _arrow.Object.IsActive = _next.Object.IsActive = next != "";
     }

@@ -51,10 +51,12 @@ public sealed class PillLabel : StackPanel
         // The style of pills does not wrap. Long texts would shrink instead.
         if (!Label.Style.Wraps)
             Label.Style = Label.Style with { Wraps = true };
-        (Label.ResizesToText, Label.ResizesHeightToText) = (true, false);
+        Label.ResizesToText = true;
+        Label.ResizesHeightToText = false;
         if (Label.TextSize.X <= maxLineWidth)
             return;
-        (Label.ResizesToText, Label.ResizesHeightToText) = (false, true);
+        Label.ResizesToText = false;
+        Label.ResizesHeightToText = true;
         Label.SetSize(new(maxLineWidth, 0));
         // The lines are about equally long, and so usually shorter than allowed.
         Label.Width = MathF.Ceiling(Label.TextSize.X);

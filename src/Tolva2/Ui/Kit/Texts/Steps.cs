@@ -14,7 +14,10 @@ public sealed class Steps : StackPanel
 
     internal Steps(int count, Picture picture, Vector2 size, Colour colour)
     {
-        (IsHorizontal, Spacing, _picture, _colour) = (true, size.Y * 0.2f, picture, colour);
+        IsHorizontal = true;
+        Spacing = size.Y * 0.2f;
+        _picture = picture;
+        _colour = colour;
         for (var i = 0; i < count; i++)
         {
             var step = new Image($"Step {i + 1}");
