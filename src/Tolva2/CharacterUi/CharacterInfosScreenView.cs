@@ -318,11 +318,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         else
             ServiceController
                 .Get<NotEnoughPopUpController>()
-                .Help(
-                    next.Price,
-                    next.IsEvolution ? Placement.character_evolve : Placement.character_upgrade,
-                    HandleReturnFromShop
-                );
+                .Help(next.Price, next.Placement, HandleReturnFromShop);
     }
 
     /// <summary>Upgrades the hero if the player has bought enough coins or gems in the shop.</summary>

@@ -320,12 +320,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             return;
         if (!CurrenciesController.CanSpendCurrency(next.Price))
         {
-            var placement = next.IsEvolution
-                ? Placement.character_evolve
-                : Placement.character_upgrade;
             ServiceController
                 .Get<NotEnoughPopUpController>()
-                .Help(next.Price, placement, _grid.RefreshCards);
+                .Help(next.Price, next.Placement, _grid.RefreshCards);
             return;
         }
         _characters.Get().UpgradeCharacter(character);

@@ -1,3 +1,5 @@
+using Tolva2.Sdk;
+
 namespace Tolva2.Characters;
 
 /// <summary>A hero's next level and what it costs. An evolution is a level that unlocks another power.</summary>
@@ -6,4 +8,9 @@ public readonly record struct CharacterUpgrade(
     int Cards,
     CurrencyAmount Price,
     bool IsEvolution
-);
+)
+{
+    /// <summary>The kind of payment, for analytics.</summary>
+    public Placement Placement =>
+        IsEvolution ? Placement.character_evolve : Placement.character_upgrade;
+}

@@ -131,10 +131,7 @@ public sealed partial class CharactersManager : IService
             Log.Error($"Cannot upgrade character {character.Id}, not enough resources");
             return;
         }
-        CurrenciesController.SpendCurrency(
-            next.Price,
-            next.IsEvolution ? Placement.character_evolve : Placement.character_upgrade
-        );
+        CurrenciesController.SpendCurrency(next.Price, next.Placement);
         character.AddCards(-next.Cards);
         character.AddLevels(1);
         TrackingHelper.TrackCharacterLevelUp(character.Id, character.Rarity, character.Level);
