@@ -124,7 +124,7 @@ static class DrawingBenchmarks
             for (var i = 0; i < corners.Length; i++)
                 corners[i] =
                     batch.MeshInstanceNumber > 0
-                        ? ToVertex(list.Bodies[batch.MeshInstanceNumber - 1], i, projection)
+                        ? ToVertex(list.MeshInstances[batch.MeshInstanceNumber - 1], i, projection)
                         : ToVertex(list.Vertices[list.Indices[batch.FirstIndex + i]], projection);
             Batches.Add(new(GpuTextures.UploadAndGetId(batch.Texture), corners));
         }

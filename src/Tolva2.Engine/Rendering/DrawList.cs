@@ -97,7 +97,7 @@ public sealed class DrawList
     /// <summary>Canvas units per world unit for the current visual. They decide in which resolution pictures are drawn.</summary>
     public float CanvasUnitsPerWorldUnit { get; internal set; } = 1;
 
-    internal ReadOnlySpan<MeshInstance> Bodies => CollectionsMarshal.AsSpan(_meshInstances);
+    internal ReadOnlySpan<MeshInstance> MeshInstances => CollectionsMarshal.AsSpan(_meshInstances);
 
     /// <summary>
     /// Adds flat triangles, except those outside of the view. Their indices count from the first of the given vertices.

@@ -294,12 +294,12 @@ public sealed class WeeklyMissionsController : IService, IDisposable
             SetTabNotificationVisible(isOpen && StateModel.GetCurrentDay().IsAnythingClaimable);
         if (!isOpen)
             EventButton.Disable();
-        if (!isOpen || hasTab || EventButton is not { } button)
+        if (!isOpen || hasTab)
             return;
         var day = StateModel.GetCurrentDay();
-        button.Initialize(EndDate);
-        button.IsAnimated = !day.IsClaimed;
-        button.SetClaimable(day.IsAnythingClaimable);
+        EventButton.Initialize(EndDate);
+        EventButton.IsAnimated = !day.IsClaimed;
+        EventButton.SetClaimable(day.IsAnythingClaimable);
     }
 
     static void SetTabNotificationVisible(bool isVisible)

@@ -261,7 +261,11 @@ static unsafe class GraphicsDevice
             );
             PrepareToDraw(batch, view);
             if (batch.MeshInstanceNumber > 0)
-                DrawMesh(list.Bodies[batch.MeshInstanceNumber - 1], batch.IndexCount, buffer);
+                DrawMesh(
+                    list.MeshInstances[batch.MeshInstanceNumber - 1],
+                    batch.IndexCount,
+                    buffer
+                );
             else
             {
                 _program!.SetMatrixAndTint(Matrix4x4.Identity, Colour.White);

@@ -261,12 +261,16 @@ public abstract partial class PlayerBase : Component, IPlayer
         DelayedCall.After(SpawnDelay, SetPlayerStarted, TimeSource.Unscaled, owner: this);
     }
 
+    /// <summary>Ends the match for the character, which can still move, for example in a bonus game.</summary>
     public void SetFinished() => IsFinished = true;
 
+    /// <summary>Ends the match for the character, and stops it.</summary>
     public void FinishGame() => (IsStarted, IsFinished) = (false, true);
 
+    /// <summary>Called while the character appears. It cannot move yet.</summary>
     public void StartSpawning() => (IsStarted, IsFinished) = (false, false);
 
+    /// <summary>Called when the character has appeared. From now on, it moves and plays.</summary>
     public void FinishSpawning() => (IsStarted, IsFinished) = (true, false);
 
     protected void AttachCamera()
