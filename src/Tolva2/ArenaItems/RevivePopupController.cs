@@ -76,9 +76,8 @@ public sealed class RevivePopupController : IService
         var cost = GetOfferCost(offer);
         if (cost.IsRV())
             ReviveAfterWaiting(offer, cost);
-        else if (CurrenciesController.CanSpendCurrency(cost))
+        else if (CurrenciesController.SpendCurrency(cost, offer.Placement))
         {
-            CurrenciesController.SpendCurrency(cost, offer.Placement);
             Revive(offer, cost);
             if (offer.Cost is null)
                 TrackGemRevive(offer, cost);

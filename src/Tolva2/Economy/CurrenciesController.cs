@@ -79,8 +79,8 @@ public static class CurrenciesController
     public static bool CanSpendCurrency(CurrencyAmount amount) =>
         CanSpendCurrency(amount.Currency, amount.Quantity);
 
-    /// <summary>Pays a price, or does nothing if the player has too little. Check that with CanSpendCurrency first.</summary>
-    public static void SpendCurrency(
+    /// <summary>Pays a price. Does nothing and returns false if the player has too little.</summary>
+    public static bool SpendCurrency(
         Currency type,
         long qty,
         Placement placement,
@@ -89,14 +89,15 @@ public static class CurrenciesController
     )
     {
         if (!CanSpendCurrency(type, qty))
-            return;
+            return false;
         var price = Math.Abs(qty);
         if (type != Currency.FREE)
             SaveBalanceAndNotify(new(type, GetCurrency(type) - price, -price, hudOptions));
         TrackingHelper.TrackTransaction(type, -qty, placement, placementId);
+        return true;
     }
 
-    public static void SpendCurrency(
+    public static bool SpendCurrency(
         CurrencyAmount amount,
         Placement placement,
         string placementId = "",

@@ -122,11 +122,8 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
                     Placement.endless_reward,
                     source
                 );
-        else if (CurrenciesController.CanSpendCurrency(cost))
-        {
-            CurrenciesController.SpendCurrency(cost, Placement.endless_reward);
+        else if (CurrenciesController.SpendCurrency(cost, Placement.endless_reward))
             GrantPrizes();
-        }
         else
             NotEnoughPopUpController.ShowNotEnoughToast(cost.Currency);
 

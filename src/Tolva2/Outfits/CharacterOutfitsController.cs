@@ -123,9 +123,11 @@ public sealed class CharacterOutfitsController
     {
         var (skin, outfit) = pair;
         var price = offer?.Price ?? GetPrice(outfit);
-        if (outfit.IsUnlocked || !CurrenciesController.CanSpendCurrency(price))
+        if (
+            outfit.IsUnlocked
+            || !CurrenciesController.SpendCurrency(price, Placement.character_outfits)
+        )
             return false;
-        CurrenciesController.SpendCurrency(price, Placement.character_outfits);
         CharacterOutfitPersistentData.UnlockOutfit(outfit.Id);
         WearOutfitAndSelectCharacter(pair);
         if (_offer?.SkinOutfitData == outfit)

@@ -80,11 +80,8 @@ public sealed class PaidMinimapController : Element
             ServiceController
                 .Get<ZandorHalvexWrapper>()
                 .ShowRVOrConsumeSkipIts(isPaid => Unlock(isPaid), Placement.paid_minimap);
-        else if (CurrenciesController.CanSpendCurrency(price))
-        {
-            CurrenciesController.SpendCurrency(price, Placement.paid_minimap);
+        else if (CurrenciesController.SpendCurrency(price, Placement.paid_minimap))
             Unlock(isPaid: true);
-        }
         else
             NotEnoughPopUpController.ShowNotEnoughToast(price.Currency);
     }

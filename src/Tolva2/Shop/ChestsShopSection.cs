@@ -59,13 +59,12 @@ public sealed class ChestsShopSection : ShopSection
 
     static void Buy(CharacterRarityType rarity, CurrencyAmount price)
     {
-        if (!CurrenciesController.CanSpendCurrency(price))
-        {
+        if (CurrenciesController.SpendCurrency(price, Placement.shop_buy_chest, $"{rarity}"))
+            ServiceController
+                .Get<ChestsController>()
+                .Open(ChestType.Common + (int)rarity, "iap_store");
+        else
             NotEnoughPopUpController.ShowNotEnoughToast(price.Currency);
-            return;
-        }
-        CurrenciesController.SpendCurrency(price, Placement.shop_buy_chest, $"{rarity}");
-        ServiceController.Get<ChestsController>().Open(ChestType.Common + (int)rarity, "iap_store");
     }
 
     static void ShowHelp() =>

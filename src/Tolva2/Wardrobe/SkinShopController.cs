@@ -56,10 +56,12 @@ public sealed class SkinShopController : IService, IDisposable
     /// <summary>Buys a random locked skin and unlocks it. Returns null if the player cannot pay or no skin is for sale.</summary>
     public SkinModel? Buy(SkinShopCategories category)
     {
-        if (GetPrice(category) is not { } price || !CurrenciesController.CanSpendCurrency(price))
+        if (
+            GetPrice(category) is not { } price
+            || !CurrenciesController.SpendCurrency(price, Placement.skin_shop_v2)
+        )
             return null;
         var skin = Dice.Game.Pick(GetLockedSkins(category));
-        CurrenciesController.SpendCurrency(price, Placement.skin_shop_v2);
         TolvaStorage.SetString(
             UnlockTimestampKey + skin.Id,
             new DateTimeOffset(Clock.UtcNow)

@@ -127,9 +127,11 @@ public sealed class WorldEconomyController : IService
     public bool TryUpgradeCountry(WorldV3CountryUpgradeModel country)
     {
         var cost = GetCostFor(country);
-        if (country.IsCompleted || !CurrenciesController.CanSpendCurrency(cost))
+        if (
+            country.IsCompleted
+            || !CurrenciesController.SpendCurrency(cost, Placement.worldv3_upgrade)
+        )
             return false;
-        CurrenciesController.SpendCurrency(cost, Placement.worldv3_upgrade);
         country.UpgradeLevel++;
         _simulation.Get().Save();
         TrackingHelper.TrackUpgrade(country.Country!.Code, "country", country.UpgradeLevel);

@@ -22,11 +22,11 @@ public static class GoldenShieldPurchase
     static WorldGoldenShieldController Shield =>
         ServiceController.Get<WorldGoldenShieldController>();
 
-    /// <summary>Buys and activates the shield. Call this only if the player can pay the <see cref="Price"/>.</summary>
+    /// <summary>Buys and activates the shield, if the player can pay the <see cref="Price"/>.</summary>
     public static void BuyAndActivate()
     {
-        CurrenciesController.SpendCurrency(Price, Placement.golden_shield);
-        Shield.SetActivated(isActivated: true, silently: true);
+        if (CurrenciesController.SpendCurrency(Price, Placement.golden_shield))
+            Shield.SetActivated(isActivated: true, silently: true);
     }
 
     /// <summary>Ends the shield, and refunds a share of its price for the time that was left.</summary>

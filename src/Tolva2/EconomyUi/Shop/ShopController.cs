@@ -96,9 +96,15 @@ public sealed class ShopController : IService
         if (!IsCoinPack(productId))
             return;
         var (price, coins) = (GetGemsCost(productId), GetCoinsReward(productId));
-        if (!CurrenciesController.CanSpendCurrency(Currency.GE, price))
+        if (
+            !CurrenciesController.SpendCurrency(
+                Currency.GE,
+                price,
+                Placement.store_convert,
+                productId
+            )
+        )
             return;
-        CurrenciesController.SpendCurrency(Currency.GE, price, Placement.store_convert, productId);
         CurrenciesController.AddCurrency(
             Currency.CO,
             coins,
