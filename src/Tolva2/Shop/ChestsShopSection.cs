@@ -46,12 +46,10 @@ public sealed class ChestsShopSection : ShopSection
                     rarity.Colour,
                     CharacterCardsSlot.FormatCardCount(GetMinCardsInChest(rarity))
                 );
-            var name = LocalizationManager.GetTranslation(rarity.NameTranslationKey);
             Slots[i]
                 .ShowNote(
-                    rarity == CharacterRarityType.Legendary
-                        ? LegendaryTextFormatter.FormatLegendaryLabel(name)
-                        : name
+                    LocalizationManager.GetTranslation(rarity.NameTranslationKey),
+                    isLegendary: rarity == CharacterRarityType.Legendary
                 );
             Slots[i].ShowPrice(price, _ => Buy(rarity, price));
         }

@@ -20,6 +20,10 @@ public enum ShopBadgeType
 public sealed class ShopSlotView : StackPanel
 {
     const float Margin = 14;
+
+    /// <summary>How much lighter the card is than the item's colour, from 0 to 1, so that the item stands out.</summary>
+    const float Paleness = 0.72f;
+
     const float CornerRadius = 30;
 
     /// <summary>Size at which items are drawn before they are scaled until they fill the free height of the slot.</summary>
@@ -27,6 +31,11 @@ public sealed class ShopSlotView : StackPanel
     const float ButtonIconSize = 60;
     const float HopHeight = 22;
     const float HopSeconds = 0.6f;
+
+    static readonly TextStyle NoteStyle = TextStyles.Strong with { Size = 40, Wraps = false };
+
+    /// <summary>Dark outlines keep the bright letters readable.</summary>
+    static readonly TextStyle LegendaryNoteStyle = TextStyles.OnPicture(40) with { Wraps = false };
 
     readonly Image _background;
     readonly Element _item;
@@ -58,7 +67,7 @@ public sealed class ShopSlotView : StackPanel
             _item.Add(new ScaleToFitElement(content)).FillParent();
         Add(_quantity = kit.PlainText("", TextStyles.OnPicture(64), 100));
         _quantity.ParsesMarkup = true;
-        Add(_note = kit.Text("", TextStyles.Strong with { Size = 40, Wraps = false }, 100));
+        Add(_note = kit.Text("", NoteStyle, 100));
         Button = kit.Button("", Palette.Green, Choose, 100, 112);
         Button.Object.Name = name;
         Button.LockedClick += ShowLockedToast;
@@ -100,10 +109,11 @@ public sealed class ShopSlotView : StackPanel
     }
 
     /// <summary>Adds a small text below the quantity.</summary>
-    public void ShowNote(string note)
+    public void ShowNote(string note, bool isLegendary = false)
     {
         _note.Object.IsActive = note != "";
-        _note.Text = note;
+        _note.Style = isLegendary ? LegendaryNoteStyle : NoteStyle;
+        _note.Text = isLegendary ? LegendaryTextFormatter.FormatLegendaryLabel(note) : note;
     }
 
     /// <summary>Adds how often the player can take a free item, "every 3d" for example, unless it has no cooldown.</summary>
@@ -204,7 +214,7 @@ public sealed class ShopSlotView : StackPanel
     {
         Object.IsActive = true;
         _pile.Object.IsActive = _picture.Object.IsActive = false;
-        _background.Picture = ControlPictures.RoundedBox(colour, CornerRadius);
+        _background.Picture = ControlPictures.RoundedBox(colour.Lighter(Paleness), CornerRadius);
         _quantity.Style = TextStyles.OnPicture(_quantity.Style.Size);
         _quantity.Object.IsActive = text != "";
         _quantity.Text = text;
