@@ -13,8 +13,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float MergeSeconds = 0.6f;
 
     /// <summary>Height of all texts and buttons in a wide window.</summary>
-    const float DetailsHeight = 960;
+    const float DetailsHeight = 850;
     const float DetailsHeightWithPrizes = 1248;
+
+    /// <summary>Free space at both edges of a wide window, for the percentage beside the country.</summary>
+    const float SideMargin = 90;
 
     readonly CountryView _country;
 
@@ -32,6 +35,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
                 SplitView = kit.SplitView(_country, pictureY: 0, TextsPrizesAndButtons)
             )
         );
+        SplitView.ReservedWidth = SideMargin;
     }
 
     protected override SplitView SplitView { get; }
@@ -59,7 +63,6 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         // The record would look like one of the match and the extra paint together.
         Subtitle.Text = "";
         await base.PlayPaintBucketAnimation();
-        await _country.BlendGainedLandColour(MergeSeconds / 2);
         _country.HighlightGainedLandFrom(Model.From);
         ShowPaintedTitle();
     }
@@ -103,6 +106,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         if (!Model.PlayPaintbucket)
             await DrainBarAndRevealPrizes(0, Model.TotalDurationOverfill, target);
     }
+
+    protected override void OnPrizesRevealed() =>
+        _country.BlendGainedLandColour(MergeSeconds).Forget("Taking over the new land");
 
     protected override void SkipAnimations()
     {

@@ -2,7 +2,8 @@ namespace Tolva2.Ui;
 
 /// <summary>
 /// Layout for a screen with a picture and details about it, such as texts and buttons. In a tall window, the details are above
-/// and below the picture. In a wide one, the picture is at the left and the details are at the right, both as large as possible.
+/// and below the picture. In a wide one, the picture is at the left and the details are at the right, both as large as possible. A picture beside a list
+/// begins at the same height.
 /// Set the properties before the screen is shown.
 /// </summary>
 public sealed class SplitView : FullWidthElement
@@ -13,11 +14,8 @@ public sealed class SplitView : FullWidthElement
     /// <summary>Largest width of each half. In a wider window, both halves stay near the middle.</summary>
     const float MaxHalfWidth = 1750;
 
-    /// <summary>Smallest free space at the left and right of the details in a wide window.</summary>
-    const float DetailsMargin = 40;
-
-    /// <summary>Smallest free space at the left and right of the picture in a wide window.</summary>
-    const float PictureMargin = 130;
+    /// <summary>Smallest free space at the left and right of the picture and of the details in a wide window.</summary>
+    const float SideMargin = 40;
 
     /// <summary>Free space at the top of a wide window, for the header, and as much at the bottom.</summary>
     const float TopMargin = 190;
@@ -164,7 +162,7 @@ public sealed class SplitView : FullWidthElement
     void ArrangeSideBySide(float halfWidth)
     {
         var bottom = IsAboveNavBar ? NavBarController.ReservedHeight : TopMargin;
-        var pictureRoom = new Vector2(halfWidth - 2 * PictureMargin, Height - TopMargin - bottom);
+        var pictureRoom = new Vector2(halfWidth - 2 * SideMargin, Height - TopMargin - bottom);
         var pictureScale = Math.Min(
             Math.Min(pictureRoom.X / _pictureSize.X, pictureRoom.Y / _pictureSize.Y),
             MaxPictureScale
@@ -175,7 +173,7 @@ public sealed class SplitView : FullWidthElement
         var detailsBottom = IsAboveNavBar && List is null ? 0 : bottom;
         var detailsRoom = Height - TopMargin - detailsBottom;
         var detailsScale = Math.Min(
-            (halfWidth - 2 * DetailsMargin) / DetailsWidth,
+            (halfWidth - 2 * SideMargin) / DetailsWidth,
             Math.Min(
                 detailsRoom / Math.Min(_maxDetailsHeight, DefaultDetailsHeight),
                 MaxDetailsScale
@@ -190,7 +188,9 @@ public sealed class SplitView : FullWidthElement
         var margin = (2 * halfWidth - pictureWidth - detailsWidth) * FreeWidthAtEachSide;
         _pictureHolder.AnchoredPosition = new(
             IsPictureAlone ? 0 : margin + pictureWidth / 2 - halfWidth,
-            (bottom - TopMargin) / 2
+            List is null
+                ? (bottom - TopMargin) / 2
+                : (Height - _pictureHolder.Height) / 2 - TopMargin
         );
         _details.AnchoredPosition = new(
             halfWidth - margin - detailsWidth / 2,
