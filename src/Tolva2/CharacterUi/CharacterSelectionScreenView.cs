@@ -124,7 +124,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         }
     }
 
-    public override Colour NavBarGlowColour => "#2E93D8";
+    public override Colour NavBarGlowColour => ScreenTheme.Water.Bottom;
 
     protected override bool BlocksInputDuringTransition => false;
 

@@ -69,7 +69,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
                         .On(Top, y: -110),
                     _name = kit.PlainText("", TextStyles.Headline with { Size = 160 }, 940)
                         .On(Top, y: -245),
-                    _collected = kit.PlainText("", SmallStyle, 600).On(Top, y: -365),
+                    _collected = kit.PlainText("", TextStyles.OnPicture(48), 600).On(Top, y: -365),
                     _requirement = kit.HorizontalPanel(
                             RequirementWidth,
                             kit.Icon(Icons.CheckMark, 70),

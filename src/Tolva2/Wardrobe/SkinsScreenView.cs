@@ -24,7 +24,7 @@ public sealed class SkinsScreenView : UIScreenView
     const float ButtonHeight = 118;
     const int MaxColumns = 4;
     const float ScrollSeconds = 0.2f;
-    const float NavBarGlowAlpha = 0.5f;
+    const float NavBarGlowAlpha = 0.2f;
 
     /// <summary>How long the player still sees their hero after a purchase, before the new skin replaces it.</summary>
     const float SecondsUntilNewSkinIsShown = 0.5f;

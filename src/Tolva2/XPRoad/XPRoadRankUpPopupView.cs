@@ -54,7 +54,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         var texts = kit.Column(
             _title = kit.Text("NewRank", TitleStyle, 980),
             _name = kit.Text("", NameStyle, 980, 210),
-            _topPlayersText = kit.Text("", SmallTextStyle, 960),
+            _topPlayersText = kit.Text("", TextStyles.OnPicture(48), 960),
             _prizes = kit.Grid(columns: 5, new(180)),
             _tapHint = kit.Text("TapToContinue", SmallTextStyle, 900)
         );

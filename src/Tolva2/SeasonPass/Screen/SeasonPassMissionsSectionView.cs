@@ -42,7 +42,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     {
         (_header, _section) = (header, section);
         (Spacing, LayoutAnimationSeconds) = (12, CardGlideSeconds);
-        var titleStyle = TextStyles.Headline with { Size = 44, Align = TextAlign.Start };
+        var titleStyle = TextStyles.PlainOn(Palette.Ink, 44) with { Align = TextAlign.Start };
         var title = kit.Text($"SeasonPass/missions_{section.Name}", titleStyle, width / 2);
         title.FillsRemainingSpace = true;
         var titleRow = kit.Row(
