@@ -47,6 +47,7 @@ public static class FocusFrame
             MenuFocus.FocusedElement is not { } focused
             || FocusSearch.FillsCanvas(focused)
             || !UserInterface.IsVisible(focused)
+            || ScrollView.FindContaining(focused)?.Contains(focused.CanvasCentre) == false
         )
             return;
         var pulse = (1 - MathF.Cos((float)(Clock.RealTime * PulsesPerSecond % 1) * MathF.Tau)) / 2;

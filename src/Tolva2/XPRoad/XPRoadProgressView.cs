@@ -7,7 +7,6 @@ namespace Tolva2.XPRoad;
 public sealed class XPRoadProgressView : ScrollView
 {
     const float LineWidth = 46;
-    const float ScrollBarSpace = 40;
 
     readonly List<XPRoadStepView> _steps = [];
     readonly Image _line;
@@ -27,9 +26,9 @@ public sealed class XPRoadProgressView : ScrollView
         _crown.On(Vector2.Zero, XPRoadStepView.RoadX, XPRoadStepView.StepHeight / 2);
         foreach (var step in model.Steps)
         {
-            var stepView = new XPRoadStepView(kit, step, size.X - ScrollBarSpace);
+            var stepView = new XPRoadStepView(kit, step, size.X);
             _steps.Add(stepView);
-            road.Add(stepView.At(TopLeft, y: -step.Index * XPRoadStepView.StepHeight));
+            road.Add(stepView.At(Top, y: -step.Index * XPRoadStepView.StepHeight));
         }
         SetContent(road.FollowTextDirection());
         kit.ScrollBar(this);

@@ -22,7 +22,7 @@ public sealed class SeasonPassTutorialView : StackPanel
     public SeasonPassTutorialView(UiKit kit, Action onDone)
         : base("Explanation")
     {
-        Spacing = 20;
+        Spacing = 34;
         _shell = kit.Icon(Icons.Star, IconSize);
         AddPanel(kit, kit.Icon(MissionIcons.GetIcon(MissionMetrics.Plays), IconSize), 1);
         AddArrow(kit);

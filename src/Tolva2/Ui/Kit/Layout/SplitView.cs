@@ -2,8 +2,7 @@ namespace Tolva2.Ui;
 
 /// <summary>
 /// Layout for a screen with a picture and details about it, such as texts and buttons. In a tall window, the details are above
-/// and below the picture. In a wide one, the picture is at the left and the details are at the right, both as large as possible. A picture beside a list
-/// begins at the same height.
+/// and below the picture. In a wide one, the picture is at the left and the details are at the right, both as large as possible.
 /// Set the properties before the screen is shown.
 /// </summary>
 public sealed class SplitView : FullWidthElement
@@ -188,9 +187,7 @@ public sealed class SplitView : FullWidthElement
         var margin = (2 * halfWidth - pictureWidth - detailsWidth) * FreeWidthAtEachSide;
         _pictureHolder.AnchoredPosition = new(
             IsPictureAlone ? 0 : margin + pictureWidth / 2 - halfWidth,
-            List is null
-                ? (bottom - TopMargin) / 2
-                : (Height - _pictureHolder.Height) / 2 - TopMargin
+            (bottom - TopMargin) / 2
         );
         _details.AnchoredPosition = new(
             halfWidth - margin - detailsWidth / 2,
