@@ -123,6 +123,8 @@ public sealed class SplitView : FullWidthElement
     /// </summary>
     public void MovePicture(float pictureY, float scale = 1, float seconds = 0)
     {
+        if (_pictureY == pictureY && _stackedPictureScale == scale)
+            return;
         (_pictureY, _stackedPictureScale) = (pictureY, scale);
         if (IsSideBySide)
             return;
