@@ -264,7 +264,7 @@ public sealed partial class Player
     public void Respawn()
     {
         _isRemoved = false;
-        (_inZone, _inOtherZone) = (true, false);
+        _inZone = true;
         if (PlayerZone.AliveOrNull() is not { } zone || !zone.TryPickPositionInside(out var centre))
         {
             // Destroyed at once instead of at the end of the frame, because the new character uses the same ID and container.

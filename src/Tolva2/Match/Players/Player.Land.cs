@@ -16,7 +16,6 @@ public sealed partial class Player
     readonly List<Collider> _zonesHere = [];
 
     bool _inZone = true;
-    bool _inOtherZone;
     bool _isFirstUpdate = true;
     bool _hasWon;
     bool _showsLandGain = true;
@@ -133,7 +132,7 @@ public sealed partial class Player
             return;
         AddCurrentPositionToTrail();
         // Set before DrawShape, which may add the land of killed characters. That would call this method again.
-        (_inZone, _inOtherZone) = (true, false);
+        _inZone = true;
         _paintBelow = [];
         DrawShape();
         PlayerZone?.ReinitPlayerExitPosition();
@@ -153,7 +152,7 @@ public sealed partial class Player
         if (!_inZone || IsFinished)
             return;
         if (_currentZone == PlayerZone)
-            _currentZone = null;
+            _currentZone = _triggeredZones.LastOrDefault();
         _inZone = false;
         BeginTrail();
         PlayerZone?.SetPlayerExitPosition(PositionLastFrame);
@@ -166,7 +165,6 @@ public sealed partial class Player
             return;
         _triggeredZones.Add(zone);
         _currentZone = zone;
-        _inOtherZone = true;
         RaiseEnteredZone(isOwn: false);
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(true);
@@ -185,11 +183,8 @@ public sealed partial class Player
             EventBus.FirePaintLeft(true);
         zone.OnPlayerExit(this);
         if (zone == _currentZone)
-        {
             // At a border, the character may still stand on the land of a neighbour.
             _currentZone = _triggeredZones.LastOrDefault();
-            _inOtherZone = _currentZone is not null;
-        }
         RaiseExitedZone(isOwn: false);
     }
 
@@ -209,9 +204,9 @@ public sealed partial class Player
         var zone = _zonesHere.Count > 0 ? _zonesHere[0].Get<Zone>() : null;
         if (zone is null && _inZone)
             OnZoneExit();
-        if (zone is null && _inOtherZone)
+        if (zone is null && IsInEnemyZone)
             MarkEnemyZonesAsLeft();
-        if (zone is not null && !_inZone && !_inOtherZone)
+        if (zone is not null && !_inZone && !IsInEnemyZone)
             OnTouchedZone(zone);
     }
 
