@@ -20,6 +20,7 @@ public sealed class ZoneTransitionVfxElement : Visual
 
     Bounds _bounds;
     LandView? _lostLand;
+    float _opacity;
 
     public ZoneTransitionVfxElement() => RenderQueue = ArenaRenderQueues.LostLand;
 
@@ -42,7 +43,8 @@ public sealed class ZoneTransitionVfxElement : Visual
             .FromTo(0, reach, reach / Speed, radius =>
             {
                 MaterialOverrides.Set(Radius, radius);
-                MaterialOverrides.Set(Opacity, MathF.Max(0, 1 - radius / Speed / FadeSeconds));
+                _opacity = MathF.Max(0, 1 - radius / Speed / FadeSeconds);
+                MaterialOverrides.Set(Opacity, _opacity);
             })
             .Ease(Ease.Linear)
             .WithTarget(this)
@@ -55,8 +57,11 @@ public sealed class ZoneTransitionVfxElement : Visual
         Object.IsActive = false;
     }
 
-    protected override void Draw(DrawList list) =>
-        _lostLand?.DrawTop(list, Land.Outline, Land.Triangles, LandWithHole);
+    protected override void Draw(DrawList list)
+    {
+        if (_opacity > 0)
+            _lostLand?.DrawTop(list, Land.Outline, Land.Triangles, LandWithHole);
+    }
 
     static readonly Material LandWithHole = new(
         $$"""
