@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Tolva2.Match;
 
 namespace Tolva2.ArenaItems;
 

@@ -1,5 +1,4 @@
 using Tolva2.BattleRoyale;
-using Tolva2.Match;
 using Tolva2.TeamBattle;
 
 namespace Tolva2.Boot;

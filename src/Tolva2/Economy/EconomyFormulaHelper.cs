@@ -2,7 +2,6 @@ using System.Globalization;
 using NCalc;
 using NCalc.Exceptions;
 using Tolva2.Journey;
-using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.World;
@@ -75,8 +74,8 @@ public static class EconomyFormulaHelper
             "countryCapturedIndex" => CountryCapturedIndex,
             "matchCount" => AnalyticsHelper.GetGameCount(),
             "countryOwned" => World.OwnedCountryCount,
-            "killCount" => Player?.KillCount ?? 0,
-            "serialKillCount" => Player?.SerialKillCount ?? 0,
+            "killCount" => Match?.MainPlayer?.KillCount ?? 0,
+            "serialKillCount" => Match?.MainPlayer?.SerialKillCount ?? 0,
             "reviveCount" => ReviveCount,
             "commonSkinsUnlocked" => CountUnlockedSkins(SkinShopCategories.Common),
             "rareSkinsUnlocked" => CountUnlockedSkins(SkinShopCategories.Rare),
@@ -105,7 +104,7 @@ public static class EconomyFormulaHelper
         return deepest;
     }
 
-    static PlayerBase? Player => IGameModeController.Current?.MainPlayer;
+    static IGameModeController? Match => IGameModeController.Current;
 
     static WorldJourneyAdapter World => ServiceController.Get<WorldJourneyAdapter>();
 

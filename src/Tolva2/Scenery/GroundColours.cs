@@ -1,4 +1,3 @@
-using Tolva2.Match;
 using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
@@ -62,7 +61,10 @@ public sealed record GroundColours(string Id, Colour Top, Colour Side)
         get
         {
             var feature = FeatureManager.Configuration.DarkGroundPlane;
-            if (!feature.IsEnabled || IGameModeController.Current is not GameplayController)
+            if (
+                !feature.IsEnabled
+                || !ServiceController.IsRegistered(ServiceControllerIds.SceneGameplay)
+            )
                 return Light;
             var pattern = feature.Config.DesiredPattern;
             foreach (var look in Variations)

@@ -1,4 +1,3 @@
-using Tolva2.Match;
 using Tolva2.Skins;
 
 namespace Tolva2.Screens;

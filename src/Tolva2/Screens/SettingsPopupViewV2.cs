@@ -2,7 +2,6 @@ using Tolva2.Audio;
 using Tolva2.Cloud;
 using Tolva2.EconomyUi;
 using Tolva2.Friends;
-using Tolva2.Match;
 using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Ui;

@@ -1,5 +1,4 @@
 using Tolva2.Cloud;
-using Tolva2.Match;
 
 namespace Tolva2.SeasonPass;
 

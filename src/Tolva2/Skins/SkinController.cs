@@ -1,5 +1,4 @@
 using Tolva2.Characters;
-using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Profiles;
 using Tolva2.Sdk;

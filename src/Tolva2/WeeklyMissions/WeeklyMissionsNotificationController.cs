@@ -2,7 +2,6 @@ using Tolva2.Audio;
 using Tolva2.Chests;
 using Tolva2.EconomyUi;
 using Tolva2.LevelEnd;
-using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Screens;

@@ -21,10 +21,9 @@ public sealed partial class FolderOrderTests
     const string Exceptions = """
         Core: Boot Characters Match Sdk
         Sdk: Economy Screens Ui
-        Economy: Characters Chests Journey Match Skins World
-        Ui: Boot Match
-        Scenery: Match
-        Skins: Characters Match Missions Presentation
+        Economy: Characters Chests Journey Skins World
+        Ui: Boot
+        Skins: Characters Missions Presentation
         World: Match
         Match: ArenaItems Screens
         Chests: LevelEnd

@@ -3,7 +3,6 @@ using Tolva2.CountryUi;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.LevelEnd;
-using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.Sdk;

@@ -1,5 +1,4 @@
 using Tolva2.Geometry;
-using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Scenery;
 

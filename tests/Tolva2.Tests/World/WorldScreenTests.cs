@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Economy;
-using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
 using Tolva2.Ui;

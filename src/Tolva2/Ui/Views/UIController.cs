@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Match;
 
 namespace Tolva2.Ui;
 

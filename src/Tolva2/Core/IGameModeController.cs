@@ -1,4 +1,6 @@
-namespace Tolva2.Match;
+using Tolva2.Match;
+
+namespace Tolva2.Core;
 
 /// <summary>
 /// Runs the matches of one game mode. Other code uses this interface if it does not matter which mode that is.
