@@ -22,7 +22,6 @@ static class LandCaptureBenchmarks
         new SceneObject().Add(
             new SceneServiceController
             {
-                // Unlike other IDs, this one starts no other services.
                 Id = ServiceControllerIds.SceneSuperGoal,
                 AutoInitialize = true,
                 SceneServices = [new SceneObject().Add<ZoneManager>()],

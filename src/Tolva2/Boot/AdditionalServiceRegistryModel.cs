@@ -65,7 +65,6 @@ static class AdditionalServiceRegistryModel
     public static Type[] GetServiceTypes(ServiceControllerIds id) =>
         id switch
         {
-            ServiceControllerIds.Bootstrap => [typeof(GameFlowController)],
             ServiceControllerIds.ProjectPreloader =>
             [
                 typeof(SaveStateController),

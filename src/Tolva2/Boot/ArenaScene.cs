@@ -33,6 +33,7 @@ public static class ArenaScene
                     arena.Add(new MatchSoundsAndHaptics()),
                     arena.Add(new MissionRecorder()),
                 ],
+                ServiceTypes = AdditionalServiceRegistryModel.GetServiceTypes(id),
             }
         );
     }

@@ -3,21 +3,13 @@ namespace Tolva2.Boot;
 /// <summary>Starts the services of scenes that have been loaded, and restarts the whole game.</summary>
 public static class GameSceneLoader
 {
-    static readonly List<AbstractChildServiceController> Controllers = [];
-
-    public static void RegisterServiceController(AbstractChildServiceController controller) =>
-        Controllers.Add(controller);
-
-    public static void UnregisterServiceController(AbstractChildServiceController controller) =>
-        Controllers.Remove(controller);
-
     /// <summary>
     /// Registers the services of all scenes, and then initialises them, so that they can find each other. Waits for a frame after
     /// each scene, so that the loading screen keeps moving.
     /// </summary>
     public static async Task InitializeServices()
     {
-        var controllers = Controllers.ToArray();
+        var controllers = AbstractChildServiceController.All.ToArray();
         foreach (var controller in controllers)
             Safely.Run(controller.InitializeSelf, $"The start of {controller}");
         foreach (var controller in controllers)

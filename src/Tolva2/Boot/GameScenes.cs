@@ -56,6 +56,9 @@ public static class GameScenes
                 SceneServices = AdditionalServiceRegistryModel.MakeSceneServices(
                     ServiceControllerIds.ProjectPreloader
                 ),
+                ServiceTypes = AdditionalServiceRegistryModel.GetServiceTypes(
+                    ServiceControllerIds.ProjectPreloader
+                ),
             }
         );
         new SceneObject("Bootstrap").Add(
@@ -63,6 +66,7 @@ public static class GameScenes
             {
                 Id = ServiceControllerIds.Bootstrap,
                 AutoInitialize = true,
+                SceneServices = [new GameFlowController()],
             }
         );
     }
@@ -75,6 +79,9 @@ public static class GameScenes
                 SceneServices = AdditionalServiceRegistryModel.MakeSceneServices(
                     ServiceControllerIds.ProjectMain
                 ),
+                ServiceTypes = AdditionalServiceRegistryModel.GetServiceTypes(
+                    ServiceControllerIds.ProjectMain
+                ),
             }
         );
 
@@ -85,6 +92,7 @@ public static class GameScenes
             {
                 Id = id,
                 SceneServices = AdditionalServiceRegistryModel.MakeSceneServices(id),
+                ServiceTypes = AdditionalServiceRegistryModel.GetServiceTypes(id),
             }
         );
 }

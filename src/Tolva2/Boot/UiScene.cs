@@ -44,6 +44,9 @@ public static class UiScene
                     overAll.Add(new ToastController(kit)),
                     overAll.Add(new LoadingView(kit)),
                 ],
+                ServiceTypes = AdditionalServiceRegistryModel.GetServiceTypes(
+                    ServiceControllerIds.SceneUI
+                ),
             }
         );
     }

@@ -1,11 +1,8 @@
-using Tolva2.Boot;
-using Tolva2.Sdk;
-
 namespace Tolva2.Core;
 
 /// <summary>
 /// Base class for the objects that hold the services of one scene or of the whole game. Services start in the order of their
-/// registration: first <see cref="SceneServices"/>, then those of <see cref="AdditionalServiceRegistryModel"/>.
+/// registration: first <see cref="SceneServices"/>, then those of <see cref="ServiceTypes"/>.
 /// </summary>
 public abstract class AbstractChildServiceController : Component
 {
@@ -13,17 +10,22 @@ public abstract class AbstractChildServiceController : Component
 
     readonly Dictionary<Type, ServiceModel> _services = [];
     int _nextOrder;
-    bool _isSdkReady;
     bool _isSelfInitialized;
     bool _areServicesInitialized;
 
+    /// <summary>The controllers of all loaded scenes, in the order in which they were created.</summary>
+    public static List<AbstractChildServiceController> All { get; } = [];
+
     public required ServiceControllerIds Id { get; init; }
 
-    /// <summary>Whether the controller starts once the SDK is ready, without waiting for <see cref="GameSceneLoader"/>.</summary>
+    /// <summary>Whether the controller starts when it is created, instead of together with those of other scenes.</summary>
     public bool AutoInitialize { get; init; }
 
     /// <summary>Services that were created together with the scene, because they need its objects.</summary>
     public IReadOnlyList<object> SceneServices { get; init; } = [];
+
+    /// <summary>Types of the services that the controller creates when it starts.</summary>
+    public IReadOnlyList<Type> ServiceTypes { get; init; } = [];
 
     public abstract ServiceLayers Layer { get; }
 
@@ -32,10 +34,6 @@ public abstract class AbstractChildServiceController : Component
     {
         if (_isSelfInitialized)
             return;
-        if (!_isSdkReady)
-            throw new InvalidOperationException(
-                "ZandorHalvex is not initialized yet. Make sure to call Initialize() after ZandorHalvex is initialized."
-            );
         _isSelfInitialized = true;
         if (!ServiceController.TryRegister(this))
         {
@@ -46,7 +44,7 @@ public abstract class AbstractChildServiceController : Component
         }
         foreach (var service in SceneServices)
             Register(service);
-        foreach (var type in AdditionalServiceRegistryModel.GetServiceTypes(Id))
+        foreach (var type in ServiceTypes)
             Safely.Run(
                 () => Register(Activator.CreateInstance(type)!),
                 $"The making of {type.Name}"
@@ -120,30 +118,23 @@ public abstract class AbstractChildServiceController : Component
 
     protected override void OnCreated()
     {
-        ZandorHalvex.SubscribeOnInitFinishedEvent(OnZandorHalvexInitFinished);
-        GameSceneLoader.RegisterServiceController(this);
+        if (AutoInitialize)
+        {
+            InitializeSelf();
+            InitializeChildren();
+        }
+        All.Add(this);
     }
 
     protected override void OnDestroyed()
     {
-        ZandorHalvex.UnSubscribeOnInitFinishedEvent(OnZandorHalvexInitFinished);
         foreach (var entry in _services.Values.ToArray())
             Safely.Run(
                 () => RemoveAndDispose(entry.ServiceOrProvider),
                 $"The end of {entry.ServiceOrProvider.GetType().Name}"
             );
-        GameSceneLoader.UnregisterServiceController(this);
+        All.Remove(this);
         ServiceController.Unregister(this);
-    }
-
-    void OnZandorHalvexInitFinished(ZandorHalvexInitCallbackResult result)
-    {
-        ZandorHalvex.UnSubscribeOnInitFinishedEvent(OnZandorHalvexInitFinished);
-        _isSdkReady = true;
-        if (!AutoInitialize)
-            return;
-        InitializeSelf();
-        InitializeChildren();
     }
 
     void RegisterProvider(IServiceProvider provider)

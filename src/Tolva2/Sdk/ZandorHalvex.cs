@@ -36,10 +36,6 @@ public static partial class ZandorHalvex
         Action<ZandorHalvexInitCallbackResult> callback
     ) => callback(InitResult);
 
-    public static void UnSubscribeOnInitFinishedEvent(
-        Action<ZandorHalvexInitCallbackResult> callback
-    ) { }
-
     /// <summary>Returns a configuration: the defaults of its class, with the changes from the configuration files.</summary>
     public static T GetItemOrDefault<T>()
         where T : new() => Configuration.Create<T>();

@@ -37,7 +37,6 @@ static class LandCaptureGallery
         new SceneObject("Services").Add(
             new SceneServiceController
             {
-                // Unlike other IDs, this one starts no other services.
                 Id = ServiceControllerIds.SceneSuperGoal,
                 AutoInitialize = true,
                 SceneServices = [new SceneObject("Characters").Add<ZoneManager>()],

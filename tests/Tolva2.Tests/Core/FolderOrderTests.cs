@@ -19,7 +19,7 @@ public sealed partial class FolderOrderTests
     /// easier to follow.
     /// </summary>
     const string Exceptions = """
-        Core: Boot Characters Match Sdk
+        Core: Characters Match
         Sdk: Economy Screens Ui
         Economy: Characters Chests Journey Skins World
         Ui: Boot

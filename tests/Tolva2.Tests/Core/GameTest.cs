@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.Debugging;
@@ -112,6 +113,7 @@ public class GameTest : EngineTest
                         .. services.OfType<UIController>().SelectMany(MakeInterfaceParts),
                         .. services,
                     ],
+                ServiceTypes = AdditionalServiceRegistryModel.GetServiceTypes(id),
             }
         );
 
