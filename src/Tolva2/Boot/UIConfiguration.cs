@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.BattleRoyale;
+using Tolva2.Breaks;
 using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Debugging;

@@ -18,7 +18,10 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     bool? _availabilityOverride;
 
     public bool IsRVOrSkipItsAvailable =>
-        HasTicket || (_availabilityOverride ?? ZandorHalvex.IsRewardedVideoAvailable);
+        HasTicket || (_availabilityOverride ?? IsRewardedVideoAvailable);
+
+    public static bool IsRewardedVideoAvailable =>
+        ServiceController.TryGet<UIController>()?.HasViewConfig(typeof(RewardedBreakView)) == true;
 
     /// <summary>Whether the player has a ticket. If so, the next reward costs a ticket instead of a wait.</summary>
     public static bool HasTicket =>
@@ -88,9 +91,9 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     )
     {
         Feedback.Play("RV");
-        TrackingHelper.TrackTransaction(Currency.RV, 1, placement, "");
+        TrackingHelper.TrackTransaction(Currency.RV, 1, balance: 0, placement, "");
         CountAdImpression();
-        ZandorHalvex.ShowRewardedVideo(
+        ShowRewardedVideo(
             isEarned =>
             {
                 if (!isEarned)
@@ -100,6 +103,23 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
             $"{placement}",
             tipTranslationKey
         );
+    }
+
+    /// <summary>Lets the player wait a few seconds for a reward. Calls back once, with whether the reward was earned.</summary>
+    public static void ShowRewardedVideo(
+        Action<bool>? onComplete,
+        string rewardedType,
+        string? tipTranslationKey = null
+    )
+    {
+        ZandorHalvex.LogCrashReportingMessage($"Break for {rewardedType}");
+        if (
+            IsRewardedVideoAvailable
+            && ServiceController.Get<UIController>().GetPopupSync<RewardedBreakView>() is { } pause
+        )
+            pause.Show(onComplete, tipTranslationKey);
+        else
+            onComplete?.Invoke(false);
     }
 
     /// <summary>

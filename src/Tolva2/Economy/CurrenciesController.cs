@@ -52,7 +52,7 @@ public static class CurrenciesController
         if (type == Currency.CO_Multiplier)
             type = Currency.CO;
         SaveBalanceAndNotify(new(type, GetCurrency(type) + qty, qty, hudOptions));
-        TrackingHelper.TrackTransaction(type, qty, placement, placementId);
+        TrackingHelper.TrackTransaction(type, qty, GetCurrency(type), placement, placementId);
     }
 
     /// <inheritdoc cref="AddCurrency(Currency, long, Placement, string, CurrencyHudOptions, Action)"/>
@@ -93,7 +93,7 @@ public static class CurrenciesController
         var price = Math.Abs(qty);
         if (type != Currency.FREE)
             SaveBalanceAndNotify(new(type, GetCurrency(type) - price, -price, hudOptions));
-        TrackingHelper.TrackTransaction(type, -qty, placement, placementId);
+        TrackingHelper.TrackTransaction(type, -qty, GetCurrency(type), placement, placementId);
         return true;
     }
 

@@ -70,7 +70,13 @@ public sealed partial class GameplayController
                 placementId
             );
         if (ofMatch > 0)
-            TrackingHelper.TrackTransaction(Currency.CO, -ofMatch, placement, placementId);
+            TrackingHelper.TrackTransaction(
+                Currency.CO,
+                -ofMatch,
+                CurrenciesController.GetCurrency(Currency.CO),
+                placement,
+                placementId
+            );
         // Called last, because it raises an event with the remaining coins of match and wallet.
         AddGameplayCoins(-ofMatch);
     }

@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Profiles;
-using Tolva2.Sdk;
 using static Tolva2.Match.GameplayContainerController;
 
 namespace Tolva2.Match;

@@ -1,5 +1,3 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Sdk;
 
 /// <summary>Statistics on matches, on the first steps of new players, and on what players earn and pay.</summary>
@@ -74,10 +72,12 @@ public static partial class TrackingHelper
     /// <summary>Reports that the player wanted to wait a few seconds for a revive, but cancelled the wait.</summary>
     public static void TrackReviveRvCancelled() => TrackCustom("revive_rv_cancelled");
 
-    /// <summary>Reports a gain or, if the amount is negative, a payment. Call this after the balance has changed.</summary>
+    /// <summary>Reports a gain or, if the amount is negative, a payment.</summary>
+    /// <param name="balance">What the player has of the currency after that.</param>
     public static void TrackTransaction(
         Currency currency,
         float amount,
+        long balance,
         Placement placement,
         string? placementId = null
     )
@@ -92,7 +92,7 @@ public static partial class TrackingHelper
                 amount > 0 ? "In" : "Out",
                 $"{placement}",
                 placementId,
-                CurrenciesController.GetCurrency(currency)
+                balance
             )
         );
     }

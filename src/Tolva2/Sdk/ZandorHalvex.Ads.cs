@@ -1,11 +1,6 @@
-using Tolva2.Screens;
-using Tolva2.Ui;
-
 namespace Tolva2.Sdk;
 
-/// <summary>
-/// Replaces ads, which the game does not have. To get a reward, players wait a few seconds instead of watching a video.
-/// </summary>
+/// <summary>Replaces ads, which the game does not have.</summary>
 public static partial class ZandorHalvex
 {
     public static bool IsBannerAvailable => false;
@@ -31,30 +26,4 @@ public static partial class ZandorHalvex
         bool ignoreConditions,
         string interstitialType
     ) => onComplete?.Invoke(false);
-
-    public static bool IsRewardedVideoAvailable =>
-        ServiceController.TryGet<UIController>()?.HasViewConfig(typeof(RewardedBreakView)) == true;
-
-    /// <summary>Calls back immediately, with whether the player can get a reward for waiting a few seconds.</summary>
-    public static void SubscribeOnRewardedVideoLoaded(Action<bool> callback) =>
-        callback(IsRewardedVideoAvailable);
-
-    public static void UnSubscribeOnRewardedVideoLoaded(Action<bool> callback) { }
-
-    /// <summary>Lets the player wait a few seconds for a reward. Calls back once, with whether the reward was earned.</summary>
-    public static void ShowRewardedVideo(
-        Action<bool>? onComplete,
-        string rewardedType,
-        string? tipTranslationKey = null
-    )
-    {
-        LogCrashReportingMessage($"Break for {rewardedType}");
-        if (
-            IsRewardedVideoAvailable
-            && ServiceController.Get<UIController>().GetPopupSync<RewardedBreakView>() is { } pause
-        )
-            pause.Show(onComplete, tipTranslationKey);
-        else
-            onComplete?.Invoke(false);
-    }
 }

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Tolva2.ArenaItems;
 using Tolva2.BattleRoyale;
+using Tolva2.Breaks;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Chests;
@@ -123,7 +124,7 @@ static class ViewOpener
                 .Help(new(Currency.GE, 2000), Placement.gameplay, () => { })
         ),
         [typeof(RewardedBreakView)] = OpenAndRunSteps(() =>
-            ZandorHalvex.ShowRewardedVideo(null, "sheet")
+            ZandorHalvexWrapper.ShowRewardedVideo(null, "sheet")
         ),
         [typeof(RevivePopupView)] = OpenByScript($"{StepsToMatch}; die; until RevivePopupView 5"),
         [typeof(RevivePopupViewV2)] = OpenByScript(

@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Breaks;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Match;
@@ -247,8 +248,8 @@ public sealed class ReviveTests : FullGameTest
     {
         var answers = new List<string>();
 
-        ZandorHalvex.ShowRewardedVideo(isEarned => answers.Add($"first {isEarned}"), "");
-        ZandorHalvex.ShowRewardedVideo(isEarned => answers.Add($"second {isEarned}"), "");
+        ZandorHalvexWrapper.ShowRewardedVideo(isEarned => answers.Add($"first {isEarned}"), "");
+        ZandorHalvexWrapper.ShowRewardedVideo(isEarned => answers.Add($"second {isEarned}"), "");
         RunFrames(6 * Second);
 
         Assert.Equal(["second False", "first True"], answers);

@@ -20,7 +20,6 @@ public sealed partial class FolderOrderTests
     /// </summary>
     const string Exceptions = """
         Core: Characters Match
-        Sdk: Economy Screens Ui
         Economy: Characters Chests Journey Skins World
         Ui: Boot
         Skins: Characters Missions Presentation

@@ -4,7 +4,6 @@ using Tolva2.Chests;
 using Tolva2.Events;
 using Tolva2.Match;
 using Tolva2.Powers;
-using Tolva2.Screens;
 
 namespace Tolva2.Tests.Events;
 

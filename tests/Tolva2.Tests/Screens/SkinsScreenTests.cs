@@ -1,6 +1,5 @@
 using Tolva2.Characters;
 using Tolva2.Economy;
-using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;

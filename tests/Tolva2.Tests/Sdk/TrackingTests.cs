@@ -50,7 +50,7 @@ public class TrackingTests : GameTest
     [Fact]
     public void A_coin_price_that_depends_on_the_map_income_appears_in_analytics_as_ordinary_coins()
     {
-        TrackingHelper.TrackTransaction(Currency.CO_Multiplier, -50, Placement.debug);
+        TrackingHelper.TrackTransaction(Currency.CO_Multiplier, -50, 100, Placement.debug);
 
         var transaction = (ItemTransactionParameters)Assert.Single(_events).Properties!;
         Assert.Equal(

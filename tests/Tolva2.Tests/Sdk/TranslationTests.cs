@@ -1,8 +1,8 @@
 using System.Text.RegularExpressions;
 using Tolva2.ArenaItems;
+using Tolva2.Breaks;
 using Tolva2.Characters;
 using Tolva2.Missions;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Tests.Engine;

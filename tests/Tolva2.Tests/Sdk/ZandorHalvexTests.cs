@@ -1,3 +1,4 @@
+using Tolva2.Breaks;
 using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 
@@ -96,9 +97,8 @@ public class ZandorHalvexTests : GameTest
     {
         List<bool> answers = [];
         ZandorHalvex.ShowInterstitial(answers.Add, false, "After_Game_Complete");
-        ZandorHalvex.ShowRewardedVideo(answers.Add, "revive_1");
-        ZandorHalvex.SubscribeOnRewardedVideoLoaded(answers.Add);
+        ZandorHalvexWrapper.ShowRewardedVideo(answers.Add, "revive_1");
 
-        Assert.Equal([false, false, false], answers);
+        Assert.Equal([false, false], answers);
     }
 }

@@ -1,6 +1,5 @@
 using Tolva2.Presentation;
 using Tolva2.Scenery;
-using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;

@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Breaks;
 using Tolva2.Characters;
 using Tolva2.Journey;
 using Tolva2.Sdk;
@@ -65,7 +66,7 @@ public static class GameplayTrackingHelper
             );
             facts.Add("status", win);
             facts.Add("fs_is_ready", ZandorHalvex.IsInterstitialAvailable);
-            facts.Add("rv_is_ready", ZandorHalvex.IsRewardedVideoAvailable);
+            facts.Add("rv_is_ready", ZandorHalvexWrapper.IsRewardedVideoAvailable);
             foreach (
                 var (name, count) in ServiceController
                     .Get<SpawnManager>()

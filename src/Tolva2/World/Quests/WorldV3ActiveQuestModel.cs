@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Tolva2.Sdk;
 
 namespace Tolva2.World;
 

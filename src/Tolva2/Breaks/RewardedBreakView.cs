@@ -1,7 +1,7 @@
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
-namespace Tolva2.Screens;
+namespace Tolva2.Breaks;
 
 /// <summary>
 /// Popup that shows a tip about the game for a few seconds. Players who wait until the end get a reward. The popup covers all

@@ -1,6 +1,4 @@
-using Tolva2.ArenaItems;
-
-namespace Tolva2.Screens;
+namespace Tolva2.Breaks;
 
 /// <summary>Translation keys of the tips that players can read while they wait for a reward.</summary>
 public static class GameplayTips
@@ -22,7 +20,10 @@ public static class GameplayTips
         "Tip/Surround",
         "Tip/Patience",
         "Tip/WayBack",
-        .. PowerUps.All.Select(bonus => bonus.TipTranslationKey),
+        "Tip/Fever",
+        "Tip/Shield",
+        "Tip/Eagle",
+        "Tip/StartSize",
         "Tip/Pump",
         "Tip/Prizes",
         "Tip/SecondChance",
