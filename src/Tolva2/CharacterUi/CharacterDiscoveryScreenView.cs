@@ -2,6 +2,7 @@ using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Powers;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 

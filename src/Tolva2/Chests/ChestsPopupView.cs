@@ -1,6 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.LevelEnd;
-using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 

@@ -1,5 +1,5 @@
 using Tolva2.Characters;
-using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 

@@ -1,7 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.EconomyUi;
-using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;

@@ -1,7 +1,6 @@
-using Tolva2.Scenery;
 using Tolva2.Ui;
 
-namespace Tolva2.Presentation;
+namespace Tolva2.Scenery;
 
 /// <summary>
 /// An island in the sea with a round stage, on which a prize or a character stands. It is seen from above at an angle, so that the
