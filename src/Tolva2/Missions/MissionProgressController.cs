@@ -1,16 +1,22 @@
 using Tolva2.Characters;
+using Tolva2.Skins;
 
 namespace Tolva2.Missions;
 
 /// <summary>Counts the player's progress in all missions. Matches call it in every frame, so it must be fast.</summary>
-public sealed class MissionProgressController : IService
+public sealed class MissionProgressController : IService, IDisposable
 {
     static readonly MissionScopes[] ScopesWithoutLoop = [MissionScopes.Default, MissionScopes.Game];
 
+    readonly CachedService<SkinController> _skins = new();
     readonly List<Source> _sources = [];
 
     /// <summary>Raised when the player has completed a mission.</summary>
     public event Action<MissionProgress>? MissionCompleted;
+
+    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += CountSkin;
+
+    public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= CountSkin;
 
     /// <summary>Adds missions that count progress. Calls getMissions each time, because the missions may change.</summary>
     /// <param name="keepsProgressAfterScope">
@@ -67,6 +73,21 @@ public sealed class MissionProgressController : IService
     {
         mission.SetCompleted();
         Safely.Raise(MissionCompleted, mission);
+    }
+
+    void CountSkin(SkinModel skin)
+    {
+        RegisterProgress(MissionMetrics.Skins, 1);
+        RegisterProgress(
+            skin.Category switch
+            {
+                SkinShopCategories.Rare => MissionMetrics.RareSkins,
+                SkinShopCategories.Epic => MissionMetrics.EpicSkins,
+                SkinShopCategories.Special => MissionMetrics.SpecialSkins,
+                _ => MissionMetrics.CommonSkins,
+            },
+            1
+        );
     }
 
     static void Clear(IReadOnlyList<MissionProgress> missions, MissionScopes scope)

@@ -1,5 +1,4 @@
 using Tolva2.Characters;
-using Tolva2.Missions;
 using Tolva2.Profiles;
 using Tolva2.Sdk;
 
@@ -232,7 +231,7 @@ public sealed class SkinController : IService
             _ => null,
         };
 
-    /// <summary>Reports a new skin to analytics and to missions that count skins.</summary>
+    /// <summary>Reports a new skin to analytics.</summary>
     void TrackSkinUnlock(
         SkinModel skin,
         string source,
@@ -242,18 +241,6 @@ public sealed class SkinController : IService
         var all = new Dictionary<string, object>(details ?? new Dictionary<string, object>());
         all.TryAdd("total_unlocked_count", _skins.Count(known => !known.IsLocked));
         TrackingHelper.TrackNewItem(skin.Id, "skin", source, all);
-        var missions = ServiceController.Get<MissionProgressController>();
-        missions.RegisterProgress(MissionMetrics.Skins, 1);
-        missions.RegisterProgress(
-            skin.Category switch
-            {
-                SkinShopCategories.Rare => MissionMetrics.RareSkins,
-                SkinShopCategories.Epic => MissionMetrics.EpicSkins,
-                SkinShopCategories.Special => MissionMetrics.SpecialSkins,
-                _ => MissionMetrics.CommonSkins,
-            },
-            1
-        );
         ZandorHalvex.LogCrashReportingMessage(
             $"Unlock skin: {skin.Id}, isCurrentlyInGame: {IsInMatch}"
         );

@@ -22,7 +22,7 @@ public sealed partial class FolderOrderTests
         Core: Characters Match
         Economy: Characters Chests Journey Skins World
         Ui: Boot
-        Skins: Characters Missions
+        Skins: Characters
         World: Match
         Match: ArenaItems Screens
         Chests: LevelEnd
