@@ -22,7 +22,6 @@ public sealed class WorldController : IService, IDisposable
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
     readonly CachedService<WorldGoldenShieldController> _goldenShield = new();
-    readonly CachedService<WorldDebuggingController> _debugging = new();
 
     WorldOpenModel _openModel = new();
 
@@ -70,7 +69,7 @@ public sealed class WorldController : IService, IDisposable
             UpdateDominationProgress();
         if (DataModel.TotalCountriesConqueredCount < 1 && IsUnlocked)
             DataModel.TotalCountriesConqueredCount = simulation.LocalPlayer.Countries.Count;
-        _debugging.Get().UpdateCrashReportingKeys();
+        _simulation.Get().UpdateCrashReportingKeys();
         DataModel.Save();
     }
 
@@ -159,7 +158,7 @@ public sealed class WorldController : IService, IDisposable
             );
         DataModel.Save();
         _simulation.Get().Step(canInteractWithPlayer: true);
-        _debugging.Get().UpdateCrashReportingKeys();
+        _simulation.Get().UpdateCrashReportingKeys();
     }
 
     /// <summary>Called when there is no country left that the player could conquer.</summary>
@@ -172,7 +171,7 @@ public sealed class WorldController : IService, IDisposable
             Config.OpponentStartCount * RemovedOpponentFraction
         );
         DataModel.Save();
-        _debugging.Get().UpdateCrashReportingKeys();
+        _simulation.Get().UpdateCrashReportingKeys();
         TrackingHelper.OnWorldCompleted(DataModel.WorldCompletedCount);
         Safely.Raise(Completed);
     }
@@ -216,7 +215,7 @@ public sealed class WorldController : IService, IDisposable
             simulation.Save();
         }
         DataModel.Save();
-        _debugging.Get().UpdateCrashReportingKeys();
+        _simulation.Get().UpdateCrashReportingKeys();
     }
 
     /// <summary>
@@ -255,7 +254,7 @@ public sealed class WorldController : IService, IDisposable
             .Get<MissionProgressController>()
             .RegisterProgress(MissionMetrics.CountryCompletes, 1);
         EventBus.FireCountryComplete(CharactersManager.SelectedHero);
-        _debugging.Get().UpdateCrashReportingKeys();
+        _simulation.Get().UpdateCrashReportingKeys();
     }
 
     /// <summary>

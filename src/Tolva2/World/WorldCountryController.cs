@@ -13,7 +13,6 @@ public sealed class WorldCountryController : IService
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldQuestController> _quests = new();
     readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
-    readonly CachedService<WorldDebuggingController> _debugging = new();
 
     Dictionary<string, WorldV3CountryModel>? _countriesByCode;
 
@@ -95,7 +94,7 @@ public sealed class WorldCountryController : IService
             byQuest,
             _fixedOrder.Get().IsEnabledAndAppliedAndNotExhausted
         );
-        _debugging.Get().UpdateCrashReportingKeys();
+        _simulation.Get().UpdateCrashReportingKeys();
         Safely.Raise(CountryConquer);
     }
 

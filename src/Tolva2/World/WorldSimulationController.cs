@@ -72,6 +72,18 @@ public sealed class WorldSimulationController : IService
 
     public void FireWorldChangeEvent() => Safely.Raise(Change);
 
+    /// <summary>Adds the player's place in the world to crash reports.</summary>
+    public void UpdateCrashReportingKeys()
+    {
+        var model = WorldDataModel.Instance;
+        Set("CurrentCountryCode", model.CurrentCountryCode);
+        Set("IsInWorldCompletionMode", $"{model.IsInWorldCompletedMode}");
+        Set("TotalCountriesOwned", $"{LocalPlayer.Countries.Count}");
+
+        static void Set(string key, string? value) =>
+            ZandorHalvex.SetCrashReportingCustomData(key, value);
+    }
+
     /// <summary>Loads the world again. Called after other code has replaced the saved one.</summary>
     public void Reload()
     {

@@ -23,7 +23,6 @@ public sealed partial class FolderOrderTests
         Economy: Characters Chests Journey Skins World
         Ui: Boot
         Skins: Characters
-        World: Match
         Match: ArenaItems Screens
         Chests: LevelEnd
         ArenaItems: Screens

@@ -27,7 +27,6 @@ public class GameTest : EngineTest
         typeof(StatisticsController),
         typeof(CharactersManager),
         typeof(MissionProgressController),
-        typeof(WorldDebuggingController),
         typeof(WorldMapQuestTaskManager),
         typeof(WorldQuestController),
         typeof(WorldFixedOrderController),

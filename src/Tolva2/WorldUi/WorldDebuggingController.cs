@@ -1,11 +1,11 @@
 using Tolva2.Debugging;
 using Tolva2.Match;
-using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
-namespace Tolva2.World;
+namespace Tolva2.WorldUi;
 
-/// <summary>Lets testers change the world in the debug menu, and adds information about the world to crash reports.</summary>
+/// <summary>Lets testers change the world in the debug menu.</summary>
 public sealed class WorldDebuggingController : IService, IDebuggable, IDisposable
 {
     const int NearlyFull = 99;
@@ -74,13 +74,6 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
             ListLength,
             code => SetCurrentCountryOverride(code, DataModel.IsOverrideFillingCountryActive)
         );
-    }
-
-    public void UpdateCrashReportingKeys()
-    {
-        Set("CurrentCountryCode", DataModel.CurrentCountryCode);
-        Set("IsInWorldCompletionMode", $"{DataModel.IsInWorldCompletedMode}");
-        Set("TotalCountriesOwned", $"{_simulation.Get().LocalPlayer.Countries.Count}");
     }
 
     WorldV3CountryModel? SelectedCountry =>
@@ -189,7 +182,4 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         DataModel.IsOverrideFillingCountryActive = isOverrideActive;
         DataModel.Save();
     }
-
-    static void Set(string key, string? value) =>
-        ZandorHalvex.SetCrashReportingCustomData(key, value);
 }
