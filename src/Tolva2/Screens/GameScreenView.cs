@@ -18,6 +18,9 @@ public sealed class GameScreenView : MatchHudView
     const float TopElementsY = -BarHeight - Margin;
     const float BestScoreMoveSeconds = 0.2f;
 
+    /// <summary>How far the icons of prizes hang below the progress bar at the top.</summary>
+    const float PrizeIconsHeight = 65;
+
     readonly CachedService<LevelProgressController> _levelProgress = new();
     readonly CachedService<FlyingTextController> _flyingTexts = new();
 
@@ -77,6 +80,8 @@ public sealed class GameScreenView : MatchHudView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(!_isHidden, transitionParams);
+        var top = GameplayMilestonesController.MatchHasPrizes ? PrizeIconsHeight : 0;
+        Content.FillParent(new(0, top, 0, 0));
         ServiceController.Get<HeaderView>().Hide();
         ShowLevelProgressBar(_levelProgress.Get().View);
         UAHideGamePlayUI(_isHidden);

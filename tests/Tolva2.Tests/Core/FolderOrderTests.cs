@@ -25,7 +25,6 @@ public sealed partial class FolderOrderTests
         Skins: Characters
         Match: ArenaItems Screens
         Chests: LevelEnd
-        ArenaItems: Screens
         CharacterUi: JourneyUi Shop WorldUi
         """;
 

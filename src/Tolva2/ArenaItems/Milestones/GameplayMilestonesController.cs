@@ -2,7 +2,6 @@ using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Presentation;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -16,7 +15,6 @@ namespace Tolva2.ArenaItems;
 public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisposable
 {
     const string PendingKey = "GM.PendingPrizes";
-    const float RoomForPrizes = 65;
 
     readonly List<GameplayMilestonesPrize> _currentPrizes = [];
     readonly List<GameplayMilestonesPrize> _pendingPrizes = [];
@@ -107,16 +105,8 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
             );
         }
         _bar?.SetPrizes(_currentPrizes);
-        MoveHudBelowPrizes();
         EventBus.PaintGained += OnPaintGained;
     }
-
-    /// <summary>Moves the HUD down if the match has prizes, because their icons hang below the progress bar at the top.</summary>
-    void MoveHudBelowPrizes() =>
-        ServiceController
-            .TryGet<UIController>()
-            ?.GetScreenSync<GameScreenView>()
-            ?.Content.FillParent(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
 
     /// <summary>Updates which prizes are reached when the player's land changes. Reached power-ups cannot be lost.</summary>
     /// <param name="character">The player's hero, or null if they play without powers. Not used here.</param>
