@@ -7,7 +7,6 @@ using Tolva2.JourneyUi;
 using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.Sdk;
-using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.WorldUi;
@@ -301,7 +300,6 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 HomeScreenView
                 or WorldScreenView
                 or JourneyScreenView
-                or ShopScreenView
                 or PowerupsScreenView
                 or CharacterSelectionScreenView
                 or CharacterInfosScreenView

@@ -9,8 +9,8 @@ public sealed partial class FolderOrderTests
     static readonly string[] Order = (
         "Core Geometry Configuration Sdk Economy Cloud Audio Ui Debugging Engagement Scenery Profiles Skins "
         + "Characters Missions World Journey Calendar Breaks Match Presentation CountryUi EconomyUi Chests ArenaItems "
-        + "LevelEnd Ladder Friends Reminders Screens Powers Outfits CharacterUi WeeklyMissions SeasonPass WorldUi XPRoad Events "
-        + "JourneyUi Wardrobe Shop TeamBattle BattleRoyale Standard Boot"
+        + "LevelEnd Ladder Friends Reminders Screens Powers Outfits WeeklyMissions SeasonPass WorldUi XPRoad Events "
+        + "JourneyUi CharacterUi Wardrobe Shop TeamBattle BattleRoyale Standard Boot"
     ).Split(' ');
 
     /// <summary>
@@ -25,7 +25,6 @@ public sealed partial class FolderOrderTests
         Skins: Characters
         Match: ArenaItems Screens
         Chests: LevelEnd
-        CharacterUi: JourneyUi Shop WorldUi
         """;
 
     [Fact]
