@@ -4,7 +4,6 @@ using NCalc.Exceptions;
 using Tolva2.Journey;
 using Tolva2.Sdk;
 using Tolva2.Skins;
-using Tolva2.World;
 
 namespace Tolva2.Economy;
 

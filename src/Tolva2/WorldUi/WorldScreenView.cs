@@ -1,4 +1,5 @@
 using Tolva2.Breaks;
+using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Match;
 using Tolva2.Presentation;

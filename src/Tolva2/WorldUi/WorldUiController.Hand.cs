@@ -1,4 +1,5 @@
 using Tolva2.Audio;
+using Tolva2.Economy;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;

@@ -7,8 +7,8 @@ public sealed partial class FolderOrderTests
 {
     /// <summary>Folders of the game code. Each may use only the folders before it.</summary>
     static readonly string[] Order = (
-        "Core Geometry Configuration Sdk Economy Cloud Audio Ui Debugging Engagement Scenery Profiles Skins "
-        + "Characters Missions World Journey Calendar Breaks Match Presentation CountryUi EconomyUi Chests ArenaItems "
+        "Core Geometry Configuration Sdk Cloud Audio Ui Debugging Engagement Scenery Profiles Skins "
+        + "Characters Missions World Journey Economy Calendar Breaks Match Presentation CountryUi EconomyUi Chests ArenaItems "
         + "LevelEnd Ladder Friends Reminders Screens Powers Outfits WeeklyMissions SeasonPass WorldUi XPRoad Events "
         + "JourneyUi CharacterUi Wardrobe Shop TeamBattle BattleRoyale Standard Boot"
     ).Split(' ');
@@ -20,9 +20,10 @@ public sealed partial class FolderOrderTests
     /// </summary>
     const string Exceptions = """
         Core: Characters Match
-        Economy: Characters Chests Journey Skins World
-        Ui: Boot
+        Ui: Boot Economy
         Skins: Characters
+        Characters: Economy
+        Economy: Chests
         Match: ArenaItems Screens
         Chests: LevelEnd
         """;

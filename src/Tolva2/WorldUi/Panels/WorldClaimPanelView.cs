@@ -1,7 +1,7 @@
 using Tolva2.Audio;
+using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using Tolva2.World;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;

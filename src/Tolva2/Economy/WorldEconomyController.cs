@@ -1,7 +1,7 @@
-using Tolva2.Economy;
 using Tolva2.Sdk;
+using Tolva2.World;
 
-namespace Tolva2.World;
+namespace Tolva2.Economy;
 
 /// <summary>The coins that the player's countries earn per hour, and what the player can collect now.</summary>
 /// <param name="ClaimableAmount">The earnings of one hour, or 0 until that hour is over. Longer waiting brings no more.</param>
