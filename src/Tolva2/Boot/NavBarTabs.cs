@@ -133,13 +133,13 @@ public static class NavBarTabs
         ShowToast("NavBarLockedDesc_FTA", "Play more games to unlock");
     }
 
-    static void OpenHomeScreen(UISlideTransitionParams transition) =>
+    static void OpenHomeScreen(UISlideTransitionParams? transition) =>
         ServiceController.Get<HomeController>().Open(transition);
 
-    static void OpenWorldMap(UISlideTransitionParams transition) =>
+    static void OpenWorldMap(UISlideTransitionParams? transition) =>
         ServiceController.Get<WorldController>().Open(new() { UITransitionParams = transition });
 
-    static void OpenJourneyMap(UISlideTransitionParams transition) =>
+    static void OpenJourneyMap(UISlideTransitionParams? transition) =>
         ServiceController.Get<JourneyUiController>().OpenMap(transition);
 
     static void ShowToast(string translationKey, string fallback) =>

@@ -17,7 +17,9 @@ public static class UiScene
         TextSprites.Add("WAIT", Icons.FiveSeconds);
         FocusFrame.Picture = ControlPictures.Focus;
         var kit = new UiKit();
-        var ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
+        var ui = UserInterface
+            .AddCanvas("Interface")
+            .Object.Add(new UIController { Configuration = UIConfiguration.Views });
         var overScreens = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay);
         var overAll = ui.GetLayerRoot(UIViewLayerType.Overlay);
         // Create the small texts first, so that the headlines appear in front of them.

@@ -14,7 +14,9 @@ public sealed class HomeScreenAuthorityTests : GameTest
 
     public HomeScreenAuthorityTests()
     {
-        _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
+        _ui = UserInterface
+            .AddCanvas("Interface")
+            .Object.Add(new UIController { Configuration = UIConfiguration.Views });
         var authority = new HomeScreenAuthorityController
         {
             HomeScreenInterrupters = [Fail, () => Show("first"), () => Show("second")],

@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Skins;
@@ -209,7 +210,9 @@ public sealed class ChestTests : GameTest
     void Start()
     {
         _chests = new();
-        _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
+        _ui = UserInterface
+            .AddCanvas("Interface")
+            .Object.Add(new UIController { Configuration = UIConfiguration.Views });
         StartServices(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
             _ui,

@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
@@ -417,7 +418,9 @@ public sealed class PowersChestTests : GameTest
     void Start()
     {
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
-        _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
+        _ui = UserInterface
+            .AddCanvas("Interface")
+            .Object.Add(new UIController { Configuration = UIConfiguration.Views });
         StartServices(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
             _ui,

@@ -20,7 +20,7 @@ public sealed partial class FolderOrderTests
     /// </summary>
     const string Exceptions = """
         Core: Characters Match
-        Ui: Boot Economy
+        Ui: Economy
         Skins: Characters
         Characters: Economy
         Economy: Chests

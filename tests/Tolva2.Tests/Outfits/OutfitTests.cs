@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
@@ -187,7 +188,9 @@ public sealed class OutfitTests : GameTest
         FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
         FeatureManager.Configuration.CharacterOutfits.Config.OutfitCostGems = "ge_09"; // the shipped price
         StartServices(
-            UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
+            UserInterface
+                .AddCanvas("Interface")
+                .Object.Add(new UIController { Configuration = UIConfiguration.Views }),
             new TimeProvider(),
             new EconomyController(),
             _skins = new(),

@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
@@ -52,7 +53,9 @@ public abstract class SeasonPassTest : GameTest
         StartServices(
             ServiceControllerIds.SceneJourney,
             new SceneObject("Notifications").Add(new WeeklyMissionsNotificationController()),
-            UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
+            UserInterface
+                .AddCanvas("Interface")
+                .Object.Add(new UIController { Configuration = UIConfiguration.Views }),
             new EconomyController(),
             new SkinController(),
             new SkinNotificationController(),

@@ -10,7 +10,9 @@ namespace Tolva2.Tests.Ui;
 public sealed class WideWindowLayoutTests : GameTest
 {
     readonly UiKit _kit = new();
-    readonly UIController _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
+    readonly UIController _ui = UserInterface
+        .AddCanvas("Interface")
+        .Object.Add(new UIController { Configuration = UIConfiguration.Views });
 
     [Theory]
     [InlineData(360, 640, false)]

@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
@@ -280,7 +281,9 @@ public sealed class WeeklyMissionsTests : GameTest
     {
         Clock.SetUtc(now ?? Monday);
         FeatureManager.Initialize(() => _matchesPlayed);
-        var ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
+        var ui = UserInterface
+            .AddCanvas("Interface")
+            .Object.Add(new UIController { Configuration = UIConfiguration.Views });
         StartServices(
             ServiceControllerIds.SceneJourney,
             ui,

@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Economy;
@@ -238,7 +239,9 @@ public sealed class XPRoadTests : GameTest
 
     static void Start()
     {
-        var ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
+        var ui = UserInterface
+            .AddCanvas("Interface")
+            .Object.Add(new UIController { Configuration = UIConfiguration.Views });
         StartServices(
             ServiceControllerIds.SceneJourney,
             new WorldJourneyAdapter(),

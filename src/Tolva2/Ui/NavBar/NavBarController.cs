@@ -82,6 +82,8 @@ public sealed class NavBarController : Element, IService
             _activeTab = null;
     }
 
+    public void OpenHomeScreen() => _tabs.First(tab => tab.Set.Name == "Home").Set.Open(null);
+
     /// <summary>Shows a coloured light behind the bar. <see cref="Colour.Clear"/> removes it.</summary>
     public void SetGlowColor(Colour colour, bool instant)
     {

@@ -2,11 +2,12 @@ namespace Tolva2.Ui;
 
 /// <summary>Describes a tab of the nav bar: its title and icon, the screen that it opens, and what unlocks it.</summary>
 /// <param name="Name">Translation key of the title, and the name by which the game finds the tab.</param>
+/// <param name="Open">Opens the screen. If the argument is null, the screen does not slide in.</param>
 public sealed record NavSet(
     string Name,
     Type ScreenType,
     Picture Icon,
-    Action<UISlideTransitionParams> Open
+    Action<UISlideTransitionParams?> Open
 )
 {
     /// <summary>Describes a tab that opens the screen of type <typeparamref name="T"/>, and does nothing else.</summary>

@@ -1,5 +1,3 @@
-using Tolva2.Boot;
-
 namespace Tolva2.Ui;
 
 /// <summary>
@@ -34,7 +32,7 @@ public sealed class UIController : Component, IService
     public event Action<UIPopupView>? PopupClosed;
 
     /// <summary>All views that this controller can open, with their settings.</summary>
-    public IReadOnlyList<UIViewConfig> Configuration { get; init; } = UIConfiguration.Views;
+    public required IReadOnlyList<UIViewConfig> Configuration { get; init; }
 
     public UIScreenView? CurrentScreen
     {

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
@@ -162,7 +161,15 @@ public abstract class UIScreenView : UIView
     /// <summary>Colour of the light behind the nav bar while the screen is open.</summary>
     public virtual Colour NavBarGlowColour => Colour.Clear;
 
-    public override void GoBack() => GameFlowController.OpenHomeScreenOrSettings();
+    /// <summary>Opens the home screen or, during a match, the settings. The settings pause the match.</summary>
+    public override void GoBack()
+    {
+        if (IGameModeController.Current is { IsInGame: true })
+            EventBus.FireSettingsClick();
+        // While the game switches to another mode, there is no home screen.
+        else if (IGameModeController.Current is not null)
+            ServiceController.Get<NavBarController>().OpenHomeScreen();
+    }
 
     /// <summary>Sets what the screen shows. Each subclass calls this method once, in its constructor.</summary>
     protected void SetContent(Element content)
