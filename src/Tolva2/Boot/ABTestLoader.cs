@@ -2,7 +2,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Boot;
 
-/// <summary>Reads the configuration of all features as soon as the SDK is ready.</summary>
+/// <summary>Reads the configuration of all features.</summary>
 public sealed class ABTestLoader : IService
 {
     const int StoreFirstAppearance = 3;
@@ -10,11 +10,6 @@ public sealed class ABTestLoader : IService
     public void OnServiceInitialize()
     {
         TrackingHelper.TrackFunnel("open_app", 0);
-        ZandorHalvex.SubscribeOnInitFinishedEvent(_ => OnInitFinished());
-    }
-
-    static void OnInitFinished()
-    {
         ZandorHalvex.SetCrashReportingUserId(AnalyticsHelper.GetUserId());
         ZandorHalvex.LogCrashReportingMessage("AB Test Loader Start");
         TrackingHelper.TrackFunnel("zh_init_finished", 1);

@@ -15,8 +15,6 @@ public sealed record ZandorHalvexInitCallbackResult(
 /// </summary>
 public static partial class ZandorHalvex
 {
-    static readonly ZandorHalvexInitCallbackResult InitResult = new();
-
     /// <inheritdoc cref="ConfigurationOverrides.Current"/>
     public static ConfigurationOverrides Configuration
     {
@@ -34,7 +32,7 @@ public static partial class ZandorHalvex
     /// <summary>Calls back immediately, because the SDK is always ready.</summary>
     public static void SubscribeOnInitFinishedEvent(
         Action<ZandorHalvexInitCallbackResult> callback
-    ) => callback(InitResult);
+    ) => callback(new());
 
     /// <summary>Returns a configuration: the defaults of its class, with the changes from the configuration files.</summary>
     public static T GetItemOrDefault<T>()
