@@ -50,7 +50,8 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
 
     public void OnServiceInitialize()
     {
-        Load();
+        _prizesToSave.AddRange(TolvaStorage.GetJson<List<Prize>>(PendingKey) ?? []);
+        _lastId = _prizesToSave.Select(prize => prize.Id).DefaultIfEmpty().Max();
         ServiceController.Get<TolvaDebugger>().Add(this, "Chests");
     }
 
@@ -383,20 +384,6 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
     {
         TolvaStorage.SetString(PendingKey, Json.Serialize(_prizesToSave));
         TolvaStorage.Save();
-    }
-
-    void Load()
-    {
-        var text = TolvaStorage.GetString(PendingKey);
-        if (text == "")
-            return;
-        if (!Json.TryParse<List<Prize>>(text, out var prizes))
-        {
-            Log.Error($"The saved chests cannot be read, so the player does not get them: {text}");
-            return;
-        }
-        _prizesToSave.AddRange(prizes);
-        _lastId = prizes.Select(prize => prize.Id).DefaultIfEmpty().Max();
     }
 
     sealed record Opening(Prize Prize)

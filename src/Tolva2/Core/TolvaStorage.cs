@@ -58,6 +58,16 @@ public static class TolvaStorage
         return default;
     }
 
+    /// <summary>Returns an object that is stored as JSON, or null if there is none or if it is damaged.</summary>
+    public static T? GetJson<T>(string key)
+        where T : class
+    {
+        var text = GetString(key);
+        if (!Json.TryParse<T>(text, out var value) && text != "")
+            Log.Error($"The stored value of {key} is damaged: '{text}'");
+        return value;
+    }
+
     /// <summary>Converts a stored number to a date. Returns null if the number is not a valid date.</summary>
     internal static DateTime? DateFromBinaryOrNull(long binaryDate)
     {

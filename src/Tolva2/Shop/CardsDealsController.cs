@@ -41,8 +41,8 @@ public sealed class CardsDealsController : IService
 
     public void OnServiceInitialize()
     {
-        _freeDeal = LoadJson<CharacterCardsOffer>(FreeDealKey);
-        _offers = LoadJson<List<CharacterCardsOffer>>(OffersKey) ?? [];
+        _freeDeal = TolvaStorage.GetJson<CharacterCardsOffer>(FreeDealKey);
+        _offers = TolvaStorage.GetJson<List<CharacterCardsOffer>>(OffersKey) ?? [];
     }
 
     /// <summary>Returns the next free cards, or null if no character needs any. Picks new ones after they were claimed.</summary>
@@ -168,18 +168,4 @@ public sealed class CardsDealsController : IService
         Config.FreeCardsRarityRates[(int)character.Rarity];
 
     static string GetRedeemedStorageKey(int offerIndex) => $"cp_co_redeem_{offerIndex}";
-
-    static T? LoadJson<T>(string storageKey)
-        where T : class
-    {
-        var text = TolvaStorage.GetString(storageKey);
-        if (text == "")
-            return null;
-        if (Json.TryParse<T>(text, out var value))
-            return value;
-        Log.Error(
-            $"The saved cards in the shop ({storageKey}) cannot be read, so new ones are picked: {text}"
-        );
-        return null;
-    }
 }

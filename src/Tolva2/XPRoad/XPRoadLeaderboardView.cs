@@ -148,15 +148,8 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
             TolvaStorage.DeleteKey(TopPlayersKey);
         _rememberedEntries.Clear();
         _player = newPlayerIndex;
-        if (TolvaStorage.GetString(TopPlayersKey) is not { Length: > 0 } saved)
-            return;
-        if (!Json.TryParse<XPRoadLeaderboardEntry[]>(saved, out var podium))
-        {
-            Log.Error("The leaders of the board cannot be read; others take their place");
-            return;
-        }
         var place = 0;
-        foreach (var entry in podium)
+        foreach (var entry in TolvaStorage.GetJson<XPRoadLeaderboardEntry[]>(TopPlayersKey) ?? [])
         {
             if (place == newPlayerIndex)
                 place++;

@@ -218,14 +218,18 @@ public sealed class PowersChestTests : GameTest
         var saved = TolvaStorage.GetString(key);
 
         foreach (
-            var damaged in (string[])[saved.Replace("cubby_char", "nobody_char"), "{ no chest"]
+            var (damaged, error) in new[]
+            {
+                (saved.Replace("cubby_char", "nobody_char"), "unknown characters"),
+                ("{ no chest", "is damaged"),
+            }
         )
         {
             TolvaStorage.SetString(key, damaged);
             Restart();
             Assert.True(_chests.CheckAndShow());
             Assert.NotEmpty(_powersChests.GetOrGenerateChest(_chests.CurrentPrize!).Characters);
-            ExpectError("The saved contents of a chest");
+            ExpectError(error);
         }
     }
 

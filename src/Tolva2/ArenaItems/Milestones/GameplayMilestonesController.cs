@@ -44,7 +44,9 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
     {
         if (!IsEnabled)
             return;
-        LoadPendingPrizes();
+        _pendingPrizes.AddRange(
+            TolvaStorage.GetJson<GameplayMilestonesPrizeList>(PendingKey)?.Prizes ?? []
+        );
         if (ServiceController.TryGet<LevelProgressController>() is { } progress)
             progress.ReplacementView = _bar = progress.Add(
                 new GameplayMilestonesLevelProgressView(new UiKit())
@@ -163,19 +165,6 @@ public sealed class GameplayMilestonesController : IHomeScreenInterrupter, IDisp
             prize.IsCurrency ? prize.CurrencyAmount * multiplier : prize.CurrencyAmount,
             Placement.gameplay_milestones
         );
-
-    void LoadPendingPrizes()
-    {
-        var text = TolvaStorage.GetString(PendingKey);
-        if (text == "")
-            return;
-        if (Json.TryParse<GameplayMilestonesPrizeList>(text, out var saved))
-            _pendingPrizes.AddRange(saved.Prizes);
-        else
-            Log.Error(
-                $"The saved prizes for conquered land cannot be read and are not paid out: {text}"
-            );
-    }
 
     void SavePendingPrizes() =>
         TolvaStorage.SetString(

@@ -185,16 +185,8 @@ public sealed class PowersChestController : IService
     /// <summary>Returns the saved contents, without heroes that are no longer in the game. Null if nothing is left.</summary>
     PowersChestOpenModel? LoadSavedChest()
     {
-        var text = TolvaStorage.GetString(CachedKey);
-        if (text == "")
+        if (TolvaStorage.GetJson<PowersChestOpenModel>(CachedKey) is not { } chest)
             return null;
-        if (!Json.TryParse<PowersChestOpenModel>(text, out var chest))
-        {
-            Log.Error(
-                $"The saved contents of a chest cannot be read, so new ones are chosen: {text}"
-            );
-            return null;
-        }
         var left = chest
             .Characters.Where(entry =>
                 _characters.Get().GetCharacterById(entry?.CharacterId) is not null
@@ -202,7 +194,7 @@ public sealed class PowersChestController : IService
             .ToArray();
         if (left.Length < chest.Characters.Count)
             Log.Error(
-                $"The saved contents of a chest include unknown characters, which are left out: {text}"
+                "The saved contents of a chest include unknown characters, which are left out"
             );
         chest.Characters = left;
         return left.Length > 0 ? chest : null;
