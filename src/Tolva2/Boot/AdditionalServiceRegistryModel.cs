@@ -40,12 +40,79 @@ using Tolva2.XPRoad;
 
 namespace Tolva2.Boot;
 
-/// <summary>
-/// Lists the services of the whole game by their service controller. Those of one controller start in this order, and those of
-/// <see cref="MakeSceneServices"/> before the others.
-/// </summary>
+/// <summary>Lists the services of the whole game by their service controller, in the order in which they start.</summary>
 static class AdditionalServiceRegistryModel
 {
+    /// <summary>Creates the services that start first. Some of them need a scene object or other preparation.</summary>
+    public static object[] MakeSceneServices(ServiceControllerIds id) =>
+        id switch
+        {
+            ServiceControllerIds.ProjectPreloader =>
+            [
+                new SceneObject("Debugger").Add(new TolvaDebugger()),
+                new SceneObject("Connection").Add(new FlightModeController()),
+                new ABTestLoader(),
+                new TimeProvider(),
+                new SceneObject("Update").Add(new UpdateAvailableController()),
+            ],
+            ServiceControllerIds.ProjectMain =>
+            [
+                new SceneObject("Playtime").Add(new PlaytimeController()),
+                new SceneObject("Power-Ups").Add(new BonusManager()),
+                new SceneObject("Season Clock").Add(new SeasonDayMonitor()),
+                new SceneObject("Lights").Add(new LightController()),
+            ],
+            ServiceControllerIds.SceneMain =>
+            [
+                new SceneObject("FirstDays").Add(new MarketingEventsHandler()),
+                .. MakeWorldServices(),
+                new MissionProgressController(),
+                new LevelEndController(),
+                new SceneObject("Mission Notifications").Add(
+                    new WeeklyMissionsNotificationController()
+                ),
+                new WeeklyMissionsController(),
+                new WeeklyMissionsDebugger(),
+                new XPRoadController(),
+                new XPGainController(),
+                new XPRoadDebugger(),
+                new KillToWinController(),
+                new CollectToWinController(),
+                new TeamBattleController(),
+                new BattleRoyaleMainMenuController(),
+            ],
+            ServiceControllerIds.SceneWorld =>
+            [
+                .. WorldMapScene.BuildMapAndGetServices(),
+                new SceneObject("World Screen").Add(new WorldUiController()),
+                new SceneObject("World Flow").Add(new WorldFlowController()),
+            ],
+            ServiceControllerIds.SceneJourney =>
+            [
+                .. JourneyMapScene.BuildMapAndGetServices(),
+                JourneyBackgroundView.AddToScene(),
+                new JourneyUiController(),
+                new JourneyFlowController(),
+                new JourneyDebugController(),
+            ],
+            ServiceControllerIds.SceneGameplay =>
+            [
+                new SceneObject("Decorations").Add(new GameplayDecorationsView()),
+                new SceneObject("Coin Effects").Add(
+                    new CoinFxPool
+                    {
+                        Config = [new(CoinFX.Template) { InitialSize = 6, PoolCap = 20 }],
+                    }
+                ),
+                new SceneObject("Coins").Add(new CoinFxManager()),
+                new SceneObject("Breaks").Add(new PowerUpAfterKillsController()),
+                .. MakePowerServices(),
+                new SceneObject("Bonus Round").Add(new BonusGameController()),
+            ],
+            ServiceControllerIds.SceneBattleRoyale => [.. MakePowerServices()],
+            _ => [],
+        };
+
     /// <summary>Services that the normal mode and battle royale have in common.</summary>
     static readonly Type[] LandModeServices =
     [
@@ -61,7 +128,7 @@ static class AdditionalServiceRegistryModel
         typeof(BotsProvider),
     ];
 
-    /// <summary>Returns the services that this service controller can create without further preparation.</summary>
+    /// <summary>Returns the types of the services that start after those of <see cref="MakeSceneServices"/>.</summary>
     public static Type[] GetServiceTypes(ServiceControllerIds id) =>
         id switch
         {
@@ -166,76 +233,6 @@ static class AdditionalServiceRegistryModel
                 .. LandModeServices,
                 typeof(BattleRoyaleZoneManagerProvider),
             ],
-            _ => [],
-        };
-
-    /// <summary>Creates the services of this controller that need scene objects or other preparation.</summary>
-    public static object[] MakeSceneServices(ServiceControllerIds id) =>
-        id switch
-        {
-            ServiceControllerIds.ProjectPreloader =>
-            [
-                new SceneObject("Debugger").Add(new TolvaDebugger()),
-                new SceneObject("Connection").Add(new FlightModeController()),
-                new ABTestLoader(),
-                new TimeProvider(),
-                new SceneObject("Update").Add(new UpdateAvailableController()),
-            ],
-            ServiceControllerIds.ProjectMain =>
-            [
-                new SceneObject("Playtime").Add(new PlaytimeController()),
-                new SceneObject("Power-Ups").Add(new BonusManager()),
-                new SceneObject("Season Clock").Add(new SeasonDayMonitor()),
-                new SceneObject("Lights").Add(new LightController()),
-            ],
-            ServiceControllerIds.SceneMain =>
-            [
-                new SceneObject("FirstDays").Add(new MarketingEventsHandler()),
-                .. MakeWorldServices(),
-                new MissionProgressController(),
-                new LevelEndController(),
-                new SceneObject("Mission Notifications").Add(
-                    new WeeklyMissionsNotificationController()
-                ),
-                new WeeklyMissionsController(),
-                new WeeklyMissionsDebugger(),
-                new XPRoadController(),
-                new XPGainController(),
-                new XPRoadDebugger(),
-                new KillToWinController(),
-                new CollectToWinController(),
-                new TeamBattleController(),
-                new BattleRoyaleMainMenuController(),
-            ],
-            ServiceControllerIds.SceneWorld =>
-            [
-                .. WorldMapScene.BuildMapAndGetServices(),
-                new SceneObject("World Screen").Add(new WorldUiController()),
-                new SceneObject("World Flow").Add(new WorldFlowController()),
-            ],
-            ServiceControllerIds.SceneJourney =>
-            [
-                .. JourneyMapScene.BuildMapAndGetServices(),
-                JourneyBackgroundView.AddToScene(),
-                new JourneyUiController(),
-                new JourneyFlowController(),
-                new JourneyDebugController(),
-            ],
-            ServiceControllerIds.SceneGameplay =>
-            [
-                new SceneObject("Decorations").Add(new GameplayDecorationsView()),
-                new SceneObject("Coin Effects").Add(
-                    new CoinFxPool
-                    {
-                        Config = [new(CoinFX.Template) { InitialSize = 6, PoolCap = 20 }],
-                    }
-                ),
-                new SceneObject("Coins").Add(new CoinFxManager()),
-                new SceneObject("Breaks").Add(new PowerUpAfterKillsController()),
-                .. MakePowerServices(),
-                new SceneObject("Bonus Round").Add(new BonusGameController()),
-            ],
-            ServiceControllerIds.SceneBattleRoyale => [.. MakePowerServices()],
             _ => [],
         };
 
