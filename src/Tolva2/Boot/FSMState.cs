@@ -24,6 +24,7 @@ public abstract class FSMStateBase
 
     public virtual Task UnloadResources() => Task.CompletedTask;
 
+    /// <summary>Called before <see cref="OnEnter"/>. Null keeps the properties of the previous push.</summary>
     public abstract void SetProperties(IStateProperties? properties);
 
     public override string ToString() => GetType().Name;
