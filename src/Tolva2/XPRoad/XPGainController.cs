@@ -7,7 +7,7 @@ using Tolva2.World;
 namespace Tolva2.XPRoad;
 
 /// <summary>Gives the player experience for land, knockouts, new skins and other successes.</summary>
-public sealed class XPGainController : IService, IDisposable
+public sealed class XPGainController : IService
 {
     const float UpgradeTextDelay = 0.7f;
     const float ContinentTextDelay = 1;
@@ -42,15 +42,6 @@ public sealed class XPGainController : IService, IDisposable
         ServiceController.Get<WorldContinentController>().ContinentUnlock +=
             GrantExperienceForContinent;
         ServiceController.Get<WorldEventBus>().ContinentShown += ShowExperienceForContinent;
-    }
-
-    public void Dispose()
-    {
-        ServiceController.TryGet<SkinController>()?.OnSkinUnlocked -= GrantExperienceForSkin;
-        ServiceController
-            .TryGet<SkinNotificationController>()
-            ?.SkinRevealed -= ShowExperienceForSkin;
-        ServiceController.TryGet<WorldEventBus>()?.ContinentShown -= ShowExperienceForContinent;
     }
 
     void Follow(PlayerBase player)
