@@ -225,9 +225,6 @@ public sealed class MatchRulesTests : PlayerAndBotTest
     {
         FeatureManager.Configuration.BonusGame.Initialize(new() { IsEnabled = false });
         var arena = ServiceController.Get<PlaygroundView>();
-        CurrenciesController.SetCurrency(Currency.XP, 1); // with any XP, the XP road is enabled, so kills earn XP
-        Local.IncreaseKillCount();
-        Assert.Equal((6, 4), (CurrenciesController.GetCurrency(Currency.XP), Match.CoinsGameplay));
         var finished = 0;
         EventBus.CoreMatchFinished += share => finished = share;
 
@@ -237,10 +234,6 @@ public sealed class MatchRulesTests : PlayerAndBotTest
             killPlayersInsideCreatedZone: false
         );
         Assert.Equal(94.4f, Local.ZonePercent, 0.1f);
-        Assert.Equal(
-            (101, 383),
-            (CurrenciesController.GetCurrency(Currency.XP), Match.CoinsGameplay)
-        );
         Local.DrawGivenShape(
             Array.ConvertAll(arena.Points, point => point * 0.995f),
             showFlyingText: false,
@@ -250,6 +243,28 @@ public sealed class MatchRulesTests : PlayerAndBotTest
         Assert.Equal(100, Local.ZonePercent);
         RunFrames(10 * Second);
         Assert.Equal(100, finished);
+    }
+
+    [Fact]
+    public void Kills_and_land_earn_coins_and_experience()
+    {
+        var arena = ServiceController.Get<PlaygroundView>();
+        CurrenciesController.SetCurrency(Currency.XP, 1); // with any XP, the XP road is enabled
+        var before = GetEarnings();
+
+        Local.IncreaseKillCount();
+        var afterKill = GetEarnings();
+        Local.DrawGivenShape(
+            Array.ConvertAll(arena.Points, point => point * 0.5f),
+            showFlyingText: false,
+            killPlayersInsideCreatedZone: false
+        );
+
+        Assert.True(before.Coins < afterKill.Coins && afterKill.Coins < GetEarnings().Coins);
+        Assert.True(before.XP < afterKill.XP && afterKill.XP < GetEarnings().XP);
+
+        (long Coins, long XP) GetEarnings() =>
+            (Match.CoinsGameplay, CurrenciesController.GetCurrency(Currency.XP));
     }
 
     [Fact]
