@@ -3,6 +3,7 @@ using Tolva2.Characters;
 using Tolva2.Engagement;
 using Tolva2.Journey;
 using Tolva2.Missions;
+using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -70,12 +71,6 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     public float AccumulatedTimeSinceStarted => _outOfMatchMetrics.AccumulatedTimeSinceStarted;
 
-    /// <summary>
-    /// Callback that can show something before a match. To postpone the match, it returns true and later runs the action that it
-    /// was given.
-    /// </summary>
-    public Func<Action, bool>? TryPostponeMatchStart { get; set; }
-
     public Player? MainPlayer => _zoneManager.Get().MainPlayer;
 
     PlayerBase? IGameModeController.MainPlayer => MainPlayer;
@@ -113,7 +108,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         // one.
         if (
             CheckAndShow()
-            || TryPostponeMatchStart?.Invoke(() => Play(fromWorldV3, onStartingGame)) is true
+            || CharacterPowersTutorialScreenView.TryOpen(() => Play(fromWorldV3, onStartingGame))
         )
             return;
         ZandorHalvex.LogCrashReportingMessage("Play");

@@ -1,5 +1,4 @@
 using Tolva2.Match;
-using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 
@@ -46,11 +45,8 @@ public sealed class PowerOwnersRegistry : IService
             player.Object.Add(new CharacterController { Player = player });
         EventBus.GameStartedAllModes += _ => _localPlayerCharge = (1, false);
         var breakTimePickup = BreakTimePickup.MakeSpawnee();
-        EventBus.GameModeLoaded += mode =>
-        {
-            (mode as GameplayController)?.TryPostponeMatchStart = ShowTutorial;
+        EventBus.GameModeLoaded += _ =>
             ServiceController.TryGet<SpawnManager>()?.RegisterSpawnee(breakTimePickup);
-        };
     }
 
     /// <summary>Makes the player's powers charge faster for this match. With fullCharge, they are also ready at once.</summary>
@@ -100,19 +96,6 @@ public sealed class PowerOwnersRegistry : IService
             PowersTriggerType.DoubleTap => new DoubleTapTrigger(character.Player),
             _ => new AutoTrigger(character),
         };
-
-    static bool ShowTutorial(Action play)
-    {
-        var ui = ServiceController.Get<UIController>();
-        if (
-            !CharacterPowersTutorialScreenView.ShouldAppear()
-            || ui.GetScreenSync<CharacterPowersTutorialScreenView>() is not { } tutorial
-        )
-            return false;
-        tutorial.SetupOnValidationCallback(play);
-        ui.OpenScreenSync<CharacterPowersTutorialScreenView>();
-        return true;
-    }
 
     static T GetConfiguredOption<T>(
         CharacterController character,

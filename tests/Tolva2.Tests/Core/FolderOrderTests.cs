@@ -24,7 +24,7 @@ public sealed partial class FolderOrderTests
         Skins: Characters
         Characters: Economy
         Economy: Chests
-        Match: ArenaItems Screens
+        Match: ArenaItems Powers Screens
         Chests: LevelEnd
         """;
 

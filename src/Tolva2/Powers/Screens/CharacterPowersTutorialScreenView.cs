@@ -98,6 +98,21 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
 
     static CharacterPowersConfig Feature => FeatureManager.Configuration.CharacterPowers.Config;
 
+    /// <summary>Opens the screen if the player needs it now. If so, returns true, and later runs the callback.</summary>
+    /// <param name="startMatch">Callback that starts the match when the player leaves the screen.</param>
+    public static bool TryOpen(Action startMatch)
+    {
+        var ui = ServiceController.Get<UIController>();
+        if (
+            !ShouldAppear()
+            || ui.GetScreenSync<CharacterPowersTutorialScreenView>() is not { } tutorial
+        )
+            return false;
+        tutorial.SetupOnValidationCallback(startMatch);
+        ui.OpenScreenSync<CharacterPowersTutorialScreenView>();
+        return true;
+    }
+
     public static bool ShouldAppear()
     {
         if (CharactersManager.SelectedHero is null || TolvaStorage.GetInt(AlreadySeenFlag) != 0)
