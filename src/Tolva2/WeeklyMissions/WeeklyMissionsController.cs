@@ -72,8 +72,6 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         App.Paused += SaveIfPaused;
         App.Quitting += Save;
         EventButton.Click += Open;
-        ServiceController.Get<AchievementManager>().UnlockRequirementProvider =
-            GetChallengeRequirement;
         UnlockCompletedSkins();
     }
 
@@ -110,7 +108,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     public IEnumerable<SkinModel> GetMissionSkins() =>
         StateModel.SkinMissions.Select(mission => mission.PrizeSkin).OfType<SkinModel>();
 
-    SkinUnlockRequirement? GetChallengeRequirement(SkinModel skin) =>
+    /// <summary>Returns the progress of the challenge that unlocks a skin, or null if there is none.</summary>
+    public SkinUnlockRequirement? GetChallengeRequirement(SkinModel skin) =>
         AreChallengesEnabled && GetMissionForSkin(skin) is { } mission
             ? new(mission.GetDescription(), mission.CurrentActual, mission.TargetActual)
             : null;

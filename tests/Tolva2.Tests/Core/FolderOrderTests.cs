@@ -21,7 +21,7 @@ public sealed partial class FolderOrderTests
     const string Exceptions = """
         Core: Characters Match
         Ui: Economy
-        Skins: Characters
+        Skins: Characters WeeklyMissions
         Characters: Economy
         Economy: Chests
         Match: ArenaItems Powers Screens

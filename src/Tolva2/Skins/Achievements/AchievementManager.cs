@@ -1,3 +1,5 @@
+using Tolva2.WeeklyMissions;
+
 namespace Tolva2.Skins;
 
 /// <summary>Keeps the player's statistics for achievements, and unlocks a skin for each completed achievement.</summary>
@@ -10,11 +12,6 @@ public sealed class AchievementManager : IService
 
     /// <summary>Statistics that are not saved. They are lost when the game closes.</summary>
     readonly Dictionary<AchievementKeys, int> _temporary = [];
-
-    /// <summary>
-    /// Returns the mission that unlocks a skin, or null if there is none. Used while achievements are disabled.
-    /// </summary>
-    public Func<SkinModel, SkinUnlockRequirement?>? UnlockRequirementProvider { get; set; }
 
     /// <summary>Whether achievements unlock skins. If weekly missions are enabled, those unlock the skins instead.</summary>
     public static bool EnableAchievements =>
@@ -30,7 +27,9 @@ public sealed class AchievementManager : IService
     public SkinUnlockRequirement? GetUnlockRequirement(SkinModel skin)
     {
         if (!EnableAchievements)
-            return UnlockRequirementProvider?.Invoke(skin);
+            return ServiceController
+                .TryGet<WeeklyMissionsController>()
+                ?.GetChallengeRequirement(skin);
         return GetAchievementForSkin(skin.Id) is { IsDisabled: false } achievement
             ? achievement.MakeUnlockRequirement(GetData(achievement.Key))
             : null;
