@@ -1,5 +1,4 @@
 using Tolva2.Characters;
-using Tolva2.Chests;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -7,14 +6,12 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>
-/// Opens the screen of the selected hero after a click on the home screen, and the popup for a hero from a chest. Also updates
-/// the badge on the collection's tab.
+/// Opens the screen of the selected hero after a click on the home screen, and updates the badge on the collection's tab.
 /// </summary>
 public sealed class CharacterUiController : IService, IDisposable
 {
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<UIController> _ui = new();
-    readonly CachedService<ChestsController> _chests = new();
 
     /// <summary>Whether the player can open the collection: they have a hero, or a skin that no other tab shows.</summary>
     public static bool IsCharacterCollectionAvailable =>
@@ -26,7 +23,6 @@ public sealed class CharacterUiController : IService, IDisposable
     public void OnServiceInitialize()
     {
         EventBus.HomeScreenCharacterClick += OpenSelectedCharacterScreen;
-        _chests.Get().ShowDiscoveredCharacter = OpenDiscoveryPopup;
         _characters.Get().OnCardsGained += PlayCardGainParticles;
         _ui.Get().ScreenOpened += OnViewChanged;
         _ui.Get().PopupClosed += OnViewChanged;
@@ -35,7 +31,6 @@ public sealed class CharacterUiController : IService, IDisposable
     public void Dispose()
     {
         EventBus.HomeScreenCharacterClick -= OpenSelectedCharacterScreen;
-        _chests.TryGet()?.ShowDiscoveredCharacter = null;
         _characters.TryGet()?.OnCardsGained -= PlayCardGainParticles;
         if (_ui.TryGet() is not { } ui)
             return;
@@ -82,14 +77,6 @@ public sealed class CharacterUiController : IService, IDisposable
                 gain.Source?.Object,
                 gain.Count
             );
-
-    void OpenDiscoveryPopup(CharacterModel character, Action onComplete)
-    {
-        if (_ui.Get().OpenPopup<CharacterDiscoveryScreenView>() is { } popup)
-            popup.StartReveal(character, onComplete);
-        else
-            onComplete();
-    }
 
     /// <summary>Opens the screen of the hero or classic skin that the player has selected.</summary>
     public void OpenSelectedCharacterScreen()

@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Missions;
@@ -32,9 +33,6 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
     /// <summary>Hero that the player got from the open chest, or null. A popup shows the hero after the chest.</summary>
     CharacterModel? _newCharacter;
     int _lastId;
-
-    /// <summary>Callback that shows a new hero in a popup, and calls the given action when that popup is closed.</summary>
-    public Action<CharacterModel, Action>? ShowDiscoveredCharacter { get; set; }
 
     public bool IsOpen => _current is not null;
 
@@ -198,10 +196,19 @@ public sealed partial class ChestsController : IHomeScreenInterrupter, IDebuggab
             ServiceController
                 .Get<SkinNotificationController>()
                 .ShowSkinUnlockedPopup(skin, () => Finish(opening));
-        else if (character is not null && ShowDiscoveredCharacter is { } show)
-            show(character, () => Finish(opening));
+        else if (character is not null)
+            ShowDiscoveredCharacter(character, () => Finish(opening));
         else
             Finish(opening);
+    }
+
+    /// <summary>Shows a new hero in a popup, and calls onComplete when that popup is closed.</summary>
+    internal void ShowDiscoveredCharacter(CharacterModel character, Action? onComplete = null)
+    {
+        if (_ui.Get().OpenPopup<CharacterDiscoveryScreenView>() is { } popup)
+            popup.StartReveal(character, onComplete);
+        else
+            onComplete?.Invoke();
     }
 
     void Finish(Opening opening)

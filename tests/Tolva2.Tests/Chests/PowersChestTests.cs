@@ -2,6 +2,7 @@ using Tolva2.Boot;
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
+using Tolva2.Powers;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
@@ -104,7 +105,8 @@ public sealed class PowersChestTests : GameTest
     public void A_chest_that_follows_one_with_coins_also_shows_its_title_and_its_hint()
     {
         Unlock("cubby_char");
-        _characters.GetCharacterById("cubby_char")!.AddLevels(99);
+        foreach (var character in _characters.GetAllCharacters())
+            character.AddLevels(99);
         _chests.Open(ChestType.Common, "test");
         _chests.Open(ChestType.Common, "test");
         var popup = (PowersChestPopupView)_ui.CurrentPopup!;
@@ -432,6 +434,7 @@ public sealed class PowersChestTests : GameTest
             _chests = new(),
             new EconomyController(),
             new SkinController(),
+            new PowersConfiguration(),
             _characters = new()
         );
     }

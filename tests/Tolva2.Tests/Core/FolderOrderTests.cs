@@ -25,7 +25,7 @@ public sealed partial class FolderOrderTests
         Characters: Economy
         Economy: Chests
         Match: ArenaItems Powers Screens
-        Chests: LevelEnd
+        Chests: CharacterUi LevelEnd
         """;
 
     [Fact]

@@ -105,12 +105,10 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     /// <summary>Without a chest, there is nothing to give to the player, so only the popup about the new hero opens.</summary>
     protected override void ClaimChestAndContinue()
     {
-        if (!_data.IsCardReveal)
-            base.ClaimChestAndContinue();
-        else if (Chests.ShowDiscoveredCharacter is { } discover)
-            discover(_data.Characters[0].Character, static () => { });
+        if (_data.IsCardReveal)
+            Chests.ShowDiscoveredCharacter(_data.Characters[0].Character);
         else
-            Close();
+            base.ClaimChestAndContinue();
     }
 
     void Tap()
