@@ -1,5 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Economy;
+using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -22,28 +23,16 @@ public sealed record PopUpModel(
 );
 
 /// <summary>Offers packs of coins or gems to a player who cannot pay a price.</summary>
-public sealed class NotEnoughPopUpController : IService, IDisposable
+public sealed class NotEnoughPopUpController : IService
 {
     const int MaxPacks = 2;
-
-    bool _isInGame;
 
     /// <summary>Whether the header had plus buttons before the popup opened. They are hidden meanwhile.</summary>
     bool _wasPlusVisible;
 
     public bool IsEnabled => FeatureManager.Configuration.NotEnoughPopUp.IsEnabled;
 
-    public void OnServiceInitialize()
-    {
-        EventBus.GameStartedAllModes += OnGameStarted;
-        EventBus.GameFinishedAllModes += OnGameFinished;
-    }
-
-    public void Dispose()
-    {
-        EventBus.GameStartedAllModes -= OnGameStarted;
-        EventBus.GameFinishedAllModes -= OnGameFinished;
-    }
+    static bool IsInGame => IGameModeController.Current is { IsInGame: true };
 
     /// <summary>Returns how much the player lacks to pay this quantity.</summary>
     public static int GetRequiredQuanlity(Currency currency, int quantity) =>
@@ -114,7 +103,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
 
     internal void OnShow(PopUpModel model)
     {
-        if (!_isInGame)
+        if (!IsInGame)
         {
             var header = ServiceController.Get<HeaderView>();
             if (model.ReturnTo is null)
@@ -128,7 +117,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
     /// <param name="productId">The pack that the player took, or null if they took none.</param>
     internal void OnClose(PopUpModel model, string? productId)
     {
-        if (!_isInGame)
+        if (!IsInGame)
             ServiceController.Get<HeaderView>().Show(_wasPlusVisible);
         var report = GetTrackingData(model);
         report.Add("bought", $"{productId is not null}");
@@ -159,8 +148,4 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
             ["source"] = $"{model.Placement}",
             ["required_quantity"] = $"{model.RequiredQuantity}",
         };
-
-    void OnGameStarted(GameMode gameMode) => _isInGame = true;
-
-    void OnGameFinished(GameMode gameMode) => _isInGame = false;
 }
