@@ -45,21 +45,11 @@ public sealed class ShopPacksView : ShopSection
         {
             Slots[i].Object.IsActive = i < packs.Count;
             if (i < packs.Count)
-                ShowPack(Slots[i], packs[i]);
+            {
+                var pack = packs[i];
+                Slots[i].ShowPack(Currency, pack, place => Purchase(pack, place), Fill);
+            }
         }
-    }
-
-    void ShowPack(ShopSlotView slot, string pack)
-    {
-        slot.Show(new(Currency, Shop.GetCurrencyQuantityFromProductId(Currency, pack)));
-        var cooldown = Shop.GetCooldown(pack);
-        slot.ShowCooldownNote(cooldown);
-        slot.ShowPriceOrCooldown(
-            Shop.GetPrice(pack),
-            place => Purchase(pack, new(Placement.store_purchase, place)),
-            cooldown,
-            onCooldownEnd: Fill
-        );
     }
 
     static string GetTitle(Currency currency) =>
@@ -70,15 +60,15 @@ public sealed class ShopPacksView : ShopSection
             _ => "Coins",
         };
 
-    void Purchase(string productId, TolvaPurchaseArgs args)
+    void Purchase(string productId, Vector3 source)
     {
         if (Currency != Currency.CO)
-            Shop.Purchase(productId, args with { OnPurchaseComplete = OnPurchaseFinished });
+            Shop.Purchase(productId, new(Placement.store_purchase, source, OnPurchaseFinished));
         else if (Clock.UnscaledTime < _nextCoinPurchaseTime)
             return;
         else if (CurrenciesController.CanSpendCurrency(Shop.GetPrice(productId)))
         {
-            Shop.Convert(productId, args.Source);
+            Shop.Convert(productId, source);
             _nextCoinPurchaseTime = Clock.UnscaledTime + SecondsBetweenCoinPurchases;
         }
         else

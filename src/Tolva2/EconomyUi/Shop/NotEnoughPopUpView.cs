@@ -100,16 +100,12 @@ public sealed class NotEnoughPopUpView : UIPopupView
         slot.Object.IsActive = productId is not null;
         if (productId is null)
             return;
-        var currency = _model.Currency;
-        Action<string, TolvaPurchaseArgs> purchase =
-            currency == Currency.CO ? PurchaseCoins : PurchaseGems;
-        slot.Show(new(currency, Shop.GetCurrencyQuantityFromProductId(currency, productId)));
-        var cooldown = Shop.GetCooldown(productId);
-        slot.ShowCooldownNote(cooldown);
-        slot.ShowPriceOrCooldown(
-            Shop.GetPrice(productId),
-            place => purchase(productId, new(Placement.store_purchase, place)),
-            cooldown,
+        Action<string, Vector3> purchase =
+            _model.Currency == Currency.CO ? PurchaseCoins : PurchaseGems;
+        slot.ShowPack(
+            _model.Currency,
+            productId,
+            place => purchase(productId, place),
             onCooldownEnd: () => Fill(slot, productId)
         );
         slot.SetBadge(
@@ -119,12 +115,12 @@ public sealed class NotEnoughPopUpView : UIPopupView
         );
     }
 
-    void PurchaseCoins(string productId, TolvaPurchaseArgs args)
+    void PurchaseCoins(string productId, Vector3 source)
     {
         var price = Shop.GetGemsCost(productId);
         if (CurrenciesController.CanSpendCurrency(Currency.GE, price))
         {
-            Shop.Convert(productId, args.Source);
+            Shop.Convert(productId, source);
             CloseAfterPurchase(productId);
             return;
         }
@@ -137,26 +133,19 @@ public sealed class NotEnoughPopUpView : UIPopupView
         );
     }
 
-    void PurchaseGems(string productId, TolvaPurchaseArgs args)
+    void PurchaseGems(string productId, Vector3 source)
     {
         _isPurchasing = true;
         Popup.IsInteractive = false;
-        Shop.Purchase(
-            productId,
-            args with
+        Shop.Purchase(productId, new(Placement.not_enough_popup_gems, source, (isPackGranted, id) =>
             {
-                Placement = Placement.not_enough_popup_gems,
-                OnPurchaseComplete = (isPackGranted, id) =>
-                {
-                    _isPurchasing = false;
-                    Popup.IsInteractive = true;
-                    if (!isPackGranted)
-                        return;
-                    ServiceController.Get<PersistentConfettiView>().Play();
-                    CloseAfterPurchase(id);
-                },
-            }
-        );
+                _isPurchasing = false;
+                Popup.IsInteractive = true;
+                if (!isPackGranted)
+                    return;
+                ServiceController.Get<PersistentConfettiView>().Play();
+                CloseAfterPurchase(id);
+            }));
     }
 
     void CloseAfterPurchase(string purchasedProductId)

@@ -101,6 +101,30 @@ public sealed class ShopSlotView : StackPanel
         _pile.Object.IsActive = true;
     }
 
+    /// <summary>Shows a pack of coins, gems or tickets, with its price or the time until the player can take it again.</summary>
+    /// <param name="onClick">Called when the player clicks the button, with the position of the pack.</param>
+    /// <param name="onCooldownEnd">Called when the time is up.</param>
+    public void ShowPack(
+        Currency currency,
+        string productId,
+        Action<Vector3> onClick,
+        Action onCooldownEnd
+    )
+    {
+        var shop = ServiceController.Get<ShopController>();
+        Show(new(currency, shop.GetCurrencyQuantityFromProductId(currency, productId)));
+        var cooldown = shop.GetCooldown(productId);
+        if (cooldown.Minutes > 0)
+        {
+            var time = TextFormatHelper.TimeSpanToString(
+                TimeSpan.FromMinutes(cooldown.Minutes),
+                digits: 1
+            );
+            ShowNote(LocalizationManager.GetTranslation("Shop/Rest").Replace("{[TIME]}", time));
+        }
+        ShowPriceOrCooldown(shop.GetPrice(productId), onClick, cooldown, onCooldownEnd);
+    }
+
     public void Show(Picture picture, Colour colour, string text)
     {
         Show(colour, text);
@@ -114,18 +138,6 @@ public sealed class ShopSlotView : StackPanel
         _note.Object.IsActive = note != "";
         _note.Style = isLegendary ? LegendaryNoteStyle : NoteStyle;
         _note.Text = isLegendary ? LegendaryTextFormatter.FormatLegendaryLabel(note) : note;
-    }
-
-    /// <summary>Adds how often the player can take a free item, "every 3d" for example, unless it has no cooldown.</summary>
-    public void ShowCooldownNote(Cooldown cooldown)
-    {
-        if (cooldown.Minutes == 0)
-            return;
-        var time = TextFormatHelper.TimeSpanToString(
-            TimeSpan.FromMinutes(cooldown.Minutes),
-            digits: 1
-        );
-        ShowNote(LocalizationManager.GetTranslation("Shop/Rest").Replace("{[TIME]}", time));
     }
 
     /// <summary>Unlocks the button and shows the price on it.</summary>
