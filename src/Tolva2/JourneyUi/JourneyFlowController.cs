@@ -112,7 +112,7 @@ public sealed class JourneyFlowController : IHomeScreenInterrupter, IDisposable
             IsWorldLeague = Data.IsInWorldLeague,
             IsOwnedByEnemy = journey.IsCurrentCountryOwnedByEnemy,
         };
-        levelEnd.SavePaint(() => journey.IncrementProgress(share));
+        levelEnd.OldPlayerCountries = journey.IncrementProgress(share);
         _levelEnd.Get().Open(levelEnd);
     }
 

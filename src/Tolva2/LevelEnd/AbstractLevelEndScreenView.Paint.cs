@@ -97,9 +97,9 @@ public abstract partial class AbstractLevelEndScreenView
             // A click that skips the result must not skip what the player has won, too.
             Show.EndSkip();
             await Show.Pause(RestAfterConquestSeconds);
-            if (Model.EarnedStars > 0)
+            if (ServiceController.Get<LevelEndController>().EarnedStars is > 0 and var stars)
             {
-                CreateRewardCard(new(Currency.XP, Model.EarnedStars), "RankStars");
+                CreateRewardCard(new(Currency.XP, stars), "RankStars");
                 await Show.Pause(CardSeconds);
             }
         }

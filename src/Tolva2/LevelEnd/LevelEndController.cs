@@ -37,6 +37,9 @@ public sealed class LevelEndController : IService
             () => _ui.Get().OpenScreenSync<T>()
         );
 
+    /// <summary>Stars that the player has earned by the latest conquest, or 0 after the screen has shown them.</summary>
+    public int EarnedStars { get; set; }
+
     public void Open(LevelEndModel model)
     {
         if (_ui.Get().CurrentScreen is AbstractLevelEndScreenView)
@@ -108,11 +111,9 @@ public sealed class LevelEndController : IService
     /// <summary>Saves the extra paint, and then shows how it fills the country.</summary>
     void AddExtraPaint(LevelEndModel model, float share)
     {
-        model.SavePaint(() =>
-            ServiceController
-                .Get<WorldJourneyAdapter>()
-                .ApplyPaintbucket(share * WorldDataModel.FullProgress)
-        );
+        model.OldPlayerCountries = ServiceController
+            .Get<WorldJourneyAdapter>()
+            .ApplyPaintbucket(share * WorldDataModel.FullProgress);
         model.From = model.To;
         model.FillAmount = share;
         model.PlayPaintbucket = true;
@@ -177,6 +178,7 @@ public sealed class LevelEndController : IService
         if (_model is not { } model)
             return;
         _model = null;
+        EarnedStars = 0;
         Safely.Raise(Close, model);
     }
 }

@@ -63,9 +63,6 @@ public sealed class LevelEndModel
     /// <summary>Whether the screen tells how much was painted. False after quests with another goal.</summary>
     public bool ShowsPaintedShare { get; init; } = true;
 
-    /// <summary>Stars that the player has earned by conquering the country, or 0.</summary>
-    public int EarnedStars { get; set; }
-
     /// <summary>Whether the player is in the world league, where enemies attack the countries of a completed journey.</summary>
     public bool IsWorldLeague { get; init; }
 
@@ -115,17 +112,6 @@ public sealed class LevelEndModel
         IsCountryCompleted || FeatureManager.Configuration.GameplayMilestones.IsEnabled
             ? Ease.Linear
             : Ease.OutQuad;
-
-    /// <summary>Saves the paint of the match, and remembers the stars that the player has earned by it.</summary>
-    /// <param name="savePaintAndGetOwnedCountries">
-    /// Saves the paint, and returns the codes of all countries that the player owns then.
-    /// </param>
-    public void SavePaint(Func<IReadOnlyList<string>> savePaintAndGetOwnedCountries)
-    {
-        var stars = CurrenciesController.GetCurrency(Currency.XP);
-        OldPlayerCountries = savePaintAndGetOwnedCountries();
-        EarnedStars = (int)(CurrenciesController.GetCurrency(Currency.XP) - stars);
-    }
 
     /// <summary>Whether the prizes are worth waiting a few seconds to multiply them. A few coins are not.</summary>
     public static bool ArePrizesWorthMultiplying =>

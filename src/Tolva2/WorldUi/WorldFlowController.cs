@@ -27,8 +27,6 @@ public sealed class WorldFlowController : Component, IService
     readonly CachedService<LevelEndController> _levelEnd = new();
     readonly CachedService<StatisticsController> _statistics = new();
 
-    static long XPBalance => CurrenciesController.GetCurrency(Currency.XP);
-
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
     public void OnServiceInitialize()
@@ -106,7 +104,6 @@ public sealed class WorldFlowController : Component, IService
     {
         _world.Get().TrySimulateWorldStep();
         DataModel.LastFillingCountryCode = quest.Country.Code;
-        var stars = XPBalance;
         var isWon = quest.TaskInstance.IsCompleted || landPercent >= WorldDataModel.FullProgress;
         _quests.Get().SetQuestBeingPlayedNow(false);
         if (isWon)
@@ -123,7 +120,7 @@ public sealed class WorldFlowController : Component, IService
             return;
         }
         TrackingHelper.OnQuestCompleted(quest.TaskModel.Task);
-        ShowLevelEndScreen(quest.Country, 0, WorldDataModel.FullProgress, XPBalance - stars, quest);
+        ShowLevelEndScreen(quest.Country, 0, WorldDataModel.FullProgress, quest);
     }
 
     /// <summary>
@@ -151,7 +148,7 @@ public sealed class WorldFlowController : Component, IService
     {
         _world.Get().TrySimulateWorldStep();
         var country = _countries.Get().GetPlayerPlayingCountry()!;
-        var (from, stars) = (DataModel.CurrentCountryProgressInt, XPBalance);
+        var from = DataModel.CurrentCountryProgressInt;
         DataModel.LastFillingCountryCode = country.Code;
         DataModel.CurrentCountryProgressInt = from + landPercent;
         _countries
@@ -160,19 +157,17 @@ public sealed class WorldFlowController : Component, IService
         DataModel.Save();
         _simulation.Get().Save();
         if (from < WorldDataModel.FullProgress)
-            ShowLevelEndScreen(country, from, landPercent, XPBalance - stars);
+            ShowLevelEndScreen(country, from, landPercent);
         else if (!TryOpenCountryChoice(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly }))
             OpenHomeScreen();
     }
 
     /// <summary>Opens the screen that shows how much of the country the player has filled.</summary>
-    /// <param name="earnedStars">XP that the player earned by conquering the country, or 0.</param>
     /// <param name="quest">The quest that won the country, or null if the match was not for a quest.</param>
     void ShowLevelEndScreen(
         WorldV3CountryModel country,
         int percentBefore,
         int addedPercent,
-        long earnedStars,
         WorldV3ActiveQuestModel? quest = null
     ) =>
         _levelEnd
@@ -192,7 +187,6 @@ public sealed class WorldFlowController : Component, IService
                     IsQuest = quest is not null,
                     IsAnyCountryLeft = IsAnyCountryLeft,
                     ShowsPaintedShare = quest is not { IsInstantWin: false },
-                    EarnedStars = (int)earnedStars,
                 }
             );
 

@@ -1,3 +1,4 @@
+using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -73,7 +74,8 @@ public sealed class XPGainController : IService
 
     /// <summary>Shows no text, because the screen after the match shows the experience.</summary>
     static void GrantExperienceForCountry() =>
-        XPEconomyHelper.TryAddGenericXPSilently(Config.CountryTap, Placement.country_completed);
+        ServiceController.Get<LevelEndController>().EarnedStars =
+            XPEconomyHelper.TryAddGenericXPSilently(Config.CountryTap, Placement.country_completed);
 
     void GrantExperienceForContinent() =>
         _unshownContinentExperience = XPEconomyHelper.TryAddGenericXPSilently(
