@@ -37,8 +37,10 @@ public abstract partial class AbstractLevelEndScreenView
 
     static readonly TextStyle SubtitleStyle = TextStyles.Subtitle(48);
 
-    /// <summary>What stands below the country. The country shrinks when it needs more room.</summary>
-    readonly StackPanel _prizesAndOffers;
+    /// <summary>
+    /// The prizes, and the multipliers below them. The country shrinks if they need more room than the offer of extra paint.
+    /// </summary>
+    readonly StackPanel _prizesAndMultipliers;
 
     protected AbstractLevelEndScreenView()
     {
@@ -49,15 +51,17 @@ public abstract partial class AbstractLevelEndScreenView
         Paint = new PaintFlowView().At(Top, y: -348);
         Prizes = new GameplayMilestonesPrizeLayoutView("Prizes");
         Prizes.SetSize(new(1020, 256));
-        PaintBucketButton = new PaintBucketButtonView(kit, ContinueButtonSize);
+        PaintBucketButton = new PaintBucketButtonView(kit, ContinueButtonSize).On(
+            Bottom,
+            y: OffersY + ContinueButtonSize.Y / 2
+        );
         PaintBucketButton.Click += OnPaintBucketPressed;
         RvMultiplierView = new RvMultiplierView(kit);
         CollectButton = BuildContinueButton(kit, "Collect");
         ToMapButton = BuildContinueButton(kit, "ToMap");
         ToHomeButton = BuildContinueButton(kit, "ToHome");
-        _prizesAndOffers = kit.Column(Prizes, PaintBucketButton, RvMultiplierView)
-            .At(Bottom, y: OffersY);
-        _prizesAndOffers.LayoutAnimationSeconds = ClaimDelay;
+        _prizesAndMultipliers = kit.Column(Prizes, RvMultiplierView).At(Bottom, y: OffersY);
+        _prizesAndMultipliers.LayoutAnimationSeconds = ClaimDelay;
     }
 
     public GameplayMilestonesPrizeLayoutView Prizes { get; internal set; }
@@ -82,13 +86,23 @@ public abstract partial class AbstractLevelEndScreenView
 
     /// <summary>The elements that every subclass adds to its <see cref="SplitView"/>, from back to front.</summary>
     protected Element[] TextsPrizesAndButtons =>
-        [Title, Subtitle, Paint, _prizesAndOffers, CollectButton, ToMapButton, ToHomeButton];
+        [
+            Title,
+            Subtitle,
+            Paint,
+            _prizesAndMultipliers,
+            PaintBucketButton,
+            CollectButton,
+            ToMapButton,
+            ToHomeButton,
+        ];
 
-    /// <summary>Keeps the country in the middle between the texts and the column of prizes and offers, as large as it fits.</summary>
+    /// <summary>Keeps the country in the middle between the texts and the prizes or offers, as large as it fits.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var bottom = OffersY + _prizesAndOffers.Height + SpaceBelowCountry;
+        var offersHeight = Math.Max(PaintBucketButton.Height, _prizesAndMultipliers.Height);
+        var bottom = OffersY + offersHeight + SpaceBelowCountry;
         var scale = Math.Min(1, (Camera.CanvasSize.Y - TextsHeight - bottom) / CountrySize.Y);
         SplitView.MovePicture((bottom - TextsHeight) / 2, scale);
     }

@@ -149,6 +149,18 @@ public sealed class LevelEndScreenTests : FullGameTest
     }
 
     [Fact]
+    public void The_offer_of_extra_paint_does_not_move_once_it_is_visible()
+    {
+        FinishMatchWithPaintBucket(countryPercent: 20, landPercent: 13);
+        RunUntil(() => Screen.PaintBucketButton is { IsActive: true, Object.LocalScale.X: > 0 });
+        var place = Screen.PaintBucketButton.CanvasCentre;
+
+        RunFrames(Second);
+
+        Assert.True(Vector2.Distance(place, Screen.PaintBucketButton.CanvasCentre) < 1);
+    }
+
+    [Fact]
     public void Extra_paint_after_a_match_hides_the_record_because_the_sum_could_look_like_a_new_one()
     {
         const string Record = "Most land at once: 16%. New record!";
