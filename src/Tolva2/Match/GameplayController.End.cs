@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -17,6 +18,8 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
     /// Key of a saved number that exists from a victory until the end of its match: 1 if a quest was won, otherwise 0.
     /// </summary>
     const string VictoryKey = "Match.Victory";
+
+    const float VictoryDelay = 1;
 
     KillerInfoStruct _killer;
 
@@ -111,13 +114,19 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
     }
 
     /// <summary>
-    /// Removes pickups and buildings for the celebration. The victory is saved one frame later, after the coins for the last loop
+    /// Removes pickups and buildings for the celebration. The victory is saved one frame later, after the coins for the last kill
     /// were added.
     /// </summary>
     void OnLocalPlayerWinning(Player player)
     {
         ServiceController.Get<SpawnManager>().RemoveSpawnedObjects();
         DelayedCall.NextFrame(SaveVictory, owner: player);
+        DelayedCall.After(
+            VictoryDelay,
+            () => CelebrateVictory(player),
+            TimeSource.Unscaled,
+            owner: player
+        );
     }
 
     void SaveVictory()
@@ -127,6 +136,15 @@ public sealed partial class GameplayController : IHomeScreenInterrupter
         RecordMatchResult(WorldDataModel.FullProgress, win: true);
         MoveMatchCoinsToWallet();
         ServiceController.Get<GameplayMilestonesController>().SaveReachedPrizes();
+    }
+
+    /// <summary>Plays the victory animation, unless a bonus game follows. That has a celebration of its own.</summary>
+    void CelebrateVictory(Player player)
+    {
+        if (IsBonusGameDue)
+            player.WinFinish();
+        else
+            ServiceController.Get<InstantWinController>().ShowCountryInstantWin(player.WinFinish);
     }
 
     void OnLocalPlayerWon(Player player) => FinishGame(player.ZonePercent, win: true, player);

@@ -135,6 +135,22 @@ public sealed class BattleRoyaleTests : FullGameTest
     }
 
     [Fact]
+    public void A_player_who_owns_the_whole_arena_wins_the_battle_royale()
+    {
+        StartMatch();
+
+        ((Player)BattleRoyaleMatch.MainPlayer!).PlayerZone!.GenerateZoneMesh(
+            ServiceController.Get<PlaygroundView>().Points,
+            checkOverflow: false
+        );
+        RunFrames(8 * Second);
+
+        Assert.True(BattleRoyaleMatch.Results.First().IsLocalPlayer);
+        Assert.IsType<BattleRoyaleResultScreenView>(Ui!.CurrentScreen);
+        Assert.Null(Ui.CurrentPopup);
+    }
+
+    [Fact]
     public void After_a_lost_battle_royale_the_best_ranks_appear_when_they_are_known()
     {
         StartMatch();

@@ -170,7 +170,6 @@ public sealed class BonusGameTests : EventTest
         Match.Play();
         RunFrames(2 * Second);
         Match.MainPlayer!.TakeWholeArena();
-        Match.MainPlayer.SetPercent();
         RunUntilOpen<BonusGameScreenView>();
         Round.OnTimerTick += (left, isAdded) => _ticks.Add(left);
     }

@@ -179,7 +179,6 @@ public sealed class MatchPrizeTests : FullGameTest
         StartMatch(FirstMatchWithPrizes);
         Match.AddGameplayCoins(990);
         Match.MainPlayer!.TakeWholeArena();
-        Match.MainPlayer.SetPercent();
         var coins = Match.TotalCoinsGameplay;
         RunFrames(2);
 
@@ -198,7 +197,6 @@ public sealed class MatchPrizeTests : FullGameTest
         Assert.Contains(Milestones.GetLastGamePrizes(), prize => prize.IsBonusGame);
 
         Match.MainPlayer!.TakeWholeArena();
-        Match.MainPlayer.SetPercent();
         Assert.True(Match.IsBonusGameDue);
         RunFrames(2 * Second);
         Assert.IsType<BonusGameScreenView>(Ui!.CurrentScreen);

@@ -223,7 +223,6 @@ public sealed class EveryModeTests : EventTest
         if (kind != MatchKind.BonusGame)
             return;
         Match.MainPlayer!.TakeWholeArena();
-        Match.MainPlayer.SetPercent();
         RunUntil(() => ServiceController.Get<BonusGameController>().IsBonusGameOngoing);
     }
 

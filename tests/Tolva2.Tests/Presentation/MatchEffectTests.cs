@@ -45,13 +45,13 @@ public sealed class MatchEffectTests : SquareArenaTest
     [Fact]
     public void The_game_knows_whose_land_a_character_is_on_after_it_crosses_a_border_and_returns()
     {
-        var (player, _) = AddCharacterWithLand(2, "M -50 0 H -40 V 10 H -50", new(-45, 5));
+        var (player, own) = AddCharacterWithLand(2, "M -50 0 H -40 V 20 H -50", new(-45, 5));
         var (_, left) = AddCharacterWithLand(3, "M 0 0 H 20 V 20 H 0", new(2, 2));
         var (_, right) = AddCharacterWithLand(4, "M 20 0 H 40 V 20 H 20", new(38, 2));
 
-        Zone?[] lands = [.. new[] { 15, 19.9f, 15 }.Select(MoveAndGetLand)];
+        Zone?[] lands = [.. new[] { -45, 15, 19.9f, 15 }.Select(MoveAndGetLand)];
 
-        Assert.Equal([left, right, left], lands);
+        Assert.Equal([own, left, right, left], lands);
 
         Zone? MoveAndGetLand(float x)
         {

@@ -1,7 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Missions;
-using Tolva2.Screens;
 
 namespace Tolva2.Match;
 
@@ -10,17 +9,14 @@ public sealed partial class Player
 {
     const float ZoneCheckInterval = 0.1f;
     const float ZoneCheckRadius = 0.1f;
-    const float VictoryDelay = 1;
 
     readonly List<Zone> _triggeredZones = [];
     readonly List<Collider> _zonesHere = [];
 
     bool _inZone = true;
     bool _isFirstUpdate = true;
-    bool _hasWon;
     bool _showsLandGain = true;
     float _lastZoneCheck;
-    Zone? _currentZone;
 
     /// <summary>Raised when the player owns the whole arena, before the victory is celebrated.</summary>
     public event Action<Player>? Winning;
@@ -37,7 +33,8 @@ public sealed partial class Player
 
     public override bool IsInEnemyZone => _triggeredZones.Count > 0;
 
-    public override Zone? CurrentZone => _currentZone.AliveOrNull();
+    public override Zone? CurrentZone =>
+        (_inZone ? PlayerZone : _triggeredZones.LastOrDefault()).AliveOrNull();
 
     /// <summary>
     /// Share of the arena in hundredths of a percent, rounded down so that tiny changes do not affect the ranking.
@@ -124,15 +121,15 @@ public sealed partial class Player
     /// <summary>Called when the character enters its own land, which closes the loop of its trail.</summary>
     void OnZoneEnter()
     {
-        _currentZone = PlayerZone;
+        var closesLoop = !_inZone;
+        // Set before DrawShape, which may add the land of killed characters. That would call this method again.
+        _inZone = true;
         RaiseEnteredZone(isOwn: true);
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(false);
-        if (_inZone)
+        if (!closesLoop)
             return;
         AddCurrentPositionToTrail();
-        // Set before DrawShape, which may add the land of killed characters. That would call this method again.
-        _inZone = true;
         _paintBelow = [];
         DrawShape();
         PlayerZone?.ReinitPlayerExitPosition();
@@ -151,8 +148,6 @@ public sealed partial class Player
         _paintBelow = [];
         if (!_inZone || IsFinished)
             return;
-        if (_currentZone == PlayerZone)
-            _currentZone = _triggeredZones.LastOrDefault();
         _inZone = false;
         BeginTrail();
         PlayerZone?.SetPlayerExitPosition(PositionLastFrame);
@@ -164,7 +159,6 @@ public sealed partial class Player
         if (_triggeredZones.Contains(zone))
             return;
         _triggeredZones.Add(zone);
-        _currentZone = zone;
         RaiseEnteredZone(isOwn: false);
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(true);
@@ -182,9 +176,6 @@ public sealed partial class Player
         if (IsLocalPlayer)
             EventBus.FirePaintLeft(true);
         zone.OnPlayerExit(this);
-        if (zone == _currentZone)
-            // At a border, the character may still stand on the land of a neighbour.
-            _currentZone = _triggeredZones.LastOrDefault();
         RaiseExitedZone(isOwn: false);
     }
 
@@ -229,12 +220,33 @@ public sealed partial class Player
     {
         if (IsDead)
             return;
-        var before = ZonePercent;
-        if (PlayerZone is { } zone)
-            ZonePercent = _playground.Get().GetPercent(zone.GetMeshArea());
-        if (IsLocalPlayer && !_hasWon && ZonePercent >= PercentToWin)
+        var percent = PlayerZone is { } zone
+            ? _playground.Get().GetPercent(zone.GetMeshArea())
+            : ZonePercent;
+        if (IsLocalPlayer && percent >= PercentToWin)
             TakeWholeArena();
-        var change = ZonePercent - before;
+        else
+            UpdatePercent(percent);
+    }
+
+    /// <summary>Gives the whole arena to the player, who wins the match.</summary>
+    public void TakeWholeArena()
+    {
+        if (IsDead || IsVictorious)
+            return;
+        IsVictorious = true;
+        var arena = _playground.Get().OutlineWithBeach;
+        PlayerZone?.GenerateZoneMesh(arena);
+        _zoneManager.Get().KillBots(countAsKill: true);
+        CutZones(arena);
+        UpdatePercent(100);
+        Safely.Raise(Winning, this);
+    }
+
+    void UpdatePercent(float percent)
+    {
+        var change = percent - ZonePercent;
+        ZonePercent = percent;
         PercentLost += Math.Max(0, -change);
         if (change > 0)
             NumberOfZoneSizeChanges++;
@@ -242,8 +254,6 @@ public sealed partial class Player
             ReportLandChange(change);
         _showsLandGain = true;
         _zoneManager.Get().OnZoneChanged();
-        if (IsLocalPlayer && ZonePercent >= 100)
-            PlayVictory();
     }
 
     void ReportLandChange(float landPercentChange)
@@ -256,36 +266,8 @@ public sealed partial class Player
             _startingShapes.Get().RegisterPaint(_playground.Get().GetArea(landPercentChange));
     }
 
-    /// <summary>Gives the whole arena to the player, who then wins the match.</summary>
-    public void TakeWholeArena()
-    {
-        _hasWon = true;
-        ZonePercent = 100;
-        var arena = _playground.Get().OutlineWithBeach;
-        PlayerZone?.AddLand(arena, clipsToArena: false);
-        _zoneManager.Get().KillBots(countAsKill: true);
-        CutZones(arena);
-    }
-
-    void PlayVictory()
-    {
-        if (IsVictorious)
-            return;
-        IsVictorious = true;
-        Safely.Raise(Winning, this);
-        DelayedCall.After(VictoryDelay, CelebrateVictory, TimeSource.Unscaled, owner: this);
-    }
-
-    /// <summary>Plays the victory animation, unless a bonus game follows. That has a celebration of its own.</summary>
-    void CelebrateVictory()
-    {
-        if (ServiceController.Get<GameplayController>().IsBonusGameDue)
-            WinFinish();
-        else
-            ServiceController.Get<InstantWinController>().ShowCountryInstantWin(WinFinish);
-    }
-
-    void WinFinish()
+    /// <summary>Called after the celebration of a victory.</summary>
+    public void WinFinish()
     {
         Trail.Clear();
         _inZone = true;

@@ -97,7 +97,7 @@ public sealed class PlayerNewVfxView : Component
 
     protected override void OnUpdate()
     {
-        UpdateLandEffects(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.OwnZone : null));
+        UpdateLandEffects(Player.CurrentZone);
         _powerUpParticles?.SetEmissionEnabled(IsShowing);
         _skinEffects.Initialize(Player.SkinModel?.WornOutfit, SkinVfxType.Default);
         _skinEffects.SetEmissionEnabled(IsShowing);
