@@ -17,7 +17,8 @@ public sealed partial class GameplayController
     /// </summary>
     public const float ReviveDelay = 1;
 
-    int _reviveCount;
+    /// <summary>What each revive in this match has cost.</summary>
+    readonly List<CurrencyAmount> _reviveCosts = [];
 
     public event Action<int>? LocalPlayerKills;
 
@@ -28,13 +29,14 @@ public sealed partial class GameplayController
 
     public bool IsWaitingForRevive { get; private set; }
 
-    public int RvReviveCount { get; private set; }
+    public int TotalReviveCount => _reviveCosts.Count;
 
-    public int GemReviveCount { get; private set; }
+    public int GemReviveCount => _reviveCosts.Count(cost => cost.Currency == Currency.GE);
 
-    public int TotalReviveCount => RvReviveCount + GemReviveCount;
+    public int RvReviveCount => TotalReviveCount - GemReviveCount;
 
-    public int TotalGemsSpentForRevives { get; private set; }
+    public int TotalGemsSpentForRevives =>
+        _reviveCosts.Sum(cost => cost.Currency == Currency.GE ? (int)cost.Quantity : 0);
 
     /// <summary>Coins that were earned in this match and are not in the wallet yet.</summary>
     public long CoinsGameplay { get; private set; }
@@ -87,15 +89,6 @@ public sealed partial class GameplayController
         AddGameplayCoins(0);
     }
 
-    void ResetReviveCounts()
-    {
-        _reviveCount = 0;
-        RvReviveCount = 0;
-        GemReviveCount = 0;
-        TotalGemsSpentForRevives = 0;
-        IsWaitingForRevive = false;
-    }
-
     void OnLocalPlayerKills(PlayerBase player)
     {
         Safely.Raise(LocalPlayerKills, player.KillCount);
@@ -134,13 +127,12 @@ public sealed partial class GameplayController
     void OnLocalPlayerRevive(Player player, IPlayer? killer)
     {
         var isOffered =
-            _reviveCount > 0
+            TotalReviveCount > 0
             || FeatureManager.Configuration.RvUxImprovements.IsEnabled
             || ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable;
         if (isOffered)
         {
             IsWaitingForRevive = true;
-            _reviveCount++;
             // The offer shows the killer in 3D.
             if (killer?.SkinModel is { } skin)
                 SkinPictures.PreloadMeshes([skin]);
@@ -154,7 +146,13 @@ public sealed partial class GameplayController
                     ServiceController
                         .Get<RevivePopupController>()
                         .Show(
-                            new(_reviveCount, RevivePlayer, DeclineRevive, GameMode.Default, killer)
+                            new(
+                                TotalReviveCount + 1,
+                                RevivePlayer,
+                                DeclineRevive,
+                                GameMode.Default,
+                                killer
+                            )
                         );
                 else
                     player.KillPlayer(fromVictory: false);
@@ -179,13 +177,7 @@ public sealed partial class GameplayController
         ServiceController.Get<BonusManager>().CancelBonusOnPlayer(player);
         player.Respawn();
         IsWaitingForRevive = false;
-        if (cost.Currency == Currency.GE)
-        {
-            GemReviveCount++;
-            TotalGemsSpentForRevives += (int)cost.Quantity;
-        }
-        else
-            RvReviveCount++;
+        _reviveCosts.Add(cost);
         ServiceController
             .Get<MissionProgressController>()
             .RegisterProgress(MissionMetrics.Revives, 1);

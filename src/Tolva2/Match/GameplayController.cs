@@ -112,7 +112,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         )
             return;
         ZandorHalvex.LogCrashReportingMessage("Play");
-        ResetReviveCounts();
+        _reviveCosts.Clear();
+        IsWaitingForRevive = false;
         _bots.Get().UpdateValues();
         IsPlayFromWorldMap = fromWorldV3;
         if (fromWorldV3)

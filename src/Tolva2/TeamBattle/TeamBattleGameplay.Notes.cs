@@ -6,6 +6,8 @@ namespace Tolva2.TeamBattle;
 /// <summary>Analytics events of a team battle. Each contains the state of the match at that time.</summary>
 public sealed partial class TeamBattleGameplay
 {
+    int RvReviveCount => _reviveCosts.Count(cost => cost.Currency != Currency.GE);
+
     public void TrackEnemyKilled(TeamBattlePlayer killer, DeathReason reason) =>
         TrackMatchEvent(
             "enemy_killed",

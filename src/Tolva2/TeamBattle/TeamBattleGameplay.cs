@@ -20,19 +20,13 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
     readonly CachedService<TeamBattleZoneManager> _characters = new();
     readonly CachedService<RevivePopupController> _revives = new();
 
+    /// <summary>What each revive in this match has cost.</summary>
+    readonly List<CurrencyAmount> _reviveCosts = [];
+
     int _trackedPercentCount;
     bool _isLeaving;
 
     TeamBattleGameplayView? _view;
-
-    public int RvReviveCount { get; private set; }
-
-    public int GemReviveCount { get; private set; }
-
-    public long TotalGemsSpentForRevives { get; private set; }
-
-    /// <summary>Number of the next revive that the player is offered, starting at 1.</summary>
-    public int TotalReviveCount => RvReviveCount + GemReviveCount + 1;
 
     public float MatchDurationInSeconds { get; private set; }
 
@@ -138,18 +132,12 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
         if (!IsEnded)
             _revives
                 .Get()
-                .Show(new(TotalReviveCount, OnRevive, OnReviveDeclined, GameMode.TeamBattle));
+                .Show(new(_reviveCosts.Count + 1, OnRevive, OnReviveDeclined, GameMode.TeamBattle));
     }
 
     void OnRevive(CurrencyAmount cost)
     {
-        if (cost.Currency == Currency.GE)
-        {
-            GemReviveCount++;
-            TotalGemsSpentForRevives += cost.Quantity;
-        }
-        else
-            RvReviveCount++;
+        _reviveCosts.Add(cost);
         _characters.Get().RevivePlayer();
         ServiceController
             .Get<MissionProgressController>()
