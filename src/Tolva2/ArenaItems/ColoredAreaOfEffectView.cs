@@ -19,9 +19,6 @@ public sealed class ColoredAreaOfEffectView : Visual
     const float Lightness = 0.8f;
     const float FillingDensity = 0.75f;
 
-    /// <summary>Width of the dark edges of the rim, as a fraction of the rim's width.</summary>
-    const float OutlineFraction = 0.5f;
-
     float _radius;
     float _fillingSince;
     float _fillingSeconds = float.Epsilon;
@@ -42,7 +39,7 @@ public sealed class ColoredAreaOfEffectView : Visual
     public float ForwardOffset { get; init; }
 
     public override Bounds Bounds =>
-        Bounds.Around(Position.XY(), ForwardOffset + _radius + 2 * RimWidth);
+        Bounds.Around(Position.XY(), ForwardOffset + _radius + RimWidth);
 
     /// <summary>Returns the colour for an area that hurts or kills other characters: red if it is not the player's own.</summary>
     public static Colour GetDangerColour(PlayerBase owner) =>
@@ -84,15 +81,10 @@ public sealed class ColoredAreaOfEffectView : Visual
             var filling = Tint.WithAlpha(FillingDensity);
             list.AddDisc(place, _radius * filled, filling, heading, ArcDegrees);
         }
-        DrawRim(list, place, heading, RimWidth * (1 + 2 * OutlineFraction), Tint.Darker(0.35f));
-        DrawRim(list, place, heading, RimWidth, Tint.Lighter(0.35f));
-    }
-
-    void DrawRim(DrawList list, Vector2 centre, Vector2 heading, float width, Colour colour)
-    {
-        list.AddRing(centre, _radius, width, colour, heading, ArcDegrees);
+        var rim = Tint.Lighter(0.35f);
+        list.AddRing(place, _radius, RimWidth, rim, heading, ArcDegrees);
         if (ForwardOffset > _radius)
-            list.AddLine([Position.XY(), centre - heading * _radius], width, colour);
+            list.AddLine([Position.XY(), place - heading * _radius], RimWidth, rim);
     }
 
     void AnimateRadiusTo(float radius, float seconds, Ease ease)

@@ -60,20 +60,6 @@ static class ParticleSprites
             drawing.Fill(bolt, Colour.White, "#C0C0C0");
         });
 
-    /// <summary>Ten thick rays around an empty middle. Drawn with <see cref="RimMaterial"/>.</summary>
-    public static Picture Rays => Picture.GetOrMake("Particle Rays", 400, 400, drawing =>
-        {
-            const int rayCount = 10;
-            var middle = new Vector2(drawing.Width / 2);
-            for (var i = 0; i < rayCount; i++)
-            {
-                var direction = Maths.Direction(i * 360f / rayCount);
-                var ray = Shape.Polygon(middle + direction * 130, middle + direction * 180);
-                drawing.Stroke(ray, "#C0C0C0", 30);
-                drawing.Stroke(ray, Colour.White, 16);
-            }
-        });
-
     static Picture Draw(string name, Action<DrawingContext> draw) =>
         Picture.GetOrMake($"Particle {name}", Size, Size, draw);
 }

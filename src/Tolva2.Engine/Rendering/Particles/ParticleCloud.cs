@@ -28,8 +28,6 @@ sealed class ParticleCloud
     Particle[] _particles = [];
 
     /// <summary>Where the emitter was in the last frame in which there were particles.</summary>
-    Vector2 _emitterPosition;
-
     public int Count { get; private set; }
 
     public Bounds Bounds { get; private set; } = Bounds.Empty;
@@ -52,8 +50,6 @@ sealed class ParticleCloud
     {
         if (Count == _particles.Length)
             Grow();
-        if (Count == 0)
-            _emitterPosition = emitter.Position.XY();
         var dice = Dice.Effects;
         var (place, way) = shape.PickPositionAndDirection(emitter, dice);
         _particles[Count++] = new()
@@ -81,14 +77,10 @@ sealed class ParticleCloud
         var scale = emitter.WorldScale.X;
         var gravity = settings.Gravity * scale;
         var slowness = MathF.Pow(1 - Math.Clamp(settings.Drag, 0, 0.999f), elapsed);
-        var emitterStep = emitter.Position.XY() - _emitterPosition;
-        _emitterPosition = emitter.Position.XY();
         Bounds = Bounds.Empty;
         for (var i = 0; i < Count; i++)
         {
             ref var particle = ref _particles[i];
-            if (settings.MovesWithEmitter)
-                particle.Position += emitterStep;
             particle.Age += elapsed;
             particle.Speed = (particle.Speed + gravity * elapsed) * slowness;
             var isCaught =

@@ -27,7 +27,4 @@ public sealed record ParticleSettings(Picture? Picture)
     public Curve SizeOverLife { get; init; } = new((0, 1), (0.7f, 1), (1, 0));
 
     public Gradient ColourOverLife { get; init; } = new(Colour.White, Colour.White);
-
-    /// <summary>Whether particles keep moving with the emitter, such as a ring around a character that runs.</summary>
-    public bool MovesWithEmitter { get; init; }
 }

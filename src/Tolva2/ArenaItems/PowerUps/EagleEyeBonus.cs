@@ -55,17 +55,6 @@ public sealed class EagleEyeBonus : BonusBase
         camera.AdaptCamera();
     }
 
-    /// <summary>Particle effect: rays that spread around the character and move with it.</summary>
-    public override Template ParticleTemplate { get; } =
-        ParticleSprays.MakeGroundEffectTemplate(
-            ParticleSprays.MakeRaySpray(size: 12, seconds: 1.4f).MovingWithCharacter() with
-            {
-                BurstCount = 0,
-                ParticlesPerSecond = 1.4f,
-                FixedColour = Violet,
-            }
-        );
-
     public override Picture Icon => Picture.GetOrMake("Power Eye", 100, 100, drawing =>
         {
             var lids = Shape.Parse("M 5 48 Q 50 -16 95 48 Q 50 112 5 48");

@@ -35,7 +35,7 @@ static class MatchParticleEffects
 
     /// <summary>Tail of an opponent that follows its killer.</summary>
     public static readonly Template TrainWagon = MakeStream(
-        particlesPerSecond: 20,
+        particlesPerSecond: 8,
         MakeDropParticles(size: (0.3f, 0.5f), speed: 0.2f, life: (0.2f, 0.4f))
     );
 
@@ -47,63 +47,49 @@ static class MatchParticleEffects
     );
 
     public static readonly Template PowerUpStart = MakeBurst(
-        raySize: 17,
         count: 14,
         MakeStarParticles(size: (0.9f, 1.7f), speed: (12, 22), life: (0.5f, 0.8f))
     );
 
-    public static readonly Template LoopBurstTiny = MakeBurst(
-        raySize: 2.5f,
-        count: 5,
-        MakeDropParticles(size: (0.25f, 0.65f), speed: (1.2f, 4.2f), life: (0.4f, 0.8f))
-    );
-
-    // Larger loops need no drops around the character, because drops of paint fly to it from the whole land.
-    public static readonly Template LoopBurstSmall = MakeRays(size: 9.5f);
-    public static readonly Template LoopBurstMedium = MakeRays(size: 15);
-    public static readonly Template LoopBurstBig = MakeRays(size: 23);
+    public static readonly Template LoopBurstTiny = MakeLoopBurst(5, speed: (1.2f, 4.2f));
+    public static readonly Template LoopBurstSmall = MakeLoopBurst(7, speed: (3, 7));
+    public static readonly Template LoopBurstMedium = MakeLoopBurst(9, speed: (5, 11));
+    public static readonly Template LoopBurstBig = MakeLoopBurst(12, speed: (7, 16));
 
     /// <summary>Death of a character: its cube breaks into pieces.</summary>
     public static readonly Template Death = MakeBurst(
-        raySize: 8,
         count: 30,
         MakeChunkParticles(size: (0.4f, 1), speed: (5, 18), life: (0.6f, 1.2f))
     );
 
     /// <summary>Splash where a character has run over an opponent's trail.</summary>
     public static readonly Template CutTrail = MakeBurst(
-        raySize: 4,
         count: 12,
         MakeDropParticles(size: (0.5f, 1.1f), speed: (16, 26), life: (0.3f, 0.45f))
     );
 
     public static readonly Template Spawn = MakeBurst(
-        raySize: 5,
         count: 10,
         MakePuffParticles(size: (0.6f, 1.1f), speed: (4, 7), life: (0.3f, 0.5f))
     );
 
     public static readonly Template Revive = MakeBurst(
-        raySize: 7,
         count: 18,
         MakeStarParticles(size: (0.5f, 0.9f), speed: (6, 12), life: (0.6f, 1))
     );
 
     public static readonly Template CrownShine = MakeBurst(
-        raySize: 2,
         count: 10,
         MakeStarParticles(size: (0.3f, 0.6f), speed: (3, 6), life: (0.4f, 0.7f))
     );
 
     public static readonly Template ShieldBreaks = MakeBurst(
-        raySize: 5,
         count: 18,
         MakeDropParticles(size: (0.25f, 0.5f), speed: (6, 10), life: (0.3f, 0.6f))
     );
 
     /// <summary>Burst at the place of a pickup that was taken.</summary>
     public static readonly Template PickupTaken = MakeBurst(
-        raySize: 10,
         count: 10,
         MakeStarParticles(size: (0.8f, 1.4f), speed: (8, 16), life: (0.4f, 0.7f))
     );
@@ -131,12 +117,15 @@ static class MatchParticleEffects
             }
         );
 
-    /// <summary>Returns a prefab for particles that fly out of one point, together with rays.</summary>
-    static Template MakeBurst(float raySize, int count, ParticleSettings particles) =>
-        MakeBurstTemplate(
-            MakeRaySpray(raySize, seconds: 0.5f),
+    static Template MakeLoopBurst(int count, RandomRange speed) =>
+        MakeBurst(count, MakeDropParticles(size: (0.25f, 0.65f), speed, life: (0.4f, 0.8f)));
+
+    /// <summary>
+    /// Returns a prefab for particles that fly out of one point. Trails stay visible on them, because they kill.
+    /// </summary>
+    static Template MakeBurst(int count, ParticleSettings particles) =>
+        PlayerVfxInstanceView.MakeTemplate(
+            ArenaRenderQueues.MarkedArea,
             new ParticleSpray(particles) { BurstCount = count }
         );
-
-    static Template MakeRays(float size) => MakeBurstTemplate(MakeRaySpray(size, seconds: 0.45f));
 }

@@ -25,13 +25,6 @@ sealed record ParticleSpray(ParticleSettings ParticleSettings)
     /// <summary>Material of the particles, or null for the default one.</summary>
     public Material? Material { get; init; }
 
-    /// <summary>Returns a copy whose particles move with the character, even if it runs.</summary>
-    public ParticleSpray MovingWithCharacter() =>
-        this with
-        {
-            ParticleSettings = ParticleSettings with { MovesWithEmitter = true },
-        };
-
     public Gradient GetStartColours(Colour characterColour)
     {
         var colour = FixedColour ?? characterColour;

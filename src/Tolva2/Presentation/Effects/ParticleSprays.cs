@@ -9,7 +9,6 @@ static class ParticleSprays
     static readonly RandomRange AnyAngle = (0, 360);
     static readonly RandomRange AnySpin = (-300, 300);
     static readonly Curve PopsUp = new((0, 0), (0.15f, 1), (0.55f, 1), (1, 0));
-    static readonly Curve Widens = new((0, 0.15f), (0.3f, 0.65f), (1, 1));
     static readonly Gradient Vanishes = new(Colour.White, Colour.Clear);
 
     public static ParticleSettings MakeDropParticles(
@@ -81,10 +80,6 @@ static class ParticleSprays
     public static Template MakeGroundEffectTemplate(params ParticleSpray[] sprays) =>
         PlayerVfxInstanceView.MakeTemplate(ArenaRenderQueues.GroundEffect, sprays);
 
-    /// <summary>Returns a prefab for a large burst on the ground. Trails stay visible on it, because they kill.</summary>
-    public static Template MakeBurstTemplate(params ParticleSpray[] sprays) =>
-        PlayerVfxInstanceView.MakeTemplate(ArenaRenderQueues.MarkedArea, sprays);
-
     public static ParticleSpray MakeFlameSpray(
         RandomRange size,
         float particlesPerSecond,
@@ -109,22 +104,5 @@ static class ParticleSprays
             ParticlesPerSecond = particlesPerSecond,
             Radius = 0.35f,
             FixedColour = Colour.White,
-        };
-
-    /// <summary>Returns rays that burst out of one point.</summary>
-    public static ParticleSpray MakeRaySpray(float size, float seconds) =>
-        new(
-            new(ParticleSprites.Rays)
-            {
-                Size = size,
-                LifetimeSeconds = seconds,
-                SizeOverLife = Widens,
-                ColourOverLife = Vanishes,
-            }
-        )
-        {
-            BurstCount = 1,
-            ExtraLightness = 0.15f,
-            Material = ParticleSprites.RimMaterial,
         };
 }

@@ -38,33 +38,6 @@ public class ParticleTests : EngineTest
         Assert.True(_arrivals[^1].IsLast);
     }
 
-    [Fact]
-    public void Particles_that_move_with_their_emitter_follow_it_each_time_the_effect_plays()
-    {
-        var emitter = new SceneObject().Add(
-            new ParticleEmitter
-            {
-                ParticleSettings = MakeCoinSettings(lifetime: 0.5f) with
-                {
-                    Speed = 0,
-                    MovesWithEmitter = true,
-                },
-                ParticlesPerBurst = 1,
-            }
-        );
-        for (var play = 1; play <= 2; play++)
-        {
-            emitter.Object.LocalPosition += new Vector3(100, 0, 0);
-            emitter.Play();
-            RunFrames();
-            emitter.Object.LocalPosition += new Vector3(7, 0, 0);
-            RunFrames();
-
-            Assert.Equal(107 * play, emitter.Bounds.Centre.X, tolerance: 0.01f);
-            RunFrames(60);
-        }
-    }
-
     [Theory]
     [InlineData(0, 0.5f, 30)] // one second at 60 particles per second, after the delay
     [InlineData(10, 0, 70)]
