@@ -7,23 +7,15 @@ namespace Tolva2.Powers;
 /// <summary>Particle effects that powers share. An effect of a single power is in the file of that power.</summary>
 static class PowerParticleEffects
 {
-    /// <summary>Stars and dust around a character that runs faster or sees more because of its power.</summary>
+    /// <summary>Stars around a character that runs faster or sees more because of its power.</summary>
     public static readonly Template Stars = ParticleSprays.MakeGroundEffectTemplate(
         new ParticleSpray(
             ParticleSprays.MakeStarParticles(size: (0.3f, 0.6f), speed: (1, 3), life: (0.3f, 0.6f))
         )
         {
-            ParticlesPerSecond = 26,
+            ParticlesPerSecond = 16,
             Radius = 0.5f,
             ExtraLightness = (0.3f, 0.8f),
-        },
-        new ParticleSpray(
-            ParticleSprays.MakePuffParticles(size: (0.9f, 1.6f), speed: (1, 3), life: (0.35f, 0.6f))
-        )
-        {
-            ParticlesPerSecond = 16,
-            Radius = 0.8f,
-            FixedColour = Colour.White,
         }
     );
 
