@@ -47,7 +47,6 @@ public sealed class XPRoadCurrentRankView : StackPanel
             totalAndNextStep
         );
         progress.Spacing = 8;
-        Add(kit.Headline("Ranks", width));
         Add(
             kit.HorizontalPanel(
                 width,

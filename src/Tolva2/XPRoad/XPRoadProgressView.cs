@@ -14,19 +14,18 @@ public sealed class XPRoadProgressView : ScrollView
     /// <summary>Crown at the end of the line, which appears when the player has reached the last step.</summary>
     readonly Image _crown;
 
-    public XPRoadProgressView(UiKit kit, XPRoadModel model, Vector2 size)
+    public XPRoadProgressView(UiKit kit, XPRoadModel model, float width)
         : base("Road")
     {
-        SetSize(size);
         var road = new Element("Steps");
-        road.SetSize(new(size.X, model.Steps.Count * XPRoadStepView.StepHeight));
+        road.SetSize(new(width, model.Steps.Count * XPRoadStepView.StepHeight));
         AddLine(Palette.Ink.WithAlpha(0.35f)).Height = road.Height - XPRoadStepView.StepHeight;
         _line = AddLine(Palette.Gold);
         _crown = road.Add(kit.Icon(Icons.Crown, 150));
         _crown.On(Vector2.Zero, XPRoadStepView.RoadX, XPRoadStepView.StepHeight / 2);
         foreach (var step in model.Steps)
         {
-            var stepView = new XPRoadStepView(kit, step, size.X);
+            var stepView = new XPRoadStepView(kit, step, width);
             _steps.Add(stepView);
             road.Add(stepView.At(Top, y: -step.Index * XPRoadStepView.StepHeight));
         }

@@ -13,8 +13,7 @@ public sealed class XPRoadScreenView : UIScreenView
     const float TourSeconds = 2.5f;
     const float SecondsBeforeTour = 0.5f;
     const float ScrollSeconds = 0.75f;
-
-    static readonly Vector2 RoadSize = new(984, 1130);
+    const float RoadWidth = 984;
 
     readonly CachedService<XPRoadController> _road = new();
     readonly Show _show;
@@ -33,7 +32,7 @@ public sealed class XPRoadScreenView : UIScreenView
         _show = new(this, onFailure: Finish);
         var kit = new UiKit();
         var model = _road.Get().Model;
-        _steps = new XPRoadProgressView(kit, model, RoadSize);
+        _steps = new XPRoadProgressView(kit, model, RoadWidth);
         _findStepButton = kit.IconButton(
             "FindStep",
             Icons.Next,
@@ -47,23 +46,13 @@ public sealed class XPRoadScreenView : UIScreenView
         _skipButton.Click += () => _show.TrySkip();
         _skipButton.FillParent();
         var road = kit.Layers(_steps, _findStepButton.At(BottomRight, -20, 20));
-        road.SetSize(_steps.Size);
         _steps.FillParent();
-        var rank = kit.Layers(
-            _currentRank = new XPRoadCurrentRankView(kit, RoadSize.X, ShowLeaderboard)
-        );
-        rank.SetSize(new(RoadSize.X, 420));
-        var splitView = kit.SplitView(
-            new ScaleToFitElement(rank),
-            pictureY: 580,
-            road.At(Bottom, y: 210)
-        );
-        splitView.List = road;
+        _currentRank = new XPRoadCurrentRankView(kit, RoadWidth, ShowLeaderboard);
         SetContent(
             kit.Layers(
                 new ThemedBackground(),
-                splitView,
-                _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
+                kit.ListScreen(RoadWidth, _currentRank, road),
+                _backButton = kit.BackButton(GoBack),
                 _leaderboard,
                 _skipButton
             )

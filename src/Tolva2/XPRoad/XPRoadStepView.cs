@@ -18,9 +18,6 @@ public sealed class XPRoadStepView : Element
     const float BadgeSize = 150;
     const int OrderWhileFlying = 50;
 
-    /// <summary>How much lighter the colour of a step is before the player has reached it, from 0 to 1.</summary>
-    const float UnreachedPaleness = 0.35f;
-
     readonly XPRoadStepModel _step;
     readonly Image _badge;
     readonly Image _background;
@@ -35,12 +32,9 @@ public sealed class XPRoadStepView : Element
     {
         _step = step;
         SetSize(new(width, StepHeight));
-        var colour = step.Rank.Colour;
-        var nameStyle = TextStyles.On(colour, 52) with { Align = TextAlign.Start };
-        var smallStyle = TextStyles.OutlinedOn(colour, 36) with { Align = TextAlign.Start };
         var texts = kit.Column(
-            _name = kit.Text("", nameStyle, 415, 70),
-            _topPlayersText = kit.Text("", smallStyle, 415, 50)
+            _name = kit.Text("", TextStyles.Strong, 415, 70),
+            _topPlayersText = kit.Text("", TextStyles.BodyText, 415, 50)
         );
         texts.Spacing = 0;
         var star = kit.Icon(Icons.Experience, 42);
@@ -49,14 +43,14 @@ public sealed class XPRoadStepView : Element
         var row = kit.Row(
                 spaceForBadge,
                 texts,
-                _price = kit.PlainText("", TextStyles.OutlinedOn(colour, 42), 150),
+                _price = kit.PlainText("", TextStyles.Strong, 150),
                 star,
-                _reward = kit.Icon(Icons.Gift, 112)
+                _reward = kit.Icon(Icons.Gift, 96)
             )
             .FollowTextDirection();
         row.ResizesToChildren = (false, false);
         row.Spacing = 20;
-        _background = row.AddBackground(ControlPictures.ThickPanel(colour, 40));
+        _background = row.AddBackground(ControlPictures.ThickPanel(Colour.White, 40));
         _background.Object.SiblingIndex = 0;
         _background.Object.Add(_shine);
         if (step.TotalXpRequired == 0)
@@ -64,7 +58,7 @@ public sealed class XPRoadStepView : Element
         Add(row);
         row.FillParent(new(RoadX, 10, 0, 10));
         Add(_badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX));
-        var stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 40);
+        var stars = kit.Steps(step.StarLevel, Icons.Star, 40);
         _badge.Add(stars.On(Bottom, y: 8));
         stars.Show(step.StarLevel);
         this.FollowTextDirection();
@@ -80,12 +74,11 @@ public sealed class XPRoadStepView : Element
         _reward.Alpha = _step.RewardId == "" ? 0 : 1;
         if (_step.RewardId != "")
             _reward.Picture = UiKit.GetCurrencyIcon(_step.Reward);
-        _background.Picture = ControlPictures.ThickPanel(
-            _step.Index <= current.Index
-                ? _step.Rank.Colour
-                : _step.Rank.Colour.Lighter(UnreachedPaleness),
-            40
-        );
+        var colour = _step.Index <= current.Index ? _step.Rank.Colour : Colour.White;
+        _background.Picture = ControlPictures.ThickPanel(colour, 40);
+        _name.Style = TextStyles.PlainOn(colour, 52) with { Align = TextAlign.Start };
+        _topPlayersText.Style = TextStyles.PlainOn(colour, 36) with { Align = TextAlign.Start };
+        _price.Style = TextStyles.PlainOn(colour, 42) with { Align = TextAlign.End };
     }
 
     /// <summary>Makes the badge and the name fly here from the popup that has celebrated the step.</summary>

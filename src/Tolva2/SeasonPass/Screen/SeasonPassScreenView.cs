@@ -15,10 +15,10 @@ public sealed class SeasonPassScreenView : UIScreenView
     const int MissionsTab = 0;
     const int RewardsTab = 1;
 
+    const float PagesWidth = 984;
+
     /// <summary>Height of the tabs, including the gap below them.</summary>
     const float TabsHeight = 126;
-
-    static readonly Vector2 TabbedPagesSize = new(984, 1180);
 
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();
@@ -47,13 +47,13 @@ public sealed class SeasonPassScreenView : UIScreenView
         var kit = new UiKit();
         _header = new SeasonPassScreenHeader(kit, ShowTutorial);
         _pages = kit.Pager(
-            TabbedPagesSize.X,
-            TabbedPagesSize.Y - TabsHeight,
-            _missionsPage = new SeasonTabMissionsView(kit, _header, TabbedPagesSize.X),
+            PagesWidth,
+            height: 0,
+            _missionsPage = new SeasonTabMissionsView(kit, _header, PagesWidth),
             _rewardsPage = new SeasonTabRewardsView(
                 kit,
                 _header,
-                TabbedPagesSize.X,
+                PagesWidth,
                 ClaimEndedSeasonRewards
             )
         );
@@ -67,27 +67,22 @@ public sealed class SeasonPassScreenView : UIScreenView
             TabsHeight - 20
         );
         _tutorial = new SeasonPassTutorialView(kit, ShowActiveTab);
-        var tabbedPages = kit.Layers(
-            _tabs.At(Top),
-            _claimAllButton.At(Top),
-            _pages,
-            _tutorial.On(Middle)
-        );
-        tabbedPages.SetSize(TabbedPagesSize);
+        var tabbedPages = kit.Layers(_tabs.At(Top), _claimAllButton.At(Top), _pages);
         _pages.FillParent(new(0, TabsHeight, 0, 0));
         _missionsPage.FillParent();
         _rewardsPage.FillParent();
         _skipButton = new Button("Anywhere");
         _skipButton.Click += () => _show.TrySkip();
         _skipButton.FillParent();
-        var splitView = kit.SplitView(
-            new ScaleToFitElement(_header),
-            pictureY: 620,
-            tabbedPages.At(Bottom, y: 210)
+        SetContent(
+            kit.Layers(
+                new ThemedBackground(),
+                kit.ListScreen(PagesWidth, _header, tabbedPages),
+                _tutorial.At(Bottom, y: 90),
+                _back = kit.BackButton(GoBack),
+                _skipButton
+            )
         );
-        splitView.List = tabbedPages;
-        _back = kit.BackButton(GoBack, bottomOffset: new(0, 56));
-        SetContent(kit.Layers(new ThemedBackground(), splitView, _back, _skipButton));
     }
 
     protected override bool BlocksInputDuringTransition => false;

@@ -62,8 +62,8 @@ public sealed class SeasonTabRewardsView : Element
         );
         _ = _list.ScrollToRow(
             GetRowIndex(_pass.Get().NextMilestone),
-            viewFraction: _list.Padding.Top / _list.Height,
-            rowFraction: 0
+            viewFraction: 0,
+            rowFraction: -_list.Padding.Top / SeasonPassMilestoneView.RowHeight
         );
     }
 

@@ -27,8 +27,8 @@ namespace Tolva2.Ui;
 /// <see cref="TextAlign.Start"/> aligns its texts on the correct side.
 /// </para>
 /// <para>
-/// Most windows are wider than the canvas. Three kinds of screens use the whole width:
-/// <see cref="SplitView(Element, float, ReadOnlySpan{Element})"/> for one large picture,
+/// Most windows are wider than the canvas. Four kinds of screens adapt to that:
+/// <see cref="SplitView(Element, float, ReadOnlySpan{Element})"/> for one large picture, <see cref="ListScreen"/> for a list,
 /// <see cref="ResponsiveGrid(Insets, ReadOnlySpan{Element})"/> for a few equal elements, and <see cref="CardGrid{T}"/> for many.
 /// Buttons for the corners of the window are children of a <see cref="WindowEdgeFrame"/>. That frame and
 /// <see cref="ElementLayout.ScalingLayers"/> enlarge their children in a wide window. Popups do so by themselves.
@@ -82,6 +82,18 @@ public sealed partial class UiKit
         float pictureY,
         params ReadOnlySpan<Element> children
     ) => new(picture, pictureY, this.Layers(children));
+
+    /// <summary>Makes a screen with a header and a list below it, which fills the rest of the window's height.</summary>
+    public WindowEdgeFrame ListScreen(float width, Element header, Element list)
+    {
+        list.Width = width;
+        list.FillsRemainingSpace = true;
+        var column = Column(header, list);
+        column.ResizesToChildren = (false, false);
+        // With these numbers, the column begins just below the balances in a tall window and in a wide one.
+        column.FillParent(new(0, 190, 0, 0));
+        return WindowEdgeFrame.MakeForMenu(topBarHeight: 70, column);
+    }
 
     /// <summary>Makes a grid of equal elements that adapts its columns to the window, and scrolls if necessary.</summary>
     /// <param name="margin">Free space around the grid, for example for the nav bar below it.</param>
