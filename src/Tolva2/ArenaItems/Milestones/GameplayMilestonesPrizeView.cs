@@ -12,7 +12,7 @@ public sealed class GameplayMilestonesPrizeView : Element
     const float CheckSize = 42;
 
     /// <summary>Vertical offset of a prize icon from the middle of the progress bar, in canvas units (UI pixels).</summary>
-    const float BelowBar = -24;
+    const float BelowBar = -36;
     const float RestHeight = -42;
     const float BobHeight = -32;
     const float BobSeconds = 1.4f;
