@@ -35,7 +35,7 @@ public sealed class CollectToWinFillbarView : Element
     {
         _count = count;
         _bar.SetFillFraction(progress);
-        _disc.On(ElementLayout.Bottom, y: progress * Height);
+        _disc.At(ElementLayout.Bottom, y: progress * (Height - DiscSize));
         _amount.Text = ((int)MathF.Ceiling(count)).ToString(CultureInfo.InvariantCulture);
     }
 

@@ -7,6 +7,8 @@ namespace Tolva2.Events;
 /// <summary>Shows one goal of the event: how many objects the player must collect, and the rewards for that.</summary>
 public sealed class CollectToWinPrizeBubbleView : Element
 {
+    public const float PanelHeight = PrizeSize + 56;
+
     const float PanelWidth = 720;
     const float PrizeSize = 140;
     const float IconSize = 92;
@@ -35,7 +37,7 @@ public sealed class CollectToWinPrizeBubbleView : Element
             _icon = kit.Icon(Icons.Gift, IconSize),
             _requirementLabel
         );
-        SetSize(new(PanelWidth, PrizeSize + 56));
+        SetSize(new(PanelWidth, PanelHeight));
         Add(_panel);
     }
 

@@ -24,15 +24,18 @@ public sealed class CollectToWinScreenView : EventScreenView
     {
         var kit = new UiKit();
         _model = ServiceController.Get<CollectToWinController>().Model;
-        var height = _model.Goals.Length * BubbleDistance;
+        var height =
+            (_model.Goals.Length - 1) * BubbleDistance + CollectToWinPrizeBubbleView.PanelHeight;
         MainContent = kit.Layers(
             _bar = new CollectToWinFillbarView(kit, height).At(Vector2.Zero, x: 60)
         );
-        MainContent.SetSize(new(ListWidth, height + BubbleDistance / 2));
+        MainContent.SetSize(new(ListWidth, height));
         for (var i = 0; i < _model.Goals.Length; i++)
         {
             var bubble = new CollectToWinPrizeBubbleView(kit);
-            MainContent.Add(bubble.On(BottomRight, -bubble.Width / 2, (i + 1) * BubbleDistance));
+            MainContent.Add(
+                bubble.On(BottomRight, -bubble.Width / 2, i * BubbleDistance + bubble.Height / 2)
+            );
             _bubbles.Add(bubble);
         }
         MainContent.FollowTextDirection();
