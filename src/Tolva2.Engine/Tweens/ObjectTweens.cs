@@ -72,12 +72,11 @@ public static class ObjectTweens
         );
     }
 
-    /// <summary>Moves the object to a position in one or more jumps.</summary>
+    /// <summary>Makes the object jump to a position.</summary>
     public static ValueTween<float> JumpTo(
         this EngineObject thing,
         Vector3 to,
         float height,
-        int jumps,
         float seconds
     )
     {
@@ -91,10 +90,8 @@ public static class ObjectTweens
             },
             fraction =>
             {
-                var inJump = fraction * jumps % 1;
-                var lift = fraction >= 1 ? 0 : 4 * height * inJump * (1 - inJump);
-                sceneObject.Position =
-                    (fraction >= 1 ? to : Vector3.Lerp(start, to, fraction)) + Vector3.UnitY * lift;
+                var lift = 4 * height * fraction * (1 - fraction);
+                sceneObject.Position = Vector3.Lerp(start, to, fraction) + Vector3.UnitY * lift;
             },
             1,
             seconds

@@ -60,8 +60,6 @@ public abstract class Tween : Awaitable
 
     internal Action? Completed { get; set; }
 
-    internal Action? Killed { get; set; }
-
     internal bool IsInSequence { get; set; }
 
     internal float DurationWithLoops =>
@@ -83,7 +81,6 @@ public abstract class Tween : Awaitable
             ApplyStateAt(LoopCount == Endless ? Duration : DurationWithLoops);
             Safely.Run(Completed, "The OnComplete callback of a tween");
         }
-        Safely.Run(Killed, "The OnKill callback of a tween");
     }
 
     internal void Advance(float delta)
@@ -111,7 +108,6 @@ public abstract class Tween : Awaitable
             return;
         _state = State.Completed;
         Safely.Run(Completed, "The OnComplete callback of a tween");
-        Safely.Run(Killed, "The OnKill callback of a tween");
     }
 
     /// <summary>Prepares the tween for the next loop of its sequence. The start value is not read again.</summary>

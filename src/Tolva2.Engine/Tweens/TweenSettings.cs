@@ -52,15 +52,6 @@ public static class TweenSettings
             return tween;
         }
 
-        /// <summary>
-        /// Adds a callback for the end of the tween, killed or completed. Not called if the target was destroyed.
-        /// </summary>
-        public T OnKill(Action action)
-        {
-            tween.Killed += action;
-            return tween;
-        }
-
         public T Pause()
         {
             tween.IsPaused = true;

@@ -72,7 +72,7 @@ public sealed class PaintBucketButtonView : Element
         Hide();
         var end = target.Object.Position + new Vector3(0, 0.6f, 0);
         await flyer
-            .JumpTo(end, FlightHeight / Camera.CanvasSize.Y * 10, jumps: 1, FlightSeconds)
+            .JumpTo(end, FlightHeight / Camera.CanvasSize.Y * 10, FlightSeconds)
             .Ease(Ease.InOutQuad)
             .On(TimeSource.Unscaled);
         await flyer.RotateTo(-125, PouringSeconds).On(TimeSource.Unscaled);

@@ -45,38 +45,33 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Killing_a_tween_calls_OnKill_unless_its_target_was_destroyed()
+    public void A_killed_tween_stops_without_calling_OnComplete_unless_it_jumps_to_its_end()
     {
         var calls = new List<string>();
         var target = new SceneObject();
-        MakeTween("stays").Kill();
-        Assert.Equal(["killed stays"], calls);
-        calls.Clear();
+        var stays = MakeTween("stays");
+        stays.Kill();
+        Assert.Equal((true, false, 0), (stays.IsOver, stays.IsComplete, _value));
 
         MakeTween("jumps").Kill(complete: true);
-        Assert.Equal((10, "complete jumps, killed jumps"), (_value, string.Join(", ", calls)));
+        Assert.Equal((10, "jumps"), (_value, string.Join(", ", calls)));
         calls.Clear();
 
         var inner = MakeTween("inner");
         Tweens.Sequence().Append(inner);
-        MakeTween("outer").WithId("mark");
+        var outer = MakeTween("outer").WithId("mark");
         Tweens.Kill(target);
-        Assert.Equal(["killed outer"], calls);
-        Assert.False(inner.IsOver);
+        Assert.Equal((true, false), (outer.IsOver, inner.IsOver));
 
-        calls.Clear();
-        MakeTween("silent");
+        var silent = MakeTween("silent");
         var paused = MakeTween("paused").Pause();
         target.Destroy();
         RunFrames(60);
         Assert.Empty(calls);
-        Assert.True(paused.IsOver);
+        Assert.True(silent.IsOver && paused.IsOver);
 
         ValueTween<float> MakeTween(string name) =>
-            To(10, 0.5f)
-                .WithTarget(target)
-                .OnComplete(() => calls.Add($"complete {name}"))
-                .OnKill(() => calls.Add($"killed {name}"));
+            To(10, 0.5f).WithTarget(target).OnComplete(() => calls.Add(name));
     }
 
     [Fact]

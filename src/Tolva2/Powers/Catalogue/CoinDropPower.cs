@@ -115,9 +115,7 @@ public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
                 PrizePickup.GrantPrize(prizeKind.TapId, Placement.power_coin_drop);
         var seconds =
             Vector2.Distance(prize.Position.XY(), position) / MathF.Max(1, Settings.PrizeVelocity);
-        prize
-            .JumpTo(position.WithZ(0), JumpHeight, jumps: 1, seconds)
-            .OnComplete(() => prize.IsOpen = true);
+        prize.JumpTo(position.WithZ(0), JumpHeight, seconds).OnComplete(() => prize.IsOpen = true);
         DelayedCall.After(seconds + Character.Config.ActiveDuration, prize.OnDespawn, owner: prize);
     }
 }
