@@ -95,9 +95,6 @@ public sealed partial class CharacterFigure : Element
 
     public bool LooksAtPointer { get; set; } = true;
 
-    /// <summary>Element at which the character looks instead of the pointer, or null.</summary>
-    public Element? LookTarget { get; set; }
-
     /// <summary>Colour of the outline, or null for none. It is needed in front of land of the same colour.</summary>
     public Colour? OutlineColour { get; set; }
 
@@ -246,9 +243,8 @@ public sealed partial class CharacterFigure : Element
     {
         var seconds = Clock.UnscaledDelta;
         UpdateSpin(seconds);
-        var aim =
-            LookTarget is { } target ? (target.CanvasCentre - CanvasCentre) / FullLookDistance
-            : LooksAtPointer ? (Input.PointerPosition - CanvasCentre) / FullLookDistance
+        var aim = LooksAtPointer
+            ? (Input.PointerPosition - CanvasCentre) / FullLookDistance
             : default;
         if (aim.LengthSquared() > 1)
             aim = Vector2.Normalize(aim);

@@ -185,12 +185,12 @@ public sealed class CharacterView : Visual
 
     static float PictureToWorld(float height) => height * Width / SkinPictures.CubeWidth;
 
-    static void AddPicture(DrawList list, Picture? picture, in Matrix4x4 pose, Colour? tint = null)
+    static void AddPicture(DrawList list, Picture? picture, in Matrix4x4 pose)
     {
         if (picture is null)
             return;
         list.SetMaterial(null);
-        list.AddPicture(picture, PictureSize, PictureOffset * pose, tint ?? Colour.White);
+        list.AddPicture(picture, PictureSize, PictureOffset * pose, Colour.White);
     }
 
     ValueTween<float> AnimateHeightTo(float height, float seconds) =>

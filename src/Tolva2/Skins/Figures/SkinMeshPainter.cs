@@ -157,8 +157,7 @@ sealed class SkinMeshPainter(
         _shapes3D.Add(cushion);
     }
 
-    public override void FillThickIn3D(Shape shape, Colour? colour = null) =>
-        DrawThickShape(shape, colour);
+    public override void FillThickIn3D(Shape shape) => DrawThickShape(shape);
 
     /// <summary>Makes the peak stick out at the front of the cap, but not at the back.</summary>
     public override void DrawCapPeak(

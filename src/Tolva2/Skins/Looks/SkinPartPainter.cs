@@ -11,6 +11,7 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
     protected const float Thickness = 4;
 
     const float Middle = 50;
+    const float TubeEdgeOffsetY = 3;
 
     static readonly Shape LowerPart = Shape
         .Box(14, 26, 72, 61, 20)
@@ -36,7 +37,7 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
     );
 
     /// <summary>Fills a flat shape in pictures, but draws a solid one in 3D.</summary>
-    public virtual void FillThickIn3D(Shape shape, Colour? colour = null) => Fill(shape, colour);
+    public virtual void FillThickIn3D(Shape shape) => Fill(shape);
 
     /// <summary>Draws a tail, an arm or a branch with a darker lower edge.</summary>
     public void DrawTube(
@@ -44,12 +45,11 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
         Colour colour,
         float width,
         Colour edgeColour,
-        float edgeWidth,
-        float edgeOffsetY = 3
+        float edgeWidth
     )
     {
         var line = Shape.Parse(path);
-        DrawTubeShading(line.Transformed(0, edgeOffsetY), edgeColour, edgeWidth);
+        DrawTubeShading(line.Transformed(0, TubeEdgeOffsetY), edgeColour, edgeWidth);
         Stroke(line, colour, width);
     }
 
@@ -60,7 +60,7 @@ abstract class SkinPartPainter(Colour bodyColour, Colour colour)
         float width,
         Colour edgeColour,
         float edgeWidth,
-        float edgeOffsetY = 3
+        float edgeOffsetY = TubeEdgeOffsetY
     )
     {
         var line = Shape.Parse(leftPath);
