@@ -26,7 +26,7 @@ public sealed class JourneyController : IService
     /// <summary>The saved state of the journey. Do not keep a reference to it, because it can be replaced.</summary>
     public JourneyDataModel DataModel { get; private set; } = new();
 
-    public JourneyCountriesModel CountriesModel { get; init; } = new(WorldAssets.Countries);
+    public JourneyCountriesModel CountriesModel { get; } = new(WorldAssets.Countries);
 
     public JourneyCountryOrderController Order { get; }
 

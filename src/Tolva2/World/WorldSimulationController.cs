@@ -51,7 +51,7 @@ public sealed class WorldSimulationController : IService
     }
 
     /// <summary>The continents on which the opponents of a new world can start.</summary>
-    public IReadOnlyList<WorldV3ContinentModel> OpponentStartContinents { get; init; } =
+    public IReadOnlyList<WorldV3ContinentModel> OpponentStartContinents { get; } =
         WorldAssets.Continents;
 
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;

@@ -3,7 +3,6 @@ namespace Tolva2.Match;
 /// <summary>Physics layers for the objects of a match.</summary>
 public static class MatchPhysicsLayers
 {
-    public const int Default = 0;
     public const int LocalTrail = 7;
     public const int BotTrail = 9;
     public const int Zone = 12;

@@ -15,9 +15,9 @@ public sealed class PlayerSpeedModel(
 
     readonly Dictionary<int, Multiplier> _multipliers = [];
 
-    public float BaseLinearSpeed { get; set; } = baseLinearSpeed;
+    public float BaseLinearSpeed { get; } = baseLinearSpeed;
 
-    public float BaseAngularSpeed { get; set; } = baseAngularSpeed;
+    public float BaseAngularSpeed { get; } = baseAngularSpeed;
 
     public float BaseLinearSpeedMultiplier { get; set; } = baseSpeedMultiplier;
 

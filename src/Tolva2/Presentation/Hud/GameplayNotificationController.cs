@@ -93,9 +93,6 @@ public sealed class GameplayNotificationController : Activable
     /// <summary>The leaderboard. Notifications appear beside it, above the headlines.</summary>
     public Element? Ranks { private get; set; }
 
-    /// <summary>The column of notifications. It can be empty.</summary>
-    public Element Column => _column;
-
     /// <summary>Registers a notification, so that <see cref="Enqueue"/> can show it in the column.</summary>
     public void AddNotification(GameplayNotificationView view) => AddNotification(view, _column);
 

@@ -31,11 +31,6 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
     /// <summary>The skin of the player's character, whose face is on the button.</summary>
     public SkinModel? Skin
     {
-        get;
-        set
-        {
-            field = value;
-            _face.Picture = value?.Icon;
-        }
+        set => _face.Picture = value?.Icon;
     }
 }
