@@ -14,8 +14,6 @@ static class UiKitGalleryPages
         var pager = kit.Pager(1080, 1130, Cards(kit), BuildCarousel(kit), Rewards(kit));
         var tabs = kit.Tabs(["Cards", "Ring", "Rewards"]);
         tabs.SetPages(pager);
-        tabs.GetTab(0)!.SetIcon(Icons.Cube("#22C08A"));
-        tabs.GetTab(2)!.SetIcon(Icons.Gift);
         tabs.SetBadge(0, 2);
         tabs.SetBadge(2, 12);
         return kit.Column(

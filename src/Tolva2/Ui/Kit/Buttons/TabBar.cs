@@ -117,14 +117,14 @@ public sealed class TabBar : Element
             _selection.AnchoredPosition = active.AnchoredPosition;
     }
 
-    /// <summary>Shrinks the contents of all tabs equally, until the longest name fits into its tab.</summary>
+    /// <summary>Shrinks the names of all tabs equally, until the longest name fits into its tab.</summary>
     protected override void OnLayout()
     {
         var scale = 1f;
         foreach (var tab in _tabs)
-            scale = Math.Min(scale, tab.FittingContentScale);
+            scale = Math.Min(scale, tab.FittingNameScale);
         foreach (var tab in _tabs)
-            tab.ScaleContent(scale);
+            tab.ScaleName(scale);
     }
 
     /// <summary>Called when the pager turns. Activates the tab of the page if the player turned the page by hand.</summary>

@@ -1,17 +1,14 @@
 namespace Tolva2.Ui;
 
-/// <summary>A tab of a <see cref="TabBar"/>, with a name, an optional icon and a badge.</summary>
+/// <summary>A tab of a <see cref="TabBar"/>, with a name and a badge.</summary>
 public sealed class TabView : Button
 {
     const float ScaleSeconds = 0.2f;
     const float MaxScale = 1.1f;
     const float HighlightedScale = 1.06f;
 
-    /// <summary>Free space to the left and right of the contents together.</summary>
+    /// <summary>Free space to the left and right of the name together.</summary>
     const float Margin = 30;
-
-    /// <summary>Size of the icon as a fraction of the tab's height.</summary>
-    const float IconSizeFraction = 0.6f;
 
     /// <summary>How far a caption below the name moves the name up. Dots below Arabic letters need some room, too.</summary>
     const float NameOffsetY = 19;
@@ -22,7 +19,6 @@ public sealed class TabView : Button
     static readonly Vector2 BadgeOffset = new(-34, -12);
 
     readonly Element _view;
-    readonly StackPanel _contentPanel;
     Label? _caption;
     bool _isActive;
     readonly NavBarNotificationView _badge;
@@ -31,10 +27,7 @@ public sealed class TabView : Button
         : base(translationKey)
     {
         Add(_view = new Element("View"));
-        _view.Add(_contentPanel = new StackPanel("Face"));
-        _contentPanel.IsHorizontal = true;
-        _contentPanel.Spacing = 14;
-        _contentPanel.Add(Label = kit.Text(translationKey, TextStyles.On(Palette.PlayerBlue, 42)));
+        _view.Add(Label = kit.Text(translationKey, TextStyles.On(Palette.PlayerBlue, 42)));
         Add(_badge = new NavBarNotificationView(kit));
         _badge.AnchoredPosition = BadgeOffset;
         HighlightChanged += _ => AnimateScale();
@@ -58,27 +51,18 @@ public sealed class TabView : Button
                         .ScaleUntilLegible(CaptionFontSize)
                 );
                 _caption.AnchoredPosition = new(0, CaptionOffsetY);
-                _contentPanel.AnchoredPosition = new(0, NameOffsetY);
+                Label.AnchoredPosition = new(0, NameOffsetY);
                 Label.Style = Label.Style with { Size = 32 };
             }
             _caption.Text = value;
         }
     }
 
-    /// <summary>Scale at which the contents fit into the tab, at most 1. The bar uses the smallest one for all tabs.</summary>
-    internal float FittingContentScale =>
-        Math.Min(1, (Width - Margin) / Math.Max(1, _contentPanel.Width * MaxScale));
+    /// <summary>Scale at which the name fits into the tab, at most 1. The bar uses the smallest one for all tabs.</summary>
+    internal float FittingNameScale =>
+        Math.Min(1, (Width - Margin) / Math.Max(1, Label.Width * MaxScale));
 
     protected override bool IsClickable => !_isActive && base.IsClickable;
-
-    public void SetIcon(Picture picture)
-    {
-        var icon = new Image(picture.Name);
-        icon.Picture = picture;
-        icon.SetSize(new(Height * IconSizeFraction));
-        _contentPanel.Add(icon);
-        icon.Object.SiblingIndex = 0;
-    }
 
     /// <summary>Shows or hides a badge with an exclamation mark. The badge is invisible while the tab is active.</summary>
     public void SetNotificationActive(bool active) => SetBadge(active ? 1 : 0, showsCount: false);
@@ -90,7 +74,7 @@ public sealed class TabView : Button
 
     internal void Deactivate() => Show(isActive: false);
 
-    internal void ScaleContent(float scale) => _contentPanel.Object.LocalScale = new(scale);
+    internal void ScaleName(float scale) => Label.Object.LocalScale = new(scale);
 
     void SetBadge(int count, bool showsCount)
     {
