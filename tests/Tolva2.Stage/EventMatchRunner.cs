@@ -60,7 +60,7 @@ static class EventMatchRunner
         TeamBattleController.Play();
         var match = await WaitForMatch<TeamBattleGameplay>(match => !match.IsEnded);
         await WaitUntil(() => match.IsEnded, "end");
-        return (match.EndReason, match.MatchDurationInSeconds);
+        return (match.IsWin ? "won" : "lost", match.MatchDurationInSeconds);
     }
 
     static async Task<(string, float)> PlayBattleRoyale()

@@ -34,8 +34,6 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
 
     public bool IsWin { get; private set; }
 
-    public string EndReason { get; private set; } = "";
-
     public void OnServiceInitialize()
     {
         _view = ServiceController.Get<UIController>().OpenScreenSync<TeamBattleGameplayViewV2>();
@@ -150,7 +148,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
 
     void EndMatch(string reason, bool showResult)
     {
-        (IsEnded, EndReason) = (true, reason);
+        IsEnded = true;
         _revives.Get().Hide();
         TrackingHelper.TrackEndCustomMatch(MatchType, reason, IsWin ? "win" : "loose");
         if (!showResult)

@@ -90,7 +90,7 @@ public sealed class TeamMatchTests : TeamMatchTest
 
         foreach (var enemy in Characters.Enemies.ToArray())
             enemy.Die();
-        Assert.Equal((true, "Win by opponents died"), (TeamMatch.IsWin, TeamMatch.EndReason));
+        Assert.True(TeamMatch.IsWin);
         Assert.Equal(1, TeamBattleController.LocalPlayerScore);
         RunFrames(10 * Second);
 
