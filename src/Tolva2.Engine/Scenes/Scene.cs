@@ -23,12 +23,6 @@ public sealed class SceneLoad : Awaitable
 
     internal SceneLoad(Action<SceneLoad> activate) => _activate = activate;
 
-    /// <summary>From 0 to 1. At 0.9, the scene waits for <see cref="Activate"/>.</summary>
-    public float Progress =>
-        Scene is not null ? 1
-        : IsReady ? 0.9f
-        : 0;
-
     public bool IsReady => Clock.FrameNumber >= _readyFrame;
 
     public Scene? Scene { get; internal set; }

@@ -162,7 +162,7 @@ public class GameLoopTests : EngineTest
         Scenes.Register("Main", () => new SceneObject("hall").Add(new HookRecorder("hall", notes)));
         var load = Scenes.Load("Main");
         RunFrames(3);
-        Assert.Equal((0.9f, 0), (load.Progress, notes.Count));
+        Assert.Equal((true, 0), (load.IsReady, notes.Count));
 
         load.Activate().Forget();
         Assert.Equal(["hall created", "hall enabled"], notes);
