@@ -27,7 +27,6 @@ sealed class ParticleCloud
 
     Particle[] _particles = [];
 
-    /// <summary>Where the emitter was in the last frame in which there were particles.</summary>
     public int Count { get; private set; }
 
     public Bounds Bounds { get; private set; } = Bounds.Empty;
