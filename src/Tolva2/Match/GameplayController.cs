@@ -114,7 +114,6 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         ZandorHalvex.LogCrashReportingMessage("Play");
         _reviveCosts.Clear();
         IsWaitingForRevive = false;
-        _bots.Get().UpdateValues();
         IsPlayFromWorldMap = fromWorldV3;
         if (fromWorldV3)
             Start();
@@ -218,14 +217,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     void SpawnPlayer()
     {
-        _zoneManager
-            .Get()
-            .SpawnPlayer(new() { SpawnCallback = OnLocalPlayerSpawned }, player =>
-            {
-                _outOfMatchMetrics.Stop();
-                _inMatchMetrics.Start();
-                GameplayTrackingHelper.TrackGameStarted(player);
-            });
+        _zoneManager.Get().SpawnPlayer(new() { SpawnCallback = OnLocalPlayerSpawned });
         Safely.Raise(OnGameStart);
         EventBus.FireGameStartedAllModes(GameMode.Default);
         EventBus.FireGameStarted(CharactersManager.SelectedHero);
@@ -233,6 +225,9 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     void OnLocalPlayerSpawned(Player player)
     {
+        _outOfMatchMetrics.Stop();
+        _inMatchMetrics.Start();
+        GameplayTrackingHelper.TrackGameStarted(player);
         LastGameStartTime = Clock.Time;
         _bots.Get().ResetTrackMaxConcurrentBots();
         IsReadyToSpawnBots = true;
@@ -259,7 +254,14 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     void OnLocalPlayerRespawnRequested(Player former) =>
         _zoneManager
             .Get()
-            .SpawnPlayer(new() { SpawnCallback = Subscribe }, player =>
-                player.CopyKillsAndSizeFrom(former)
+            .SpawnPlayer(
+                new()
+                {
+                    SpawnCallback = player =>
+                    {
+                        player.CopyKillsAndSizeFrom(former);
+                        Subscribe(player);
+                    },
+                }
             );
 }

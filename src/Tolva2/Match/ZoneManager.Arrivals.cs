@@ -52,12 +52,12 @@ public partial class ZoneManager
     bool ShouldHideBotSpawns =>
         MainPlayerInGameDuration >= 0 && Clock.Time > MainPlayerInGameDuration + SecondsToNextBot;
 
-    public void SpawnPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn = null)
+    public void SpawnPlayer(SpawnPlayerModel model)
     {
         if (model.IsBot)
-            StartRoutine(SpawnBotDelayed(model, onPlayerSpawn));
+            StartRoutine(SpawnBotDelayed(model));
         else
-            SpawnLocalPlayer(model, onPlayerSpawn);
+            SpawnLocalPlayer(model);
     }
 
     /// <summary>
@@ -119,7 +119,7 @@ public partial class ZoneManager
         );
     }
 
-    IEnumerator<Wait> SpawnBotDelayed(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    IEnumerator<Wait> SpawnBotDelayed(SpawnPlayerModel model)
     {
         if (model.UseSpawnDelay)
         {
@@ -147,7 +147,7 @@ public partial class ZoneManager
             yield break;
         var outline = _startingShapes.Get().GetStartCircle(centre, radius);
         var player = SpawnPlayerWithLand(_nextId++, centre, outline, model);
-        NotifyPlayerSpawned(player, model, onPlayerSpawn);
+        NotifyPlayerSpawned(player, model);
     }
 
     /// <summary>
@@ -212,7 +212,7 @@ public partial class ZoneManager
         return _zones.Get().IsPointInside(position) ? Vector2.Zero : position;
     }
 
-    void SpawnLocalPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    void SpawnLocalPlayer(SpawnPlayerModel model)
     {
         var match = NormalModeMatch;
         var isBigger = match is { TookStartRV: true };
@@ -225,7 +225,7 @@ public partial class ZoneManager
             CleanSafeZone(centre, StartingShapeClearance);
         else if (!TryFindStartCentre(model, radius, out centre))
         {
-            StartRoutine(MakeRoomAndRetrySpawn(model, onPlayerSpawn));
+            StartRoutine(MakeRoomAndRetrySpawn(model));
             return;
         }
 
@@ -239,7 +239,7 @@ public partial class ZoneManager
             player.SetInitialLevel(BiggerStartLevel);
             match!.SetStartRV(false);
         }
-        NotifyPlayerSpawned(player, model, onPlayerSpawn);
+        NotifyPlayerSpawned(player, model);
         MainPlayerInGameDuration = Clock.Time;
         UseStartingPowerup(match);
     }
@@ -254,11 +254,11 @@ public partial class ZoneManager
     }
 
     /// <summary>Called if the arena is full. Kills the oldest owner of land, and then tries to spawn the player again.</summary>
-    IEnumerator<Wait> MakeRoomAndRetrySpawn(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    IEnumerator<Wait> MakeRoomAndRetrySpawn(SpawnPlayerModel model)
     {
         _zones.Get().GetZones().Find(zone => zone.Owner.IsAlive())?.Owner?.Die();
         yield return Wait.Seconds(RetryDelay);
-        SpawnLocalPlayer(model.CopyForRetry() with { IgnoreSafeZone = true }, onPlayerSpawn);
+        SpawnLocalPlayer(model.CopyForRetry() with { IgnoreSafeZone = true });
     }
 
     Player SpawnPlayerWithLand(int id, Vector2 centre, Vector2[] outline, SpawnPlayerModel model)
@@ -271,9 +271,8 @@ public partial class ZoneManager
         return zone.Owner!;
     }
 
-    void NotifyPlayerSpawned(Player player, SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    void NotifyPlayerSpawned(Player player, SpawnPlayerModel model)
     {
-        onPlayerSpawn?.Invoke(player);
         Safely.Raise(PlayerSpawn, player);
         EventBus.FirePlayerSpawned(player);
         model.SpawnCallback?.Invoke(player);

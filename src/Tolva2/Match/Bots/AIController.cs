@@ -228,7 +228,7 @@ public abstract class AIController(PlayerBase player) : Component
             grid.TryFindPath(Position.XY(), Waypoints[0], WaypointsPath, ignoresObstacles: true);
     }
 
-    protected virtual bool IsWaypointMet(Vector2 point) =>
+    bool IsWaypointMet(Vector2 point) =>
         Vector2.DistanceSquared(point, Position.XY()) <= WaypointDistance * WaypointDistance;
 
     Vector2 ClampToArena(Vector2 waypoint) =>
@@ -236,7 +236,7 @@ public abstract class AIController(PlayerBase player) : Component
             ? waypoint
             : _playground.Get().Grid?.FindNearestWalkable(waypoint) ?? waypoint;
 
-    protected virtual Vector2 ChooseRandomZoneDest()
+    Vector2 ChooseRandomZoneDest()
     {
         if (Player.OwnZone is { ZonePoints: { Length: > 0 } points })
             return Dice.Game.Pick(points);
@@ -248,7 +248,7 @@ public abstract class AIController(PlayerBase player) : Component
     }
 
     /// <summary>Returns a random place outside the bot's own land. The more land the bot has, the farther it goes.</summary>
-    protected virtual Vector2 ChooseRandomWorldDest(Vector2 origin)
+    Vector2 ChooseRandomWorldDest(Vector2 origin)
     {
         var reach =
             Character.WanderRange

@@ -24,9 +24,6 @@ public abstract class AbstractBotsController : IService, IDisposable
 
     public abstract int GetMaxBotCount();
 
-    /// <summary>Called when the player starts a match. Subclasses can update their number of bots here.</summary>
-    public virtual void UpdateValues() { }
-
     public void Activate() => ZoneManager.Get().PlayerSpawn += OnPlayerSpawned;
 
     public void Dispose()

@@ -46,7 +46,7 @@ public abstract class ZoneBase : Component, IZone
 
     public abstract bool IsOwnedBy(int ownerId);
 
-    public virtual bool IsPointInside(Vector2 point) => ZoneCollider.Contains(point);
+    public bool IsPointInside(Vector2 point) => ZoneCollider.Contains(point);
 
     public bool IsIntersecting(ZoneBase other) =>
         ZoneCollider.Bounds.Overlaps(other.ZoneCollider.Bounds);

@@ -15,7 +15,6 @@ public sealed partial class Player
 
     bool _inZone = true;
     bool _isFirstUpdate = true;
-    bool _showsLandGain = true;
     float _lastZoneCheck;
 
     /// <summary>Raised when the player owns the whole arena, before the victory is celebrated.</summary>
@@ -45,8 +44,6 @@ public sealed partial class Player
     public float PercentLost { get; private set; }
 
     public int NumberOfZoneSizeChanges { get; private set; }
-
-    public override bool ShowsLandGain => _showsLandGain && !_isFirstUpdate;
 
     protected override void OnUpdate()
     {
@@ -252,7 +249,7 @@ public sealed partial class Player
             NumberOfZoneSizeChanges++;
         if (IsLocalPlayer)
             ReportLandChange(change);
-        _showsLandGain = true;
+        ShowsLandGain = true;
         _zoneManager.Get().OnZoneChanged();
     }
 

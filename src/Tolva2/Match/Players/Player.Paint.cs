@@ -24,7 +24,7 @@ public sealed partial class Player
             return;
         if (_inZone || Points.Count <= 1)
             Trail.ClearPoints();
-        _showsLandGain = showFlyingText;
+        ShowsLandGain = showFlyingText;
         Trail.Collider.Enabled = false;
         if (!ignoreTrail && Points.Count > 0)
             TurnTrailIntoLand(zone);

@@ -114,7 +114,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public float ZonePercent { get; protected set; }
 
     /// <summary>Whether the next gain of land is shown as a text beside the player.</summary>
-    public virtual bool ShowsLandGain => true;
+    public bool ShowsLandGain { get; protected set; } = true;
 
     /// <summary>Number of characters that the player has killed since they last returned to their land.</summary>
     public int SerialKillCount { get; protected set; }

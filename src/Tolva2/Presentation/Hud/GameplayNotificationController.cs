@@ -52,7 +52,7 @@ public abstract class GameplayNotificationView(string? name = null) : Activable(
     }
 
     /// <summary>Marks the notification as finished and raises <see cref="Completed"/>.</summary>
-    protected virtual void OnComplete()
+    protected void OnComplete()
     {
         IsPlaying = false;
         Safely.Raise(Completed);

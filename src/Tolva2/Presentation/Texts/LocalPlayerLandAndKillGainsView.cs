@@ -34,7 +34,7 @@ public sealed class LocalPlayerLandAndKillGainsView : Component
             return;
         UpdateProgressBar(FillSeconds);
         var shownGain = MathF.Round(roundedChange, 1);
-        if (shownGain > 0 && Player.ShowsLandGain)
+        if (shownGain > 0 && !isFirstUpdate && Player.ShowsLandGain)
             _texts
                 .Get()
                 .ShowText(
