@@ -19,9 +19,6 @@ public sealed class PaintResistance : Component
     readonly SpeedChange _ownLandSpeedChange = new();
     readonly SpeedChange _foreignLandSpeedChange = new();
 
-    /// <summary>Number of other characters whose land this character is on. Their lands can overlap for a moment.</summary>
-    int _foreignLandCount;
-
     public required PlayerBase Player { get; init; }
 
     static PaintResistanceConfig Config => FeatureManager.Configuration.PaintResistance.Config;
@@ -41,7 +38,7 @@ public sealed class PaintResistance : Component
             return;
         if (isOwn)
             SpeedUpOnOwnLand();
-        else if (++_foreignLandCount == 1)
+        else
             _foreignLandSpeedChange.Begin(
                 Player.SpeedModel,
                 Player.IsLocalPlayer
@@ -55,7 +52,7 @@ public sealed class PaintResistance : Component
     {
         if (isOwn)
             _ownLandSpeedChange.End(Config.SpeedSmoothDuration);
-        else if (_foreignLandCount > 0 && --_foreignLandCount == 0)
+        else if (!Player.IsInEnemyZone)
             _foreignLandSpeedChange.End(Config.SpeedSmoothDuration);
     }
 

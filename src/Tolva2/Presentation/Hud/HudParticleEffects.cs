@@ -13,7 +13,7 @@ static class HudParticleEffects
     );
 
     public static ParticleEmitter MakeHeadlineStars() =>
-        MakeStars(count: 22, speed: (450, 1100), size: (30, 64));
+        MakeStars(count: 10, speed: (450, 1100), size: (30, 64));
 
     public static ParticleEmitter Kill() => MakeStars(count: 12, speed: (180, 480));
 
