@@ -15,8 +15,10 @@ sealed class SkippableAttackAnimation : Button
     const float HitSeconds = 0.35f;
     const float FallSeconds = 1;
     const float FallHeight = 110;
-    const float ShieldSize = 170;
-    static readonly Vector2 FlagSize = new(216, 144);
+
+    /// <summary>Not higher than a row, because the log may have only one.</summary>
+    const float ShieldSize = 124;
+    static readonly Vector2 FlagSize = new(168, 112);
 
     readonly Image _picture;
 

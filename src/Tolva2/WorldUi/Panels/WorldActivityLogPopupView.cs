@@ -22,8 +22,6 @@ public sealed class WorldActivityLogPopupView : UIPopupView
 
     const float ListWidth = 804;
 
-    /// <summary>Height of a short list, in canvas units. Attacks are animated over the list and need this space.</summary>
-    const float MinListHeight = 220;
     const float MaxListHeight = 612;
 
     const float RowSpacing = 14;
@@ -85,8 +83,9 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _simulation.Get().MovePendingAttacksToHistory();
         var listHeight =
             (_entries.Count + newAttacks.Length)
-            * (WorldActivityLogEntryView.RowHeight + RowSpacing);
-        _log.SetSize(new(ListWidth, Math.Clamp(listHeight, MinListHeight, MaxListHeight)));
+                * (WorldActivityLogEntryView.RowHeight + RowSpacing)
+            - RowSpacing;
+        _log.SetSize(new(ListWidth, Math.Min(listHeight, MaxListHeight)));
         RefreshRows();
         IsShowingAttacks = newAttacks.Length > 0;
         _goldenShield.RefreshView(isOffered: !IsShowingAttacks);
