@@ -36,11 +36,6 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
         return icon;
     }
 
-    /// <summary>Adds a label to the upper edge of a button. The label says whether the reward costs a wait or a ticket.</summary>
-    public static void AddWaitOrTicketLabel(UiKit kit, Element button) =>
-        kit.AddTopEdgeLabel(button, "ShortBreak", Palette.Danger)
-            .Label.Object.Add(new RvOrSkipitIconView());
-
     protected override void OnEnabled()
     {
         CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;
@@ -65,7 +60,6 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
     {
         var hasTicket = AcceptsTickets && ZandorHalvexWrapper.HasTicket;
         Get<Image>()?.Picture = hasTicket ? Icons.OutlinedTicket : Icons.FiveSeconds;
-        Get<Label>()?.TranslationKey = hasTicket ? "Skipits" : "ShortBreak";
         if (hasTicket)
             _freeLabel?.Text = "1";
         else

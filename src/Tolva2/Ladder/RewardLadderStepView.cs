@@ -111,9 +111,6 @@ sealed class RewardLadderStepView : StackPanel
         var button = kit.Button(isFree ? "Free" : "Collect", Palette.Amber, onClick, width);
         if (!isFree)
             button.With(RvOrSkipitIconView.MakeIcon(kit, 84));
-        // Steps with this price have the best rewards, so a label says in words what they cost.
-        if (cost.Currency == Currency.IAP)
-            RvOrSkipitIconView.AddWaitOrTicketLabel(kit, button);
         return button;
     }
 }

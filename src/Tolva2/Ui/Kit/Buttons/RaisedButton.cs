@@ -15,7 +15,7 @@ public class RaisedButton : Button
 
     /// <summary>Colour of all buttons with a price that the player cannot pay.</summary>
     static readonly Colour TooExpensiveColour = "#E1E7F5";
-    static readonly Colour LockedColour = "#AEB9D6";
+    static readonly Colour LockedColour = "#8492BC";
     static readonly Colour CantAffordColour = "#FF2727";
 
     /// <summary>Styles for texts on buttons. They are cached, because cards change their colour while a list scrolls.</summary>
