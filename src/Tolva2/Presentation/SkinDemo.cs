@@ -29,7 +29,7 @@ public sealed class SkinDemo : Component
 
     /// <summary>Middle of the path, which is far from all arenas, so that no other camera shows the character.</summary>
     static readonly Vector2 PathCentre = new(5000, 5000);
-    static readonly Vector2 PathRadii = new(3.1f, 1.35f);
+    static readonly Vector2 PathRadii = new(3, 1.6f);
 
     readonly LandView _land = new() { RenderQueue = ArenaRenderQueues.Land };
     readonly WonLandView _wonLand = new()

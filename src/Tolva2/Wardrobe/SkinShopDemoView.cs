@@ -16,19 +16,16 @@ public sealed class SkinShopDemoView : Element
     /// <summary>Pixels per canvas unit. More than 1, because the preview is enlarged in a wide window.</summary>
     const float ResolutionScale = 1.5f;
 
-    const float WorldHeight = 8;
+    const float WorldHeight = 10;
 
-    /// <summary>
-    /// Outline of the island in world units. A bit above the centre of the picture, because the side of the island is visible
-    /// below.
-    /// </summary>
+    /// <summary>Outline of the island in world units.</summary>
     static readonly Vector2[] IslandOutline =
     [
         .. Polygons
             .Ellipse(Vector2.Zero, 1, 1, pointCount: 90)
             .Select(point => new Vector2(
-                CircleToRoundedSquare(point.X) * 5,
-                CircleToRoundedSquare(point.Y) * 2.5f + 0.3f
+                CircleToRoundedSquare(point.X) * 6.2f,
+                CircleToRoundedSquare(point.Y) * 3.1f
             )),
     ];
 
@@ -60,18 +57,15 @@ public sealed class SkinShopDemoView : Element
     /// <summary>Adds the island in the sea behind the film, which shows only the character with its land and trail.</summary>
     void AddIsland()
     {
-        var bounds = Bounds.Of(IslandOutline);
-        var unitsPerWorldUnit = DemoSize.Y / WorldHeight;
-        var offsetY = bounds.Centre.Y * unitsPerWorldUnit;
         var island = new CountryOutline(
             "the preview",
             IslandOutline,
-            bounds.Size * unitsPerWorldUnit,
+            Bounds.Of(IslandOutline).Size * DemoSize.Y / WorldHeight,
             ground: Grounds.Meadow
         );
         var ground = new Image("Ground") { Picture = island.GroundPicture };
         ground.SetSize(island.Size);
-        Add(ground.On(ElementLayout.Middle, y: offsetY));
+        Add(ground.On(ElementLayout.Middle));
     }
 
     /// <summary>Continues the preview, which is paused while nobody can see it.</summary>

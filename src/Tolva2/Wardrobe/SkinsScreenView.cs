@@ -115,7 +115,8 @@ public sealed class SkinsScreenView : UIScreenView
             .With(_price = kit.CurrencyLabel(50));
         _buyButton.IsCostlyToPress = true;
         var section = kit.Layers(
-            (_preview = new SkinShopDemoView()).On(Top, y: -PreviewHeight / 2),
+            // The side of the island is visible below it, so the island is a bit above the middle.
+            (_preview = new SkinShopDemoView()).On(Top, y: 25 - PreviewHeight / 2),
             _name = kit.PlainText("", TextStyles.Headline with { Size = 70 }, 900)
                 .On(Bottom, y: ButtonHeight + NameHeight / 2),
             kit.Row(_backToHero = new BackToHeroButton(kit, PlaySkinChange), _buyButton)
