@@ -23,7 +23,6 @@ public sealed class SkinsScreenView : UIScreenView
     const float ButtonHeight = 118;
     const int MaxColumns = 4;
     const float ScrollSeconds = 0.2f;
-    const float NavBarGlowAlpha = 0.2f;
 
     /// <summary>How long the player still sees their hero after a purchase, before the new skin replaces it.</summary>
     const float SecondsUntilNewSkinIsShown = 0.5f;
@@ -134,10 +133,7 @@ public sealed class SkinsScreenView : UIScreenView
         SkinShopController.MarkSkinsSeen(category);
         ServiceController
             .Get<NavBarController>()
-            .SetGlowColor(
-                WardrobeCategoryColours.GetColour(category).Darker().WithAlpha(NavBarGlowAlpha),
-                instant: false
-            );
+            .SetGlowColor(WardrobeCategoryColours.GetColour(category).Darker(), instant: false);
         Refresh();
         _grid.ScrollTo(Math.Max(0, Array.IndexOf(_shownSkins, WornSkin)));
         _grid.PopInCards();

@@ -69,7 +69,7 @@ static class NavBarImages
                 drawing.Fill(
                     Shape.Box(0, 0, drawing.Width, drawing.Height, 0),
                     Colour.White.WithAlpha(0),
-                    Colour.White
+                    Colour.White.WithAlpha(0.25f)
                 ),
             sliceBorder: 1
         );
