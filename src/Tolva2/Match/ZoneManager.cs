@@ -77,13 +77,12 @@ public partial class ZoneManager : Component, IService
     /// <summary>Called when a character's share of the arena has changed. Ranks all characters again.</summary>
     public void OnZoneChanged()
     {
-        Players.Sort(
-            static (a, b) =>
-                a.ZonePercentSortable == b.ZonePercentSortable
-                    ? a.OwnerID - b.OwnerID
-                    : b.ZonePercentSortable.CompareTo(a.ZonePercentSortable)
-        );
+        Players.Sort(static (a, b) => GetSortKey(a).CompareTo(GetSortKey(b)));
         Safely.Raise(ZonesChanged, Players);
+
+        // The rounded share is what the leaderboard shows, so a larger number never stands below a smaller one.
+        static (float, int, int) GetSortKey(Player player) =>
+            (-player.ZonePercentSortable, -Maths.Round(player.ZonePercent * 100), player.OwnerID);
     }
 
     /// <summary>Returns 1 for the character with the largest share of the arena, or -1 if the ID is unknown.</summary>

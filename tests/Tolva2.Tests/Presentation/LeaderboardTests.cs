@@ -37,6 +37,17 @@ public sealed class LeaderboardTests : SquareArenaTest
     }
 
     [Fact]
+    public void Of_two_almost_equal_shares_the_leaderboard_shows_the_larger_number_first()
+    {
+        Own(id: 2, left: 0, height: 20);
+        Own(id: 3, left: 30, height: 20.1f);
+        _board.Activate();
+
+        var shares = GetRowLabels().Take(2).Select(row => row[2].Text);
+        Assert.Equal(["1.<size=70%>76%", "1.<size=70%>75%"], shares);
+    }
+
+    [Fact]
     public void The_leaderboard_of_a_match_without_characters_is_empty()
     {
         _board.Activate();
@@ -44,7 +55,7 @@ public sealed class LeaderboardTests : SquareArenaTest
         Assert.Empty(GetRowLabels());
     }
 
-    static Player Own(int id, int left, int height) =>
+    static Player Own(int id, int left, float height) =>
         AddCharacterWithLand(
             id,
             $"M {left} 0 H {left + 25} V {height} H {left}",
