@@ -14,12 +14,6 @@ public sealed class MissionsPrizePanelView : StackPanel
 
     static readonly Vector2 ArrowSize = new(76, 34);
 
-    /// <summary>The arrow disappears this far from the panel's left and right edges, because the corners are round.</summary>
-    const float ArrowMargin = 70;
-
-    /// <summary>Distance over which the arrow shrinks before it is hidden.</summary>
-    const float ArrowShrinkDistance = 20;
-
     readonly Label _title;
     readonly ProgressBar _progress;
     readonly RaisedButton _claim;
@@ -55,12 +49,7 @@ public sealed class MissionsPrizePanelView : StackPanel
 
     /// <summary>Moves the arrow on the upper edge below the tile of the panel's day.</summary>
     /// <param name="dayX">Horizontal position of the tile, relative to the middle of the panel.</param>
-    public void PointArrowAt(float dayX)
-    {
-        _arrow.On(Top, dayX, ArrowSize.Y / 2 - 2);
-        var distanceToCorner = Width / 2 - ArrowMargin - Math.Abs(dayX);
-        _arrow.Object.LocalScale = new(Math.Clamp(distanceToCorner / ArrowShrinkDistance, 0, 1));
-    }
+    public void PointArrowAt(float dayX) => _arrow.On(Top, dayX, ArrowSize.Y / 2 - 2);
 
     /// <summary>Shows how many missions of the day are claimed, or that the player can claim the prize.</summary>
     public void Show(bool isAnimated)

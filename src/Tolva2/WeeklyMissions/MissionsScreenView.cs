@@ -27,22 +27,25 @@ public sealed class MissionsScreenView : UIScreenView
     public MissionsScreenView()
     {
         var kit = new UiKit();
+        _days = new MissionsDaysListView(kit, ShowDayStatusToast);
+        var days = new ScaleToFitElement(_days);
+        days.SetSize(new(PartsWidth, 196));
         var week = kit.Column(
             kit.Headline("Missions"),
-            _days = new MissionsDaysListView(kit, PartsWidth, ShowDayStatusToast),
+            days,
             _prize = new MissionsPrizePanelView(kit, PartsWidth, ClaimDayPrize)
         );
         week.ResizesToChildren = (false, false);
-        week.Spacing = 0;
-        week.SetSize(new(PartsWidth, 720));
+        week.Spacing = 16;
+        week.SetSize(new(PartsWidth, 610));
         var list = kit.ScrollView(
             PartsWidth,
-            690,
+            800,
             _list = new MissionsListView(kit, this, PartsWidth)
         );
         _splitView = kit.SplitView(
             new ScaleToFitElement(week),
-            pictureY: 420,
+            pictureY: 475,
             list.At(Bottom, y: 325)
         );
         _splitView.List = list;
