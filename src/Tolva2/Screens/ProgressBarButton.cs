@@ -11,10 +11,10 @@ public abstract class ProgressBarButton : RaisedButton
     public const float ButtonWidth = 204;
 
     /// <summary>Width of the texts, with room for their outlines.</summary>
-    const float TextWidth = ButtonWidth - 30;
+    protected const float TextWidth = ButtonWidth - 30;
 
     // From the top to the bottom of the button, nothing overlaps. The icon rises above the button.
-    const float BodyHeight = 244;
+    const float MinHeight = 244;
     const float CaptionHeight = 30;
     const float CaptionFontSize = 26;
     const float TitleHeight = 44;
@@ -28,14 +28,12 @@ public abstract class ProgressBarButton : RaisedButton
     /// <summary>Free space between the title and the progress bar.</summary>
     const float TitleDistance = 4;
 
-    /// <summary>Free space between the button and the element below it.</summary>
-    const float ElementBelowDistance = 8;
-
     readonly Label _caption;
+    readonly Label? _lastLine;
 
     /// <summary>Makes a button with an icon, two lines of text and a progress bar.</summary>
     /// <param name="captionKey">Translation key of the small upper line, which says what the title is: a season or a rank.</param>
-    /// <param name="elementBelow">Element below the button, or null.</param>
+    /// <param name="lastLine">Text below the progress bar, or null.</param>
     protected ProgressBarButton(
         UiKit kit,
         string name,
@@ -43,18 +41,16 @@ public abstract class ProgressBarButton : RaisedButton
         float iconSize,
         Colour barColour,
         Action click,
-        Element? elementBelow = null
+        Label? lastLine = null
     )
         : base(
             name,
-            new(ButtonWidth, BodyHeight + GetHeightBelow(elementBelow)),
+            new(ButtonWidth, MinHeight + (lastLine?.Height ?? 0)),
             Palette.PlayerBlue,
             click
         )
     {
-        var bottom = GetHeightBelow(elementBelow);
-        BackgroundImage.FillParent(new(0, 0, 0, bottom));
-        var barY = bottom + BarY;
+        var barY = BarY + (lastLine?.Height ?? 0);
         var titleY = barY + BarHeight + TitleDistance;
         var captionY = titleY + TitleHeight;
         // The panel is centred, so its padding moves the icon up by half of this.
@@ -78,8 +74,8 @@ public abstract class ProgressBarButton : RaisedButton
                 )
                 .At(Bottom, y: captionY)
         );
-        if (elementBelow is not null)
-            Add(elementBelow.At(Bottom));
+        if (lastLine is not null)
+            Add(_lastLine = lastLine.At(Bottom, y: BarY));
         Add(
             Progress = kit.ProgressBar("Progress", barColour, BarWidth, BarHeight)
                 .At(Bottom, y: barY)
@@ -92,9 +88,6 @@ public abstract class ProgressBarButton : RaisedButton
 
     protected Label Title { get; }
 
-    protected override Picture BackgroundPicture =>
-        ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
-
     /// <summary>Also adapts the outlines of the texts to the colour of the button.</summary>
     protected override void OnStateChanged()
     {
@@ -104,11 +97,9 @@ public abstract class ProgressBarButton : RaisedButton
             return;
         Title.Style = TextStyles.OutlinedOn(Colour, TitleFontSize);
         _caption.Style = TextStyles.OutlinedOn(Colour, CaptionFontSize);
+        _lastLine?.Style = _caption.Style;
     }
 
     /// <summary>Does nothing. Other buttons shrink their content here until it fits, but this icon always fits.</summary>
     protected override void OnLayout() { }
-
-    static float GetHeightBelow(Element? elementBelow) =>
-        elementBelow is null ? 0 : elementBelow.Height + ElementBelowDistance;
 }

@@ -11,29 +11,20 @@ public class HomeVerticalButtonView : RaisedButton
     public const float FullWidth = 150;
 
     /// <summary>Height of every button, so that the column has one rhythm.</summary>
-    public const float FullHeight = 200;
+    public const float FullHeight = 180;
 
-    const float TimerHeight = 39;
-
-    /// <summary>Height of the coloured part. The remaining time is below it.</summary>
-    const float BodyHeight = 155;
     const float GlideSeconds = 0.3f;
     const float PopSeconds = 0.3f;
+    const float PictureSize = 106;
+    const float TextWidth = FullWidth - 24;
+    const float TextHeight = 34;
+    const float FontSize = 29;
 
-    const float PictureSize = 122;
+    /// <summary>Distance between the lower edges of the button and of the remaining time, which is below the title.</summary>
+    const float TimeY = 24;
+    const float TitleY = TimeY + TextHeight;
 
-    /// <summary>Distance between the lower edges of the whole button and of its title.</summary>
-    const float TitleY = FullHeight - BodyHeight + 17;
-    const float TitleHeight = 34;
-    const float TitleFontSize = 29;
-
-    /// <summary>Free space on both sides of the remaining time, left and right together.</summary>
-    const float TimerMargin = 22;
-
-    static readonly TextStyle TimerStyle = TextStyles.Numbers with { Size = 26 };
-
-    readonly Image _timer;
-    readonly Label _timerText;
+    readonly Label _time;
     readonly Label _title;
 
     /// <param name="titleKey">Translation key of the word that says what the button is for.</param>
@@ -42,15 +33,10 @@ public class HomeVerticalButtonView : RaisedButton
     {
         With(Icon = kit.Icon(icon, PictureSize));
         // The panel is centred, so its padding moves the icon up by half of this.
-        ContentPanel.Padding = new(0, 0, 0, 2 * (TitleY + TitleHeight) + PictureSize - FullHeight);
-        _timer = kit.Icon(ControlPictures.Pill(Palette.Ink, TimerHeight), TimerHeight);
-        _timer.SetSize(new(FullWidth, TimerHeight));
-        _timer.Add(_timerText = kit.PlainText("", TimerStyle, FullWidth - TimerMargin));
-        var titleStyle = TextStyles.OutlinedOn(Colour, TitleFontSize);
-        _title = kit.Text(titleKey, titleStyle, FullWidth - 24, TitleHeight);
-        Add(_title.At(Bottom, y: TitleY));
-        Add(_timer.At(Bottom));
-        BackgroundImage.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
+        ContentPanel.Padding = new(0, 0, 0, 2 * (TitleY + TextHeight) + PictureSize - FullHeight);
+        var style = TextStyles.OutlinedOn(Colour, FontSize);
+        Add(_title = kit.Text(titleKey, style, TextWidth, TextHeight).At(Bottom, y: TitleY));
+        Add(_time = kit.PlainText("", style, TextWidth).At(Bottom, y: TimeY));
         Object.IsActive = false;
     }
 
@@ -70,9 +56,6 @@ public class HomeVerticalButtonView : RaisedButton
 
     protected Image Icon { get; }
 
-    protected override Picture BackgroundPicture =>
-        ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
-
     bool HasEndDate => EndDate != DateTime.MaxValue;
 
     /// <summary>Adds the button to the column until endDate or, if that is null, until <see cref="Disable"/> is called.</summary>
@@ -80,7 +63,7 @@ public class HomeVerticalButtonView : RaisedButton
     {
         EndDate = endDate ?? DateTime.MaxValue;
         IsInitialized = true;
-        _timer.Object.IsActive = HasEndDate;
+        _time.Object.IsActive = HasEndDate;
         Safely.Raise(Changed);
     }
 
@@ -92,13 +75,13 @@ public class HomeVerticalButtonView : RaisedButton
         Safely.Raise(Changed);
     }
 
-    /// <summary>Also adapts the outline of the title to the colour of the button.</summary>
+    /// <summary>Also adapts the outlines of the texts to the colour of the button.</summary>
     protected override void OnStateChanged()
     {
         base.OnStateChanged();
-        // The constructor of the base class calls this before the title exists.
-        if (_title is not null)
-            _title.Style = TextStyles.OutlinedOn(Colour, TitleFontSize);
+        // The constructor of the base class calls this before the texts exist.
+        if (_time is not null)
+            _title.Style = _time.Style = TextStyles.OutlinedOn(Colour, FontSize);
     }
 
     /// <summary>Prevents the base class from resizing the content, because the icon has the right size already.</summary>
@@ -111,7 +94,7 @@ public class HomeVerticalButtonView : RaisedButton
         var left = clock.TimeUntil(EndDate);
         if (left >= TimeSpan.Zero)
         {
-            _timerText.Text = TextFormatHelper.TimeSpanToString(left, shortFormat: true);
+            _time.Text = TextFormatHelper.TimeSpanToString(left, shortFormat: true);
             return;
         }
         Disable();

@@ -20,7 +20,7 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
             iconSize: 130,
             Palette.Gold,
             onClick,
-            elementBelow: MakeTimeLabel(kit)
+            lastLine: MakeTimeLabel(kit)
         )
     {
         _time = Object.GetInChildren<TimerView>(includeInactive: true)!;
@@ -44,14 +44,10 @@ public sealed class SeasonPassMainMenuButton : ProgressBarButton
         _badge.Set(claimableCount > 0, NotificationIconType.Default);
     }
 
-    static Image MakeTimeLabel(UiKit kit)
+    static Label MakeTimeLabel(UiKit kit)
     {
-        const float height = 54;
-        var pill = kit.Icon(ControlPictures.Pill(Palette.Ink, height), height);
-        pill.SetSize(new(ButtonWidth, height));
-        var text = kit.PlainText("", TextStyles.Numbers with { Size = 28 }, ButtonWidth - 40);
-        text.Object.Add(new TimerView());
-        pill.Add(text);
-        return pill;
+        var label = kit.PlainText("", TextStyles.Numbers with { Size = 26 }, TextWidth);
+        label.Object.Add(new TimerView());
+        return label;
     }
 }
