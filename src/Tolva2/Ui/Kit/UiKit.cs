@@ -92,7 +92,7 @@ public sealed partial class UiKit
         column.ResizesToChildren = (false, false);
         // With these numbers, the column begins just below the balances in a tall window and in a wide one.
         column.FillParent(new(0, 190, 0, 0));
-        return WindowEdgeFrame.MakeForMenu(topBarHeight: 70, column);
+        return WindowEdgeFrame.MakeForMenu(topBarHeight: 60, column);
     }
 
     /// <summary>Makes a grid of equal elements that adapts its columns to the window, and scrolls if necessary.</summary>
