@@ -63,7 +63,7 @@ public sealed class WorldScreenView : UIScreenView
             y: NavBarController.BarHeight + CardMargin
         );
         UpgradePanel.Object.IsActive = false;
-        _choicePrompt = kit.Headline("WhereNext").On(Top, y: -200);
+        _choicePrompt = kit.Text("WhereNext", TextStyles.Subtitle(64), 900).On(Top, y: -200);
         _skipArea = new Button("Anywhere");
         _skipArea.SetSize(Camera.CanvasSize);
         _skipArea.Click += () => Safely.Raise(SkipClick);
