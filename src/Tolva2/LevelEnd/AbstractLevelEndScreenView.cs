@@ -32,9 +32,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     /// <summary>Whether the player has chosen what to do with the prizes. The buttons are still shrinking then.</summary>
     bool _isLeaving;
-    bool _hasContinued;
 
-    /// <summary>Raised once, when the player leaves the screen or when it closes by itself.</summary>
+    /// <summary>Raised when the player leaves the screen or when it closes by itself.</summary>
     public event Action? ContinueClick;
 
     /// <summary>Raised when the player asks for the bucket of paint, which fills some more of the country.</summary>
@@ -101,7 +100,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Plays all animations for the current <see cref="Model"/>. Also called when extra paint was added to it.</summary>
     internal void Play()
     {
-        _isLeaving = _hasContinued = false;
+        _isLeaving = false;
         HideContinueButtons();
         Show.Play(async () =>
         {
@@ -302,13 +301,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Continue();
     }
 
-    void Continue()
-    {
-        if (_hasContinued)
-            return;
-        _hasContinued = true;
-        Safely.Raise(ContinueClick);
-    }
+    void Continue() => Safely.Raise(ContinueClick);
 
     /// <summary>
     /// Reacts even while the button appears, unless a double click has skipped the animations and then hit the new button.

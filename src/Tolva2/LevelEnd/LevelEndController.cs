@@ -21,7 +21,6 @@ public sealed class LevelEndController : IService
     Action _openScreen;
     AbstractLevelEndScreenView? _screen;
     LevelEndModel? _model;
-    bool _isMultiplying;
 
     public LevelEndController() => UseScreen<LevelEndScreenView>();
 
@@ -123,7 +122,7 @@ public sealed class LevelEndController : IService
 
     void Multiply(int index)
     {
-        if (_isMultiplying || _model is not { } model)
+        if (_model is not { } model)
             return;
         var multiplier = model.Multipliers[index];
         _screen!.RvMultiplierView.SelectCurrent();
@@ -133,13 +132,11 @@ public sealed class LevelEndController : IService
             _screen.RvMultiplierView.StartNeedleAfterDelay();
             return;
         }
-        _isMultiplying = true;
         _wrapper
             .Get()
             .ShowRVOrConsumeSkipIts(
                 isEarned =>
                 {
-                    _isMultiplying = false;
                     if (!isEarned)
                         _screen.RvMultiplierView.StartNeedle();
                     else if (model.CanShowPaintMultiplier)

@@ -16,7 +16,6 @@ public sealed class PaintBucketButtonView : Element
     readonly Label _percent;
     readonly Image _bucket;
     Colour _colour;
-    bool _isBusy;
 
     public PaintBucketButtonView(UiKit kit, Vector2 size)
         : base("PaintBucket")
@@ -62,7 +61,6 @@ public sealed class PaintBucketButtonView : Element
     /// <summary>Makes the bucket fly to the target and pour out its paint.</summary>
     public async Task PlayApplyAnimation(Element parent, Element target)
     {
-        _isBusy = true;
         Feedback.Play("PaintBucket");
         Feedback.Play(HapticGroups.PaintbucketAppear);
         var flyer = new UiKit().Icon(GetBucketPicture(_colour), BucketSize * 1.6f);
@@ -78,14 +76,9 @@ public sealed class PaintBucketButtonView : Element
         await flyer.RotateTo(-125, PouringSeconds).On(TimeSource.Unscaled);
         Feedback.Play(HapticGroups.Impact);
         _ = flyer.FadeTo(0, PouringSeconds).OnComplete(flyer.Object.Destroy);
-        _isBusy = false;
     }
 
-    void OnClicked()
-    {
-        if (!_isBusy)
-            Safely.Raise(Click);
-    }
+    void OnClicked() => Safely.Raise(Click);
 
     static Picture GetBucketPicture(Colour paint) =>
         Picture.GetOrMake($"Paint bucket {paint.ToHex()}", 100, 100, drawing =>
