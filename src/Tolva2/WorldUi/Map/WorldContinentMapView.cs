@@ -47,7 +47,7 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var country in _map.Get().AllCountries)
         {
             var isLocked = !unlocked.Contains(country.CountryModel.Continent!);
-            country.SetLockedAsContinent(isLocked).Forget("Showing whether a country is locked");
+            country.SetLockedAsContinent(isLocked);
             if (isLocked)
                 country.SetProfilePictureEnabled(false);
         }
@@ -111,9 +111,7 @@ public sealed class WorldContinentMapView : Component, IService
     static void UnlockCountry(WorldCountryView country)
     {
         Feedback.Play("Country_Points_Count");
-        country
-            .SetLockedAsContinent(false, instantly: false)
-            .Forget("The animation of an unlocked country");
+        country.PlayUnlockAnimation().Forget("The animation of an unlocked country");
     }
 
     public async Task StopFlashAnimation()

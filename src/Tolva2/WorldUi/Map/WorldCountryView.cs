@@ -32,19 +32,18 @@ public sealed class WorldCountryView(MapCountryPlace place) : MapCountry(place)
         UpdateView();
     }
 
-    /// <summary>
-    /// Shows whether the country's continent is locked. To unlock the country in an animation, pass false for both
-    /// parameters.
-    /// </summary>
-    public async Task SetLockedAsContinent(bool isLocked, bool instantly = true)
+    /// <summary>Shows whether the country's continent is locked.</summary>
+    public void SetLockedAsContinent(bool isLocked)
     {
         _isLocked = isLocked;
-        if (instantly)
-        {
-            UpdateView();
-            return;
-        }
-        await MapLand.Unlock(_landColour);
+        UpdateView();
+    }
+
+    /// <summary>Plays the animation that unlocks the country together with its continent.</summary>
+    public Task PlayUnlockAnimation()
+    {
+        _isLocked = false;
+        return MapLand.Unlock(_landColour);
     }
 
     /// <summary>Marks the country as the one that the player is conquering.</summary>
