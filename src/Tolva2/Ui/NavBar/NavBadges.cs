@@ -13,7 +13,7 @@ public enum NotificationIconType
 }
 
 /// <summary>
-/// Base class for badges on a tab. All are discs at the upper right corner of its icon, so that a tab never seems to have more
+/// Base class for badges on a tab. All are at the upper right corner of its icon, so that a tab never seems to have more
 /// than one. A badge pops up when it becomes visible.
 /// </summary>
 public abstract class NavBadge : Element
@@ -67,21 +67,13 @@ public abstract class NavBadge : Element
 }
 
 /// <summary>A badge with a number or an exclamation mark, for something that waits for the player behind the tab.</summary>
-public sealed class NavBarNotificationView : NavBadge
+public sealed class NavBarNotificationView(UiKit kit) : NavBadge(kit, "Badge")
 {
-    readonly Image _shield;
-
-    public NavBarNotificationView(UiKit kit)
-        : base(kit, "Badge")
-    {
-        Disc.Add(_shield = kit.Icon(BrokenShield, 27));
-        _shield.Object.IsActive = false;
-    }
-
     public void Set(bool active, NotificationIconType icon)
     {
-        _shield.Object.IsActive = icon == NotificationIconType.ShieldBroken;
-        Sign.Object.IsActive = icon == NotificationIconType.Default;
+        var isShield = icon == NotificationIconType.ShieldBroken;
+        Disc.Picture = isShield ? BrokenShield : ControlPictures.Badge;
+        Sign.Object.IsActive = !isShield;
         SetHasNotification(active);
     }
 
@@ -100,9 +92,10 @@ public sealed class NavBarNotificationView : NavBadge
 
     static Picture BrokenShield => Picture.GetOrMake("Broken Shield", 100, 100, drawing =>
         {
-            var shield = Shape.Parse("M 50 4 L 90 18 V 50 Q 88 82 50 98 Q 12 82 10 50 V 18 Z");
-            drawing.Fill(shield, Colour.White);
-            drawing.Stroke(Shape.Parse("M 56 0 L 40 38 L 62 54 L 44 100"), Palette.Danger, 13);
+            var shield = Shape.Parse("M 50 10 L 86 22 V 50 Q 84 80 50 94 Q 16 80 14 50 V 22 Z");
+            drawing.Stroke(shield, Colour.White, 20);
+            drawing.Fill(shield, Palette.Danger);
+            drawing.Stroke(Shape.Parse("M 56 6 L 40 42 L 60 56 L 46 96"), Colour.White, 11);
         });
 }
 
