@@ -16,12 +16,12 @@ public sealed class CountryShape : IDisposable
     const float MaxMiter = 1.4f;
 
     /// <summary>
-    /// Land with a shorter diagonal has a thinner border, or else groups of small islands would look all white.
+    /// Islands with a shorter diagonal have a thinner border, or else groups of them would look all white.
     /// </summary>
-    const float SmallLandDiagonal = 20;
+    const float SmallIslandDiagonal = 6;
 
-    /// <summary>Border width of the smallest islands, as a fraction of the usual width.</summary>
-    const float MinBorderWidth = 0.4f;
+    /// <summary>Border width of small islands, as a fraction of the usual width.</summary>
+    const float SmallIslandBorder = 0.4f;
 
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Make)]
@@ -119,13 +119,9 @@ public sealed class CountryShape : IDisposable
         foreach (var ring in borderOutlines)
         {
             var first = vertices.Count;
-            var width = Math.Clamp(
-                Bounds.Of(ring).Size.Length() / SmallLandDiagonal,
-                MinBorderWidth,
-                1
-            );
+            var isSmall = Bounds.Of(ring).Size.Length() < SmallIslandDiagonal;
             for (var i = 0; i < ring.Length; i++)
-                AddBorderVertices(vertices, ring, i, width);
+                AddBorderVertices(vertices, ring, i, isSmall ? SmallIslandBorder : 1);
             AddClosedTriangleStrip(triangles, first, (vertices.Count - first) / 2);
         }
         return ToMesh(vertices, triangles);

@@ -13,7 +13,7 @@ sealed class MapLandView
     const float LockedHeight = 0.3f;
 
     /// <summary>How much wider the border of marked land is, as a fraction of the usual width.</summary>
-    const float MarkGrowth = 2;
+    const float MarkGrowth = 1;
 
     /// <summary>How much the pointer lightens the land, from 0 (not at all) to 1 (white).</summary>
     const float HoverFlashStrength = 0.2f;
