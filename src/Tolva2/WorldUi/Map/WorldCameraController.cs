@@ -56,9 +56,6 @@ public sealed class WorldCameraController : Component, IService
     /// </summary>
     const float VisibleDiagonal = 44;
 
-    /// <summary>Lowest camera height for smaller countries, as a fraction of <see cref="MidZoomHeight"/>.</summary>
-    const float MinMidZoomFactor = 0.34f;
-
     float _midZoomFactor = 1;
     Vector3 _positionBeforeOverview;
     Tween? _flight;
@@ -175,11 +172,7 @@ public sealed class WorldCameraController : Component, IService
     public void AdaptMidZoomTo(MapCountry? current) =>
         _midZoomFactor = current is null
             ? 1
-            : Math.Clamp(
-                current.Shape.MainlandBounds.Size.Length() / VisibleDiagonal,
-                MinMidZoomFactor,
-                1
-            );
+            : Math.Min(current.Shape.MainlandBounds.Size.Length() / VisibleDiagonal, 1);
 
     public void PlayShakeAnimation()
     {
@@ -200,7 +193,7 @@ public sealed class WorldCameraController : Component, IService
         zoomLevel switch
         {
             WorldCameraZoomLevels.Close => CloseZoomHeight,
-            WorldCameraZoomLevels.Mid => MidZoomHeight * _midZoomFactor,
+            WorldCameraZoomLevels.Mid => Math.Max(MidZoomHeight * _midZoomFactor, CloseZoomHeight),
             WorldCameraZoomLevels.Far => FarZoomHeight,
             _ => Height,
         };

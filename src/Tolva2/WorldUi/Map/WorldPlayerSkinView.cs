@@ -8,10 +8,7 @@ namespace Tolva2.WorldUi;
 public sealed class WorldPlayerSkinView : Visual
 {
     /// <summary>Size in world units if the camera is at <see cref="MapStyle.ReferenceCameraHeight"/>.</summary>
-    const float Size = 13.5f;
-
-    /// <summary>How much the character grows when the camera rises, to stay easy to find. At 0, its size is fixed.</summary>
-    const float SizeExponent = 0.65f;
+    const float Size = 12.5f;
 
     const float Tilt = -12 - WorldCameraController.Tilt;
 
@@ -82,9 +79,18 @@ public sealed class WorldPlayerSkinView : Visual
             ? null
             : Bounds.Around(Position.XY() + new Vector2(0, 0.7f * CurrentSize), 0.8f * CurrentSize);
 
-    /// <summary>Size in world units.</summary>
-    float CurrentSize =>
-        Size * MathF.Pow(-Camera.Position.Z / MapStyle.ReferenceCameraHeight, SizeExponent);
+    /// <summary>
+    /// Size in world units. The character looks equally large from every height up to the usual one, so that small countries stay
+    /// visible. From higher up, it looks smaller, but stays easy to find.
+    /// </summary>
+    float CurrentSize
+    {
+        get
+        {
+            var height = -Camera.Position.Z / MapStyle.ReferenceCameraHeight;
+            return Size * Math.Min(height, MathF.Sqrt(height));
+        }
+    }
 
     /// <summary>Shows the character in the skin that the player has selected, or hides it.</summary>
     public void SetEnabled(bool isEnabled)
