@@ -9,17 +9,30 @@ namespace Tolva2.WorldUi;
 /// </summary>
 public abstract class WorldAbstractIndicatorView : MapPin
 {
+    /// <summary>Diagonal of the smallest countries with markers of full size, in world units.</summary>
+    const float FullSizeDiagonal = 30;
+
+    /// <summary>Scale of the markers of very small countries, compared with others, so that the land stays visible.</summary>
+    const float MinSizeFactor = 0.75f;
+
+    readonly float _sizeFactor;
+
     protected WorldAbstractIndicatorView(MapCountry country)
         : base(country.CountryModel.Code)
     {
         (Country, ScaleAtCameraHeight) = (country, GetScale);
         Pivot = ElementLayout.Bottom;
+        _sizeFactor = Math.Clamp(
+            country.Shape.MainlandBounds.Size.Length() / FullSizeDiagonal,
+            MinSizeFactor,
+            1
+        );
     }
 
     protected MapCountry Country { get; }
 
     protected virtual float GetScale(float height) =>
-        WorldCameraController.GetIndicatorScale(height);
+        WorldCameraController.GetIndicatorScale(height) * _sizeFactor;
 }
 
 /// <summary>Base class for pins that mark the countries from which the player can choose the next one.</summary>
@@ -30,14 +43,7 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
     /// <summary>Distance from the middle of the pin's round head to its tip, in canvas units.</summary>
     const float TipReach = 86;
 
-    /// <summary>Diagonal of the smallest countries with a pin of full size, in world units.</summary>
-    const float FullSizeDiagonal = 30;
-
-    /// <summary>Scale of the pins of very small countries, compared with others, so that the land stays visible.</summary>
-    const float MinSizeFactor = 0.75f;
-
     readonly Element _pin;
-    readonly float _sizeFactor;
 
     /// <param name="heightAbovePinHead">Height of what stands out above the head, such as shields, in canvas units.</param>
     protected WorldPickableCountryIndicatorView(MapCountry country, float heightAbovePinHead = 0)
@@ -46,11 +52,6 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
         SetSize(new(HeadSize, HeadSize + heightAbovePinHead));
         Pivot = new(0.5f, HeadSize / 2 / Height);
         StemLength = TipReach;
-        _sizeFactor = Math.Clamp(
-            country.Shape.MainlandBounds.Size.Length() / FullSizeDiagonal,
-            MinSizeFactor,
-            1
-        );
         Add((_pin = new Element("Pin")).On(ElementLayout.Bottom, y: HeadSize / 2));
         DirectionArrow = new UiKit().Icon(Pin, 2 * TipReach).On(ElementLayout.Middle);
         _pin.Add(DirectionArrow);
@@ -64,7 +65,7 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
 
     /// <summary>Returns a scale that shrinks less than that of other markers when the camera rises.</summary>
     protected override float GetScale(float height) =>
-        base.GetScale(height) * Math.Clamp(height / 390, 1, 2.8f) * _sizeFactor;
+        base.GetScale(height) * Math.Clamp(height / 390, 1, 2.8f);
 
     /// <summary>The pin, drawn upside down, because a <see cref="MapPin.DirectionArrow"/> points with its upper end.</summary>
     internal static Picture Pin =>
