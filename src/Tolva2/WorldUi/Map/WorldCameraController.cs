@@ -125,8 +125,8 @@ public sealed class WorldCameraController : Component, IService
     public void FocusCameraOnPoints(IReadOnlyList<MapCountry> countries)
     {
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
-        var widest = countries.Max(country => country.Shape.Bounds.Size.X);
-        var padding = Math.Clamp(widest, FramePadding.Min, FramePadding.Max);
+        var width = countries.Average(country => country.Shape.Bounds.Size.X);
+        var padding = Math.Clamp(width, FramePadding.Min, FramePadding.Max);
         var size = Vector2.Max(centres.Size, new(MinFrameSize)) + new Vector2(padding);
         size.Y /= FreeHeight;
         Tweens.KillById(this);
