@@ -13,7 +13,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float MergeSeconds = 0.6f;
 
     /// <summary>Height of all texts and buttons in a wide window.</summary>
-    const float DetailsHeight = 850;
+    const float DetailsHeight = 620;
+    const float DetailsHeightWithOffer = 850;
     const float DetailsHeightWithPrizes = 1248;
 
     /// <summary>Free space at both edges of a wide window, for the percentage beside the country.</summary>
@@ -121,8 +122,11 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _shareBeforeMatch = Model.From;
         // Chests are opened at once, so they need no space for a card.
         var hasCards = GetUnrevealedPrizes().Any(prize => !prize.CurrencyAmount.IsChest());
+        var hasOffer = Model.CanShowPaintbucket || Model.CanShowPaintMultiplier;
         SplitView.LimitDetailsHeight(
-            Model.IsCountryCompleted || hasCards ? DetailsHeightWithPrizes : DetailsHeight
+            Model.IsCountryCompleted || hasCards ? DetailsHeightWithPrizes
+            : hasOffer || Model.IsRecordBroken ? DetailsHeightWithOffer
+            : DetailsHeight
         );
         _country.SetCountry(Model.CountryModel, showFlag: true);
         _country.SetSkin(Model.SkinModel);

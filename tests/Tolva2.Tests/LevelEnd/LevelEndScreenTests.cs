@@ -388,6 +388,7 @@ public sealed class LevelEndScreenTests : FullGameTest
         configuration.LevelEnd.Config.AutoNavigate = false;
         if (hasPrizes)
             AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
+        StatisticsDataModel.Instance.BestScore = 10;
         Play(0.3f, 0.3f);
         var continueButton = hasPrizes ? "Collect" : "ToHome";
         RunUntil(() => UserInterface.Find(continueButton) is not null);
