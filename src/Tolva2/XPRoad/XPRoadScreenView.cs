@@ -46,7 +46,7 @@ public sealed class XPRoadScreenView : UIScreenView
         _skipButton.Click += () => _show.TrySkip();
         _skipButton.FillParent();
         var road = kit.Layers(_steps, _findStepButton.At(BottomRight, -20, 20));
-        _steps.FillParent();
+        _steps.FillParent(new(0, 0, -ScrollBar.ReservedWidth, 0));
         _currentRank = new XPRoadCurrentRankView(kit, RoadWidth, ShowLeaderboard);
         SetContent(
             kit.Layers(
