@@ -19,7 +19,6 @@ public sealed class CardOffersShopSection : ShopSection
             kit,
             "Shop/Cards",
             Icons.Cards,
-            "#2FB36C",
             AnimationType.Waves,
             [.. Enumerable.Range(1, CardsDealsController.MaxOffers).Select(i => $"Cards{i}")]
         )

@@ -19,7 +19,6 @@ public sealed class ChestsShopSection : ShopSection
             kit,
             "Shop/Chests",
             Icons.Chest(Palette.Danger),
-            "#FF8A3D",
             AnimationType.Flare,
             [.. Enum.GetNames<CharacterRarityType>().Select(name => $"{name}Chest")]
         ) =>

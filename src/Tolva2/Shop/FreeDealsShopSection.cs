@@ -12,15 +12,7 @@ public sealed class FreeDealsShopSection : ShopSection
     readonly CharacterCardsSlot _cardSlot;
 
     public FreeDealsShopSection(UiKit kit)
-        : base(
-            kit,
-            "Shop/Gifts",
-            Icons.Gift,
-            Palette.GiftHeader,
-            AnimationType.None,
-            "FreeCards",
-            "FreeCoins"
-        )
+        : base(kit, "Shop/Gifts", Icons.Gift, AnimationType.None, "FreeCards", "FreeCoins")
     {
         _cardSlot = new(kit, Slots[0]);
     }

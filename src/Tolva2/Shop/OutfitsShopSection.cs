@@ -14,7 +14,7 @@ public sealed class OutfitsShopSection : ShopSection
     readonly OutfitsDealItemview _tile;
 
     public OutfitsShopSection(UiKit kit)
-        : base(kit, "Outfits", OutfitsButton.ShirtIcon, "#3B7CF0", AnimationType.None)
+        : base(kit, "Outfits", OutfitsButton.ShirtIcon, AnimationType.None)
     {
         Add(_tile = new OutfitsDealItemview(kit));
         _tile.FillParent(SlotMargin);

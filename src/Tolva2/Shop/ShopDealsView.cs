@@ -7,15 +7,7 @@ namespace Tolva2.Shop;
 public sealed class ShopDealsView : ShopSection
 {
     public ShopDealsView(UiKit kit)
-        : base(
-            kit,
-            "Shop/Gifts",
-            Icons.Gift,
-            Palette.GiftHeader,
-            AnimationType.None,
-            "FreeGems",
-            "FreeChest"
-        ) { }
+        : base(kit, "Shop/Gifts", Icons.Gift, AnimationType.None, "FreeGems", "FreeChest") { }
 
     protected override void Fill()
     {

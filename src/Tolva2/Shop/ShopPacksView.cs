@@ -21,12 +21,6 @@ public sealed class ShopPacksView : ShopSection
             kit,
             GetTitle(currency),
             UiKit.GetCurrencyIcon(currency),
-            currency switch
-            {
-                Currency.GE => "#2E9DE6",
-                Currency.SK => "#B65AE0",
-                _ => "#F5A300",
-            },
             AnimationType.Waves,
             [.. Enumerable.Range(1, SlotCount).Select(place => $"{GetTitle(currency)}{place}")]
         )

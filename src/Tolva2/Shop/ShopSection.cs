@@ -6,7 +6,7 @@ using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
-/// <summary>Base class for sections of the shop: a white panel with a coloured header, and slots side by side below it.</summary>
+/// <summary>Base class for sections of the shop: a white panel with a header, and slots side by side below it.</summary>
 public abstract class ShopSection : Element
 {
     /// <summary>Size of a section in a tall window.</summary>
@@ -21,14 +21,12 @@ public abstract class ShopSection : Element
 
     /// <summary>Creates a section with empty slots.</summary>
     /// <param name="icon">Icon beside the title.</param>
-    /// <param name="colour">Colour of the header.</param>
     /// <param name="animation">What moves on the header.</param>
     /// <param name="slotNames">Name of each slot.</param>
     protected ShopSection(
         UiKit kit,
         string title,
         Picture icon,
-        Colour colour,
         AnimationType animation,
         params ReadOnlySpan<string> slotNames
     )
@@ -36,7 +34,6 @@ public abstract class ShopSection : Element
     {
         this.AddBackground(ControlPictures.Panel(Colour.White, 30));
         Add(Header = new CharacterHeaderBackground(kit, title, SectionSize.X));
-        Header.SetColours(colour.Lighter(0.2f), colour);
         Header.SetAnimation(animation);
         Header.Add(kit.Icon(icon, 78).At(new(0, 0.5f), Gap));
         Add(_row = kit.Row());

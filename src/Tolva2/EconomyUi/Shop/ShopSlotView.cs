@@ -92,10 +92,7 @@ public sealed class ShopSlotView : StackPanel
     /// <summary>Shows an amount as a pile of icons, without a price.</summary>
     public void Show(CurrencyAmount amount)
     {
-        Show(
-            UiKit.GetCurrencyColour(amount.Currency),
-            amount.IsChest() ? "" : $"{amount.Quantity}"
-        );
+        Show(Colour.White, amount.IsChest() ? "" : $"{amount.Quantity}");
         _quantity.Style = TextStyles.Amount(amount.Currency, _quantity.Style.Size);
         _pile.Amount = amount;
         _pile.Object.IsActive = true;
