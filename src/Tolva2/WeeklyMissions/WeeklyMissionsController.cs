@@ -61,7 +61,6 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     {
         _config = MissionConfigModel.Load();
         StateModel = Load() ?? MissionsStateModel.MakeNewWeek(_config, lastWeek: null);
-        RefreshWeek();
         _progress
             .Get()
             .Count(() => IsEnabledAndFtaReached ? StateModel.GetCurrentDay().Missions : []);

@@ -298,5 +298,6 @@ public sealed class WeeklyMissionsTests : GameTest
             new MissionProgressController(),
             new WeeklyMissionsController()
         );
+        Missions.RefreshWeek(); // as the home screen does
     }
 }
