@@ -40,7 +40,10 @@ using Tolva2.XPRoad;
 
 namespace Tolva2.Boot;
 
-/// <summary>Lists the services of the whole game by their service controller, in the order in which they start.</summary>
+/// <summary>
+/// Lists the services of the whole game by their service controller. Those of one controller start in this order. Controllers
+/// start in the order in which <see cref="LoadGameState"/> activates their scenes.
+/// </summary>
 static class AdditionalServiceRegistryModel
 {
     /// <summary>Creates the services that start first. Some of them need a scene object or other preparation.</summary>

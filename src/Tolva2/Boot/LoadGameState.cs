@@ -19,20 +19,14 @@ public sealed class LoadGameState : FSMState
     {
         var clock = ServiceController.Get<ITimeController>();
         clock.StartSync();
-        List<SceneLoad> loads =
-        [
-            Scenes.Load(GameScenes.ProjectScope),
-            Scenes.Load(GameScenes.UI),
-            Scenes.Load(GameScenes.Main),
-        ];
+        var project = Scenes.Load(GameScenes.ProjectScope);
+        var ui = Scenes.Load(GameScenes.UI);
+        var main = Scenes.Load(GameScenes.Main);
         await WaitUntilTrue(() => FeatureManager.IsInitialized && StartupPreloader.IsCompleted);
         if (UpdateAvailableController.IsVersionOutdated)
             await ServiceController.Get<UpdateAvailableController>().ShowPopup();
         JourneyController.ReadIsEnabledFromConfiguration();
-        loads.Insert(
-            1,
-            Scenes.Load(JourneyController.IsEnabled ? GameScenes.Journey : GameScenes.World)
-        );
+        var map = Scenes.Load(JourneyController.IsEnabled ? GameScenes.Journey : GameScenes.World);
 
         var save = ServiceController.Get<DataSavingController>();
         save.Initialize();
@@ -47,7 +41,7 @@ public sealed class LoadGameState : FSMState
         );
 
         // Services start in the order in which their scenes are activated. Those of the map need those of the main scene.
-        foreach (var load in loads.AsEnumerable().Reverse())
+        foreach (var load in (SceneLoad[])[main, ui, map, project])
         {
             _scenes.Add(await load.Activate());
             await Wait.NextFrame;

@@ -27,7 +27,7 @@ public sealed class LevelEndController : IService
     /// <summary>Raised when the player leaves the screen. It stays visible until another screen replaces it.</summary>
     public event Action<LevelEndModel>? Close;
 
-    /// <summary>Sets the class of the screen that opens after each match from now on.</summary>
+    /// <summary>Sets the class of the screen that opens after each match. Call it before the first match.</summary>
     [MemberNotNull(nameof(_findScreen), nameof(_openScreen))]
     public void UseScreen<T>()
         where T : AbstractLevelEndScreenView =>
