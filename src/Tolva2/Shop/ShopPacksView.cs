@@ -30,6 +30,8 @@ public sealed class ShopPacksView : ShopSection
 
     public Currency Currency { get; }
 
+    public override bool IsEmpty => Shop.GetProductIdsOnSale(Currency).Count == 0;
+
     static ShopController Shop => ServiceController.Get<ShopController>();
 
     protected override void Fill()
