@@ -40,6 +40,12 @@ public abstract class TerritorySpeedPower : PowerBase<TerritorySpeedPowerSetting
     protected override void OnPowerActivated(bool isActive) =>
         SetSpeedBoostEnabled(isActive && Owner.IsPlayerInZone == _isFasterOnPaintedLand);
 
+    protected override void OnPowerUpdated(float deltaTime)
+    {
+        if (_isFasterOnPaintedLand)
+            _stars.SetColor(Owner.CurrentZone?.Color ?? Character.MainColor);
+    }
+
     protected internal override void OnPowerDestroyed()
     {
         Owner.EnteredZone -= OnEnteredZone;
@@ -48,9 +54,6 @@ public abstract class TerritorySpeedPower : PowerBase<TerritorySpeedPowerSetting
 
     void OnEnteredZone(IPlayer player, bool isOwnZone)
     {
-        // The stars take the colour of the land even while the power is inactive, because it may start on this land.
-        if (_isFasterOnPaintedLand)
-            _stars.SetColor(player.CurrentZone?.Color ?? Character.MainColor);
         if (IsActive)
             SetSpeedBoostEnabled(_isFasterOnPaintedLand);
     }
