@@ -19,7 +19,7 @@ public sealed class GameScreenView : MatchHudView
     const float BestScoreMoveSeconds = 0.2f;
 
     /// <summary>How far the icons of prizes hang below the progress bar at the top.</summary>
-    const float PrizeIconsHeight = 65;
+    const float PrizeIconsHeight = 77;
 
     readonly CachedService<LevelProgressController> _levelProgress = new();
     readonly CachedService<FlyingTextController> _flyingTexts = new();
