@@ -18,7 +18,7 @@ public sealed class SeasonPassMilestoneView : Element
 
     const float TileHeight = 214;
     const float TileWidth = 330;
-    const float TileX = 312;
+    const float TileX = 306;
     const float BadgeSize = 112;
 
     /// <summary>Colour of the road that the player has not reached yet.</summary>
