@@ -56,7 +56,10 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     /// <summary>Adds a label to the upper edge of the card that says what the prize is for.</summary>
     public void AddTopLabel(string translationKey)
     {
-        _kit.AddTopEdgeLabel(this, translationKey, Palette.Amber);
+        var label = _kit.AddTopEdgeLabel(this, translationKey, Palette.Amber);
+        label.Pivot = ElementLayout.Bottom;
+        // Narrower than the card, because a wide window enlarges the label more than the card.
+        label.WrapText(Width * 0.6f);
     }
 
     /// <summary>Makes the prize fly to the player's balances at the top. This does not pay it out.</summary>
