@@ -114,11 +114,12 @@ public sealed class CharacterSelectionCardView : Element
         SetShown(_requirementBar, isCounted);
         requirement?.ShowProgress(_requirementBar);
         SetShown(_equippedMedal, isSelected);
-        SetShown(_levelLabel, character.IsUnlocked);
         var isNew = !isSelected && character is { IsUnlocked: true, IsNew: true };
         var canUpgrade =
             character.IsUnlocked && character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
         SetShown(_newLabel, isNew);
+        // A new hero has level 1. In languages with long words, there is no room for both labels.
+        SetShown(_levelLabel, character.IsUnlocked && !isNew);
         SetShown(_upgradeSign, canUpgrade && !isNew);
         var offer = isNew || canUpgrade ? null : _outfits.Get().GetOutfitToOffer();
         _outfitOffer.Show(offer?.SkinModel == character.Skin ? offer : null);
