@@ -9,8 +9,8 @@ public sealed class MissionsDayView : Element
 {
     public const float ViewHeight = CurrentTileSize + NameHeight;
 
-    const float TileSize = 190;
-    const float CurrentTileSize = 240;
+    public const float TileSize = 190;
+    public const float CurrentTileSize = 240;
     const float NameHeight = 54;
     const float Seconds = 0.5f;
 

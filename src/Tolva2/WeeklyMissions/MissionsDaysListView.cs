@@ -14,7 +14,8 @@ public sealed class MissionsDaysListView : StackPanel
         for (var i = 0; i < _days.Length; i++)
             Add(_days[i] = new MissionsDayView(kit, onClick));
         ResizesToChildren = (false, false);
-        SetSize(new(1476, MissionsDayView.ViewHeight));
+        var smallTilesWidth = (_days.Length - 1) * (MissionsDayView.TileSize + Spacing);
+        SetSize(new(smallTilesWidth + MissionsDayView.CurrentTileSize, MissionsDayView.ViewHeight));
     }
 
     /// <summary>The tile of the current day. If there is none, the tile of the last day that the player has completed.</summary>
