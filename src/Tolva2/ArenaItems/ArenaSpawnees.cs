@@ -1,4 +1,3 @@
-using Tolva2.Chests;
 using Tolva2.Match;
 using Tolva2.Ui;
 

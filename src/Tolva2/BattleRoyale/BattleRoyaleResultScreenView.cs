@@ -1,7 +1,6 @@
 using System.Globalization;
 using Tolva2.EconomyUi;
 using Tolva2.Events;
-using Tolva2.Presentation;
 using Tolva2.Profiles;
 using Tolva2.Skins;
 using Tolva2.Ui;

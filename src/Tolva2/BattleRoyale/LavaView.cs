@@ -1,4 +1,3 @@
-using Tolva2.Presentation;
 using Tolva2.Scenery;
 
 namespace Tolva2.BattleRoyale;

@@ -1,6 +1,5 @@
 using Tolva2.Presentation;
 using Tolva2.Skins;
-using Tolva2.Ui;
 
 namespace Tolva2.CharacterUi;
 

@@ -5,7 +5,6 @@ using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Outfits;
 using Tolva2.Screens;
-using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.CharacterUi.CharacterHeaderBackground;

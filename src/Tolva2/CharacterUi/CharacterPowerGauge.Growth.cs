@@ -1,6 +1,5 @@
 using Tolva2.Audio;
 using Tolva2.Characters;
-using Tolva2.Powers;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 

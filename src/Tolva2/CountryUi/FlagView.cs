@@ -1,4 +1,3 @@
-using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
 

@@ -1,5 +1,4 @@
 using Tolva2.EconomyUi;
-using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 

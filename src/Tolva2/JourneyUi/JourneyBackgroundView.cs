@@ -1,5 +1,4 @@
 using Tolva2.CountryUi;
-using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;

@@ -4,7 +4,6 @@ using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
-using Tolva2.WorldUi;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;

@@ -1,6 +1,5 @@
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
-using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;

@@ -1,6 +1,5 @@
 using Tolva2.Audio;
 using Tolva2.Breaks;
-using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;

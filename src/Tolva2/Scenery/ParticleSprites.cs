@@ -1,5 +1,3 @@
-using Tolva2.Ui;
-
 namespace Tolva2.Scenery;
 
 /// <summary>Pictures for single particles. They are white and grey, so that an effect can give them any colour.</summary>

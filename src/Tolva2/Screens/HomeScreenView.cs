@@ -2,7 +2,6 @@ using Tolva2.Calendar;
 using Tolva2.CountryUi;
 using Tolva2.EconomyUi;
 using Tolva2.Journey;
-using Tolva2.Presentation;
 using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;

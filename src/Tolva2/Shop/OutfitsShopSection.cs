@@ -2,7 +2,6 @@ using Tolva2.CharacterUi;
 using Tolva2.Outfits;
 using Tolva2.Ui;
 using static Tolva2.CharacterUi.CharacterHeaderBackground;
-using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 

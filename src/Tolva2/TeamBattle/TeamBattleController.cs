@@ -6,7 +6,6 @@ using Tolva2.EconomyUi;
 using Tolva2.Events;
 using Tolva2.Match;
 using Tolva2.Missions;
-using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 

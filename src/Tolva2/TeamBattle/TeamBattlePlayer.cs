@@ -2,7 +2,6 @@ using Tolva2.Characters;
 using Tolva2.Match;
 using Tolva2.Scenery;
 using Tolva2.Skins;
-using Tolva2.Ui;
 
 namespace Tolva2.TeamBattle;
 

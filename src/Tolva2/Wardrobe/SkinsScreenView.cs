@@ -3,7 +3,6 @@ using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Chests;
-using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Skins;

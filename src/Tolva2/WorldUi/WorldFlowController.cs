@@ -1,4 +1,3 @@
-using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Missions;

@@ -1,7 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
-using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;
 

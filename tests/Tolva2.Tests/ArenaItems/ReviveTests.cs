@@ -3,7 +3,6 @@ using Tolva2.Breaks;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Match;
-using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;

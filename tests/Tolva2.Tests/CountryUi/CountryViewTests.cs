@@ -1,6 +1,4 @@
 using Tolva2.CountryUi;
-using Tolva2.Geometry;
-using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;

@@ -1,9 +1,7 @@
-using Tolva2.ArenaItems;
 using Tolva2.Calendar;
 using Tolva2.Chests;
 using Tolva2.Events;
 using Tolva2.Match;
-using Tolva2.Powers;
 
 namespace Tolva2.Tests.Events;
 

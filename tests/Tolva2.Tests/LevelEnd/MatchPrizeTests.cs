@@ -2,7 +2,6 @@ using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.LevelEnd;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 using Tolva2.World;

@@ -1,4 +1,3 @@
-using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;

@@ -1,6 +1,5 @@
 using Tolva2.Geometry;
 using Tolva2.Presentation;
-using Tolva2.Scenery;
 
 namespace Tolva2.Tests.Presentation;
 

@@ -2,12 +2,9 @@ using Tolva2.ArenaItems;
 using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Missions;
-using Tolva2.Powers;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Skins;
-using Tolva2.Tests.Engine;
-using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.Presentation;

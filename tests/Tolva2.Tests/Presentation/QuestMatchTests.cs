@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Tests.Screens;
-using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.Tests.Presentation;

@@ -1,7 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Skins;
-using Tolva2.Ui;
 using Tolva2.Wardrobe;
 
 namespace Tolva2.Tests.Screens;

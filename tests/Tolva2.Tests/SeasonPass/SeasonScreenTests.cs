@@ -7,7 +7,6 @@ using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.SeasonPass;
 using Tolva2.TeamBattle;
-using Tolva2.Tests.Engine;
 using Tolva2.Tests.Screens;
 using Tolva2.Ui;
 using Tolva2.World;

@@ -1,6 +1,5 @@
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
-using Tolva2.Ui;
 
 namespace Tolva2.Tests.Skins;
 

@@ -1,4 +1,3 @@
-using Tolva2.Presentation;
 using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;

@@ -1,4 +1,3 @@
-using Tolva2.CharacterUi;
 using Tolva2.Sdk;
 using Tolva2.Tests.Engine;
 using Tolva2.Ui;

@@ -1,5 +1,4 @@
 using Tolva2.Boot;
-using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Missions;

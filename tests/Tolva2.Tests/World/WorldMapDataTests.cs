@@ -1,7 +1,6 @@
 using Clipper2Lib;
 using Tolva2.Geometry;
 using Tolva2.World;
-using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.World;
 

@@ -1,4 +1,3 @@
-using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;

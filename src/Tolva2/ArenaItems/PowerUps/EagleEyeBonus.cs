@@ -1,7 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Missions;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;

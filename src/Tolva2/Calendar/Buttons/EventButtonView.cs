@@ -1,4 +1,3 @@
-using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.Calendar;

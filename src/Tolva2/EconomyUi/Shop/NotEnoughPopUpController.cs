@@ -1,6 +1,5 @@
 using Tolva2.Audio;
 using Tolva2.Economy;
-using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;

@@ -1,4 +1,3 @@
-using Tolva2.Audio;
 using Tolva2.EconomyUi;
 using Tolva2.Presentation;
 using Tolva2.Screens;

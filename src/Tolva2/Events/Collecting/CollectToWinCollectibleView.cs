@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Audio;
-using Tolva2.Presentation;
 
 namespace Tolva2.Events;
 

@@ -3,7 +3,6 @@ using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Match;
 using Tolva2.Presentation;
-using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 

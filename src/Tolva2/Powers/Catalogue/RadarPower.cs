@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Match;
 using Tolva2.Presentation;

@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Audio;
 using Tolva2.Match;
-using Tolva2.Ui;
 
 namespace Tolva2.Powers;
 

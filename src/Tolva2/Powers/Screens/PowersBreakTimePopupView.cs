@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Characters;
-using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.ElementLayout;

@@ -1,4 +1,3 @@
-using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Scenery;
 using Tolva2.Skins;

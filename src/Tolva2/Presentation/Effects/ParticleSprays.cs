@@ -1,5 +1,4 @@
 using Tolva2.Scenery;
-using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 

@@ -1,5 +1,4 @@
 using Tolva2.Match;
-using Tolva2.Scenery;
 using Tolva2.Skins;
 
 namespace Tolva2.Presentation;

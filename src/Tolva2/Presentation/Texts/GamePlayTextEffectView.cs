@@ -1,5 +1,3 @@
-using Tolva2.Ui;
-
 namespace Tolva2.Presentation;
 
 /// <summary>Draws a headline with stars around it. The headline pops up, shakes and shrinks away.</summary>

@@ -1,10 +1,7 @@
 using Tolva2.Breaks;
 using Tolva2.Characters;
-using Tolva2.CharacterUi;
 using Tolva2.Chests;
-using Tolva2.Economy;
 using Tolva2.EconomyUi;
-using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;

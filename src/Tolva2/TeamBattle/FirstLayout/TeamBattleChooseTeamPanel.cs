@@ -2,7 +2,6 @@ using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.TeamBattle;
 

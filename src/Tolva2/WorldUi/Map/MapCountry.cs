@@ -1,4 +1,3 @@
-using Tolva2.Scenery;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;

@@ -1,5 +1,4 @@
 using Tolva2.Economy;
-using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.WorldUi;
