@@ -4,7 +4,7 @@ using Tolva2.Skins;
 namespace Tolva2.Missions;
 
 /// <summary>Counts the player's progress in all missions. Matches call it in every frame, so it must be fast.</summary>
-public sealed class MissionProgressController : IService, IDisposable
+public sealed class MissionProgressController : IService
 {
     static readonly MissionScopes[] ScopesWithoutLoop = [MissionScopes.Default, MissionScopes.Game];
 
@@ -15,8 +15,6 @@ public sealed class MissionProgressController : IService, IDisposable
     public event Action<MissionProgress>? MissionCompleted;
 
     public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += CountSkin;
-
-    public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= CountSkin;
 
     /// <summary>Adds missions that count progress. Calls getMissions each time, because the missions may change.</summary>
     /// <param name="keepsProgressAfterScope">
