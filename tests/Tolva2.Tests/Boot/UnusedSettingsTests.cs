@@ -11,20 +11,30 @@ public sealed class UnusedSettingsTests
     [Fact]
     public void Exactly_the_configuration_settings_that_no_code_reads_are_marked_as_unused()
     {
-        var read = CompiledCode
+        var uses = CompiledCode
             .FindMemberUses(typeof(FeatureConfiguration).Assembly)
-            .Where(use => use.Used is FieldInfo && !IsIgnoredReader(use.User))
-            .Select(use => (use.Used.DeclaringType, use.Used.Name))
-            .ToHashSet();
+            .Where(use => !IsIgnoredReader(use.User))
+            .ToList();
+        var read = uses.Select(use => (use.Used.DeclaringType, use.Used.Name)).ToHashSet();
+        // All configurations inherit IsEnabled. Its owner is what the code used just before, or the class that contains the code.
+        var switchOwners = uses.Zip(uses.Skip(1))
+            .Where(pair => pair.Second.Used.Name is "IsEnabled" or "get_IsEnabled")
+            .Select(pair => $"{pair.First.Used} {pair.Second.User.DeclaringType}")
+            .ToList();
 
         var unread =
             from feature in typeof(FeatureConfiguration).GetFields()
             let config = feature.FieldType.GetGenericArguments()[0]
             let fields = ConfigValueReader
                 .GetFields(config)
-                .Where(field => field.DeclaringType == config)
+                .Where(field =>
+                    field.DeclaringType == config
+                        ? !read.Contains((config, field.UnderlyingName!))
+                        : field.UnderlyingName == "IsEnabled"
+                            && !config.IsAssignableTo(typeof(EventConfig))
+                            && !switchOwners.Exists(owner => owner.Contains(config.FullName!))
+                )
                 .Select(field => field.UnderlyingName!)
-                .Where(name => !read.Contains((config, name)))
             let isFollowed = read.Contains((typeof(FeatureConfiguration), feature.Name))
             where !isFollowed || fields.Any()
             orderby config.Name

@@ -2,13 +2,14 @@ namespace Tolva2.Configuration;
 
 /// <summary>Settings for reviving: after dying, the player can pay to continue the match.</summary>
 [UnusedSettings(
+    nameof(IsEnabled),
     nameof(BaseGemCost),
     nameof(GemCostMultiplier),
     nameof(CapReviveCostAt),
     nameof(UseArrayCost),
     nameof(ArrayCost),
     nameof(RVAsFallback),
-    Reason = "FirstReviveSink and SecondPlusReviveSink contain the prices"
+    Reason = "reviving is always on, and FirstReviveSink and SecondPlusReviveSink contain the prices"
 )]
 public sealed class GemReviveConfig : OptionalFeatureConfig, IEconomyFeature
 {

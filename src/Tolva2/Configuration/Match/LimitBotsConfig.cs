@@ -2,6 +2,7 @@ namespace Tolva2.Configuration;
 
 /// <summary>How many bots play at once.</summary>
 [SameLength(nameof(PercentageSteps), nameof(Opponents))]
+[UnusedSettings(nameof(IsEnabled), Reason = "the number of bots always has limits")]
 public sealed class LimitBotsConfig : OptionalFeatureConfig
 {
     public int LimitBots_Min = 6;

@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>How large the arena of a country is. All multipliers refer to the area of the country's outline.</summary>
+[UnusedSettings(nameof(IsEnabled), Reason = "the other settings always apply")]
 public sealed class ReducedLevelSizeConfig : OptionalFeatureConfig
 {
     /// <summary>

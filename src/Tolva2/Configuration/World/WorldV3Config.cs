@@ -1,6 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Settings for the world map: opponents, shields, quests and earnings.</summary>
+[UnusedSettings(nameof(IsEnabled), Reason = "the world map is always on")]
 public sealed class WorldV3Config : OptionalFeatureConfig, IEconomyFeature
 {
     /// <summary>How much of a country a bucket of paint fills, from 0 to 1. The player can get one after a match.</summary>
