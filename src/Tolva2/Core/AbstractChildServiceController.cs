@@ -37,8 +37,6 @@ public abstract class AbstractChildServiceController : Component
         _isSelfInitialized = true;
         if (!ServiceController.TryRegister(this))
         {
-            foreach (var service in SceneServices)
-                (service as SceneObject)?.Destroy();
             Object.Destroy();
             return;
         }
