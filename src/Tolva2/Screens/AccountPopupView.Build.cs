@@ -39,9 +39,9 @@ public sealed partial class AccountPopupView
         Password.NextField = Email;
         return Part(
             kit,
-            kit.Paragraph("AccountHint"),
             kit.LabelledRow("Email", Email),
             kit.LabelledRow("Password", Password),
+            kit.Paragraph("AccountHint"),
             kit.Button("SignIn", Palette.Amber, OnSignIn, ButtonWidth)
         );
     }
