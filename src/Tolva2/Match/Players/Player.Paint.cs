@@ -88,8 +88,8 @@ public sealed partial class Player
     Vector2[] TrailToLand(int pointCount) => Trail.ToLand(pointCount, PlayerZone);
 
     /// <summary>
-    /// Replaces all land of the character with a small circle around the character. If TrailCutForgiveness is on, this happens
-    /// instead of a death on the own trail.
+    /// Replaces all land of the character with a small circle around the character, without a pump, despite the name. If
+    /// TrailCutForgiveness is on, this happens instead of a death on the own trail.
     /// </summary>
     void DrawShapeOnPump()
     {
