@@ -11,6 +11,7 @@ public class TeamBattleScreenView : UIScreenView
 {
     readonly TeamBattleChooseTeamPanel _choice;
     readonly TeamBattleMainPanel _main;
+    readonly ThemedBackground _background = new();
     readonly Element _backButton;
 
     public TeamBattleScreenView()
@@ -23,13 +24,14 @@ public class TeamBattleScreenView : UIScreenView
         _choice.TeamJoined += SwitchToMainPanel;
         _main.PrizeShown += GoBack;
         _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60));
-        SetContent(kit.Layers(new ThemedBackground(), choice, main, _backButton));
+        SetContent(kit.Layers(_background, choice, main, _backButton));
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
         ServiceController.Get<HeaderView>().Hide();
+        _background.Theme = ScreenTheme.Water;
         _main.Object.IsActive = _choice.Object.IsActive = false;
         _backButton.Object.IsActive = !TeamBattleController.IsPrizeDue;
         if (TeamBattleController.Team == 0)
@@ -47,6 +49,8 @@ public class TeamBattleScreenView : UIScreenView
 
     void SwitchToMainPanel()
     {
+        var team = TeamNames.GetTeamColor(TeamBattleController.Team);
+        _background.Theme = ScreenTheme.Make(team.GetColour());
         _choice.Object.IsActive = false;
         _main.Show();
     }

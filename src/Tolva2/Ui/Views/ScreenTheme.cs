@@ -15,6 +15,10 @@ public sealed record ScreenTheme(Colour Top, Colour Bottom)
 
     static readonly ScreenTheme[] Skies = [Water, Sunset, Dusk, Night];
 
+    /// <summary>Makes a theme in pale shades of one colour.</summary>
+    public static ScreenTheme Make(Colour colour) =>
+        new(colour.Lighter(0.55f), colour.Lighter(0.3f));
+
     /// <summary>Returns the background on which something in the given colour is easiest to see.</summary>
     public static ScreenTheme GetContrastWith(Colour prize) =>
         Skies.MaxBy(theme =>
