@@ -34,6 +34,8 @@ public abstract class EventScreenView : UIScreenView
         _skipButton.Click += GoBack;
     }
 
+    protected ThemedBackground Background { get; } = new();
+
     protected override Element DefaultFocus => _backButton.Button;
 
     /// <summary>Main part of the screen, such as a list of goals or a ranking.</summary>
@@ -75,7 +77,7 @@ public abstract class EventScreenView : UIScreenView
         );
         splitView.List = MainContent;
         splitView.LimitDetailsHeight(MainContent.Height);
-        return kit.Layers(new ThemedBackground(), splitView, _backButton, _skipButton);
+        return kit.Layers(Background, splitView, _backButton, _skipButton);
     }
 
     /// <summary>Sets the texts of the event.</summary>

@@ -4,7 +4,6 @@ using Tolva2.Debugging;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
-using Tolva2.Ui;
 
 namespace Tolva2.Events;
 
@@ -186,6 +185,6 @@ public sealed class CollectToWinController : HomeScreenEventController
         Button.SetIcon(CurrentTheme.CollectibleIcon);
         TrackIntroCompletion();
         Button.SetBadgeText($"{Count}");
-        Button.SetBadgeFill(Model.CalculateProgress(Count), Palette.Green);
+        Button.SetBadgeFill(Model.CalculateProgress(Count), CurrentTheme.Colour);
     }
 }

@@ -64,6 +64,7 @@ public sealed class CollectToWinScreenView : EventScreenView
     )
     {
         SetEventDetails(theme.Title, collecting.EndDate);
+        Background.Theme = ScreenTheme.Make(theme.Colour);
         _icon.Picture = theme.CollectibleIcon;
         _bar.SetFillColour(theme.Colour);
         _bar.SetValue(_model.CalculateProgress(seenCount), seenCount);
