@@ -82,8 +82,8 @@ public class TeamBattleMainPanel : Element
         var data = battle.GenerateTeamBattleData();
         // The final score includes a new point. Otherwise, the next event would celebrate the point once more.
         var hasNewPoint = battle.GetAndClearHasNewPoint() && !isDue;
-        _ours.Show(ours, data.OurScore - (hasNewPoint ? 1 : 0));
-        _theirs.Show(ours.Opposite(), data.TheirScore);
+        _ours.Show(ours, data.OurScore - (hasNewPoint ? 1 : 0), turns: isDue ? 2 : 1);
+        _theirs.Show(ours.Opposite(), data.TheirScore, turns: 1);
         _bar.SetColours(ours.GetColour(), ours.Opposite().GetColour());
         _bar.SetFillFraction(data.OurScoreFraction);
         _prizes.Show();
@@ -145,10 +145,10 @@ public class TeamBattleMainPanel : Element
             Add(_score = kit.PlainText("", TextStyles.OnPicture(100), ColumnWidth));
         }
 
-        public void Show(TeamColor team, int score)
+        public void Show(TeamColor team, int score, int turns)
         {
             _badge?.Initialize(team);
-            _badge?.Spin(turns: 1, seconds: 0.5f);
+            _badge?.Spin(turns, seconds: 0.5f * turns);
             _name.Text = TeamNames.GetTeamName(team);
             _score.Text = $"{score}";
         }
