@@ -15,6 +15,9 @@ sealed class RewardLadderStepView : StackPanel
     const float LockSeconds = 0.5f;
 
     readonly RewardLadderTheme _theme;
+
+    /// <summary>Joins the step to the one above it. The next step has none, because it is at the top.</summary>
+    readonly Image _connector;
     readonly Image _background;
     readonly Image _lock;
 
@@ -34,6 +37,10 @@ sealed class RewardLadderStepView : StackPanel
         ResizesToChildren = (false, false);
         (Spacing, Padding) = (24, new(40, 0, 40, ControlPictures.ThickPanelDepth));
         SetSize(new(StepWidth, 230));
+        _connector = Add(new Image("Connector") { IgnoresLayout = true });
+        _connector.Picture = ControlPictures.RoundedBox(theme.Locked.Darker(0.3f), 2);
+        _connector.SetSize(new(60, 40));
+        _connector.At(ElementLayout.Top, y: 26);
         _background = this.AddBackground(ControlPictures.ThickPanel(theme.Locked, 56));
         var prizeSize = step.Prizes.Count < 3 ? 210 : 180;
         Prizes = [.. step.Prizes.Select(_ => new RewardView(kit, prizeSize))];
@@ -66,7 +73,7 @@ sealed class RewardLadderStepView : StackPanel
     public void Show(bool isOpen)
     {
         _background.Picture = ControlPictures.ThickPanel(isOpen ? _theme.Open : _theme.Locked, 56);
-        ClaimButton.IsLocked = _lock.Object.IsActive = !isOpen;
+        ClaimButton.IsLocked = _lock.Object.IsActive = _connector.Object.IsActive = !isOpen;
         ClaimButton.Object.Name = isOpen ? "TakeStep" : "LockedStep";
         if (isOpen && Step.IsPaidByWaitingOrTicket)
             TrackingHelper.TrackShowRVButton(Placement.endless_reward);
