@@ -124,21 +124,6 @@ public sealed class PowerActivationTests : PowerTest
         }
     }
 
-    [Fact]
-    public void A_change_of_the_language_does_not_hide_the_name_of_a_character_with_powers()
-    {
-        GivePowers(Local, level: 1, PowerType.Sprinter);
-        var name = new SceneObject("Name").Add(new NameLabel());
-        PowerUIProgressView
-            .Template.Instantiate<PowerUIProgressView>(name.Object)
-            .Follow(Local.Get<CharacterController>());
-
-        Localization.RaiseChanged();
-        RunFrames(2);
-
-        Assert.Null(name.Replacement);
-    }
-
     [Theory]
     [InlineData("Free", 1, 2)]
     [InlineData("NoThanks", 0, 1)]

@@ -23,8 +23,8 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
 
     const float RimWidth = 5;
 
-    /// <summary>Distance between the gauge and the hint behind it, in world units.</summary>
-    const float LayerDepth = 0.01f;
+    /// <summary>How high the hint floats above the name of the character, in world units.</summary>
+    const float HintDistanceAboveName = 1.1f;
 
     const float ShowDelay = 1;
     const float ShowSeconds = 0.3f;
@@ -51,12 +51,11 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
 
     public static readonly Template Template = new(() =>
     {
-        // The gauge is drawn in front of the name and the hint, because it is nearer to the camera.
-        var gauge = new SceneObject("Power Gauge") { LocalPosition = new(0, 0, -2 * LayerDepth) };
+        var gauge = new SceneObject("Power Gauge");
         var hint = new SceneObject("Hint", gauge).Add(
             new NameLabel { RenderQueue = ArenaRenderQueues.Name }
         );
-        hint.Object.LocalPosition = new(0, 0, LayerDepth);
+        hint.Object.LocalPosition = new(0, HintDistanceAboveName, 0);
         var sparkle = PowerParticleEffects.Sparkle.Instantiate<PlayerVfxInstanceView>(gauge);
         gauge.Add(new PowerUIProgressView(hint, sparkle) { RenderQueue = ArenaRenderQueues.Name });
         return gauge;
@@ -97,7 +96,6 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
         HideActivationHint();
         _character = character;
         _name?.FreeWidth = 0;
-        _name?.Replacement = null;
         _name = Object.Parent?.Get<NameLabel>();
         _isShown = false;
         _isCharged = false;
@@ -124,10 +122,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
             player is { IsStarted: true, IsDead: false, IsPumping: false }
                 && (player.IsLocalPlayer || Powers.IsCharged || Powers.IsActive)
         );
-        hint.FreeWidth = _presence * (2 * Radius + GapToName);
-        _name?.FreeWidth = hint.FreeWidth;
-        // The hint takes the place of the name, so that only one line stands above the character.
-        _name?.Replacement = _hintDevice is null ? null : hint;
+        _name?.FreeWidth = _presence * (2 * Radius + GapToName);
         UpdateChargedEffects(Powers.IsCharged);
         if (_hintDevice != Input.LastDevice)
             UpdateActivationHintText();
@@ -142,10 +137,7 @@ public sealed class PowerUIProgressView(NameLabel hint, PlayerVfxInstanceView sp
             : 1;
         var scale = Object.WorldScale.X;
         var size = _presence * _beat * breath * scale / ArenaScale.CanvasUnitsPerWorldUnit;
-        var x =
-            _hintDevice is not null ? hint.EndX * hint.Object.LocalScale.X - Radius * _presence
-            : _name is not null ? _name.EndX - Radius * _presence
-            : 0;
+        var x = _name is null ? 0 : _name.EndX - Radius * _presence;
         var centre = Position.XY() + new Vector2(x * scale / ArenaScale.CanvasUnitsPerWorldUnit, 0);
         var look = _character.Config.Class;
         var isReady = Powers.IsCharged || Powers.IsActive;

@@ -28,9 +28,6 @@ public sealed class NameLabel : Visual
     /// <summary>Width in canvas units that is kept free on the right of the text, for example for the gauge of powers.</summary>
     public float FreeWidth { get; set; }
 
-    /// <summary>Label that is shown in place of this one, or null.</summary>
-    public NameLabel? Replacement { get; set; }
-
     /// <summary>Right end of the label and its free width, measured from the label's middle in canvas units.</summary>
     public float EndX => (GetLayout().Size.X + ProfilePictureWidth + FreeWidth) / 2;
 
@@ -45,8 +42,6 @@ public sealed class NameLabel : Visual
 
     protected override void Draw(DrawList list)
     {
-        if (Replacement is not null)
-            return;
         var (left, faceWidth) = (-EndX, ProfilePictureWidth);
         if (faceWidth > 0)
             DrawProfilePicture(list, new(left, -FaceSize / 2, FaceSize, FaceSize));
