@@ -1,10 +1,11 @@
 using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Powers;
+using Tolva2.Presentation;
 
 namespace Tolva2.BattleRoyale;
 
-/// <summary>Shows a health bar above the player's character while it burns in the lava.</summary>
+/// <summary>Shows a health bar instead of the player's name while the player's character burns in the lava.</summary>
 public sealed class BattleRoyaleHealthBarView : Component
 {
     const string BurningSound = "TR_Health";
@@ -40,6 +41,7 @@ public sealed class BattleRoyaleHealthBarView : Component
             return;
         _bar = CharacterHealthbarView.Template.Instantiate<CharacterHealthbarView>(tag.Object);
         _bar.Activate(true);
+        tag.Get<NameLabel>()?.Enabled = false;
         _shownAt = Clock.UnscaledTime;
         Feedback.Play(BurningSound);
     }
@@ -48,6 +50,7 @@ public sealed class BattleRoyaleHealthBarView : Component
     {
         _bar.AliveOrNull()?.Object.Destroy();
         _bar = null;
+        Player.UIContainer?.Get<NameLabel>()?.Enabled = true;
         Feedback.Stop(BurningSound);
         if (!Player.IsDead && Clock.UnscaledTime - _shownAt >= SecondsToRelief)
             Feedback.Play("TR_Health_Out");
