@@ -29,7 +29,6 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     readonly RecyclingList _list;
     readonly RowKind _rows;
     readonly Label _title;
-    readonly PillLabel _killer;
     readonly CharacterFigure _player = new(FigureSize);
     readonly RewardView _prize;
     BattleRoyaleController? _match;
@@ -49,8 +48,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         var picture = kit.Layers(
             _title = kit.Text("", TextStyles.EventTitle, PictureSize.X).At(Top),
             _player.On(Middle),
-            _prize = new RewardView(kit, PrizeSize).At(Bottom),
-            _killer = kit.PillLabel("", Palette.Ink, 84).At(Bottom)
+            _prize = new RewardView(kit, PrizeSize).At(Bottom)
         );
         picture.SetSize(PictureSize);
         var places = kit.Layers(
@@ -86,8 +84,6 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
                 CultureInfo.InvariantCulture,
                 $"{Localization.Get("BRYourPlace")} #{own.Position}"
             );
-        _killer.Object.IsActive = own.Killer is not null;
-        _killer.Label.Text = Localization.Get("BRCaughtBy", own.Killer);
         _player.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _player.HasCrown = hasWon;
         _prize.Object.IsActive = prize is { All.Count: > 0 };
