@@ -4,8 +4,8 @@ using Tolva2.Match;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Animates land that a character takes by killing its owner. The land keeps the victim's colour at first, and a growing circle
-/// paints it over.
+/// Animates land that a character takes by killing its owner in the normal mode. The land keeps the victim's colour at first, and
+/// a growing circle paints it over.
 /// </summary>
 public sealed class ZoneTransitionVfxController : Component, IService
 {
@@ -42,7 +42,8 @@ public sealed class ZoneTransitionVfxController : Component, IService
     void PlayZoneTransitionVfx(Player victim, Player killer)
     {
         if (
-            victim.PlayerZone.AliveOrNull() is not { } lost
+            IGameModeController.Current is not GameplayController
+            || victim.PlayerZone.AliveOrNull() is not { } lost
             || killer.PlayerZone.AliveOrNull() is not { } won
         )
             return;
