@@ -131,12 +131,7 @@ public sealed partial class GameplayController
             || FeatureManager.Configuration.RvUxImprovements.IsEnabled
             || ServiceController.Get<ZandorHalvexWrapper>().IsRVOrSkipItsAvailable;
         if (isOffered)
-        {
             IsWaitingForRevive = true;
-            // The offer shows the killer in 3D.
-            if (killer?.SkinModel is { } skin)
-                SkinPictures.PreloadMeshes([skin]);
-        }
         GameplayTrackingHelper.TrackPlayerKilled(player.PumpUsed, isOffered);
         DelayedCall.After(
             ReviveDelay,
