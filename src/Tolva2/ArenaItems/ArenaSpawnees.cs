@@ -22,7 +22,7 @@ static class ArenaSpawnees
                 ? SpawnBalance.PumpTowerPerGame
                 : 0,
             FirstTimeAppearance = GetMatchCountBeforeSpawn(Features.ColorPumpBuilding.Config),
-            IsUnlocked = () => Difficulty is null or { IsColorpumpUnlocked: true },
+            IsUnlocked = () => Difficulty.IsColorpumpUnlocked,
             RepositionIfInZone = true,
         };
 
@@ -36,8 +36,7 @@ static class ArenaSpawnees
                     : 0,
             FirstTimeAppearance = GetMatchCountBeforeSpawn(Features.Pickups.Config),
             IsUnlocked = () =>
-                !GameplayMilestonesController.MatchHasPrizes
-                && Difficulty is null or { IsPowerupsUnlocked: true },
+                !GameplayMilestonesController.MatchHasPrizes && Difficulty.IsPowerupsUnlocked,
             GetTemplateOverride = () => VisualBonusItem.QuestPowerUpTemplate,
             Respawnable = true,
         };
