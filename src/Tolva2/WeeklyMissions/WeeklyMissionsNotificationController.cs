@@ -135,9 +135,12 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             }
             var banner = ShowNotification(mission.Icon, mission.Words, mission.Ground);
             if (mission.IsForSkin)
+            {
+                Feedback.Play("Skin_Pickup");
                 Feedback.Play(HapticGroups.Unlock);
+            }
             yield return WaitWhileNotificationVisible(banner, SecondsToSound);
-            if (IsNotificationVisible(banner))
+            if (!mission.IsForSkin && IsNotificationVisible(banner))
                 Feedback.Play("MissionNotification");
             yield return WaitWhileNotificationVisible(
                 banner,
