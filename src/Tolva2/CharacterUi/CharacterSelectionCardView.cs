@@ -35,9 +35,9 @@ public sealed class CharacterSelectionCardView : Element
     readonly PillLabel _levelLabel;
     readonly ProgressBar _requirementBar;
     readonly Image _equippedMedal;
+    readonly PillLabel _newLabel;
 
     // Signs in the upper right corner. A card has only one of them.
-    readonly PillLabel _newLabel;
     readonly Image _upgradeSign;
     readonly DiscountBadge _outfitOffer;
     readonly CharacterUpgradeShortcut _upgradeShortcut;
@@ -71,7 +71,7 @@ public sealed class CharacterSelectionCardView : Element
                 .On(Top, y: 30 - PictureHeight)
         );
         _frame.Add(_levelLabel = MakeLevelLabel(kit).At(TopLeft, 18, -18));
-        _newLabel = kit.AddNewLabel(_frame).On(TopRight, -60, -40);
+        _newLabel = kit.AddNewLabel(_frame).At(TopRight, -18, 56 - PictureHeight);
         _frame.Add(_upgradeSign = kit.Icon(Icons.UpgradeArrow, 60).On(TopRight, -44, -44));
         _frame.Add(_outfitOffer = new DiscountBadge(kit, 100).On(TopRight, -50, -50));
         Add(
@@ -118,8 +118,7 @@ public sealed class CharacterSelectionCardView : Element
         var canUpgrade =
             character.IsUnlocked && character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true);
         SetShown(_newLabel, isNew);
-        // A new hero has level 1. In languages with long words, there is no room for both labels.
-        SetShown(_levelLabel, character.IsUnlocked && !isNew);
+        SetShown(_levelLabel, character.IsUnlocked);
         SetShown(_upgradeSign, canUpgrade && !isNew);
         var offer = isNew || canUpgrade ? null : _outfits.Get().GetOutfitToOffer();
         _outfitOffer.Show(offer?.SkinModel == character.Skin ? offer : null);
