@@ -87,7 +87,8 @@ public sealed class RewardView : Button
     }
 
     /// <summary>Shows a picture that is not an amount, such as the back of a card. If it is null, shows the amount.</summary>
-    public void SetPicture(Picture? picture, string text)
+    /// <param name="textColour">Colour of the text, or null for white.</param>
+    public void SetPicture(Picture? picture, string text, Colour? textColour = null)
     {
         CurrencyAmount = default;
         DisableCheckMark();
@@ -96,6 +97,7 @@ public sealed class RewardView : Button
         _picture.Picture = picture;
         _quantity.Object.IsActive = text != "";
         _quantity.Text = text;
+        _quantity.Style = _quantity.Style with { Colour = textColour ?? Colour.White };
     }
 
     /// <summary>

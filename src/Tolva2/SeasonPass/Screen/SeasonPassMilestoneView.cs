@@ -149,7 +149,7 @@ public sealed class SeasonPassMilestoneView : Element
             }
             picture = GetCharacterPicture(receiver.CharacterId) ?? picture;
         }
-        tile.SetPicture(picture, $"{cards.Quantity}");
+        tile.SetPicture(picture, $"{cards.Quantity}", cards.Rarity.Colour.Lighter(0.7f));
     }
 
     static Picture? GetCharacterPicture(string characterId) =>
