@@ -5,17 +5,11 @@ using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>
-/// Panel with seven presents, of which the player can claim one per day. After that, the row of presents collapses, to leave more
-/// room for the missions.
-/// </summary>
+/// <summary>Panel with seven presents, of which the player can claim one per day.</summary>
 public sealed class DailyBonusSection : StackPanel
 {
     const float TileSize = 116;
     const float TitleRowHeight = 84;
-
-    /// <summary>How long the claimed present stays visible with its check mark before the row collapses.</summary>
-    const float SecondsBeforeCollapse = 0.8f;
 
     static readonly TextStyle DayStyle = TextStyles.On(Palette.GiftHeader, 30) with
     {
@@ -28,7 +22,6 @@ public sealed class DailyBonusSection : StackPanel
 
     readonly Label _title;
     readonly RaisedButton _claimButton;
-    readonly StackPanel _days;
 
     public DailyBonusSection(UiKit kit, float width)
         : base("Daily Bonus")
@@ -46,10 +39,11 @@ public sealed class DailyBonusSection : StackPanel
         titleRow.ResizesToChildren = (false, false);
         titleRow.SetSize(new(width - Padding.Left - Padding.Right, TitleRowHeight));
         Add(titleRow);
-        Add(_days = kit.Row().FollowTextDirection());
-        _days.Spacing = 14;
+        var days = kit.Row().FollowTextDirection();
+        days.Spacing = 14;
         for (var day = 0; day < _tiles.Length; day++)
-            _days.Add(MakeDayTile(kit, day));
+            days.Add(MakeDayTile(kit, day));
+        Add(days);
     }
 
     bool IsWeekComplete =>
@@ -65,7 +59,6 @@ public sealed class DailyBonusSection : StackPanel
             _names[day].Text = GetDayName(day);
         }
         RefreshTitleRow();
-        CollapseOrExpand();
     }
 
     /// <summary>Makes the tile of a present, with the name of its day above it.</summary>
@@ -100,8 +93,6 @@ public sealed class DailyBonusSection : StackPanel
         );
     }
 
-    void CollapseOrExpand() => _days.Object.IsActive = !_daily.Get().DailyClaimed;
-
     RewardState GetDayState(int dayIndex)
     {
         var (today, isClaimed) = (_daily.Get().CurrentDayIndex, _daily.Get().DailyClaimed);
@@ -130,11 +121,5 @@ public sealed class DailyBonusSection : StackPanel
             return;
         tile.SetState(RewardState.Claimed, animate: true);
         RefreshTitleRow();
-        DelayedCall.After(
-            SecondsBeforeCollapse,
-            CollapseOrExpand,
-            TimeSource.Unscaled,
-            owner: this
-        );
     }
 }
