@@ -1,5 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Skins;
+using Tolva2.Wardrobe;
 
 namespace Tolva2.Shop;
 
@@ -16,4 +17,9 @@ public sealed record SpecialOfferData(
     /// <summary>The amounts in the offer, the most valuable one first.</summary>
     public IReadOnlyList<CurrencyAmount> ContentByValue { get; } =
     [.. Content.OrderByDescending(amount => (amount.Currency, amount.Quantity))];
+
+    /// <summary>Colour of the character's rarity or of the skin's category. Without both, it is that of epic skins.</summary>
+    public Colour Colour =>
+        Character?.Rarity.Colour
+        ?? WardrobeCategoryColours.GetColour(Skin?.WardrobeCategory ?? SkinShopCategories.Epic);
 }

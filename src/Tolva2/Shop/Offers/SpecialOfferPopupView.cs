@@ -4,7 +4,6 @@ using Tolva2.Chests;
 using Tolva2.EconomyUi;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using Tolva2.Wardrobe;
 using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
@@ -30,6 +29,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     AbstractSpecialOfferController _offerController = null!;
     SpecialOfferData _data = null!;
+    readonly Label _title;
+    readonly Element _stage;
     readonly CharacterFigure _figure = new(370);
 
     /// <summary>The most valuable reward, which is visible if there is no character or skin.</summary>
@@ -46,16 +47,17 @@ public sealed class SpecialOfferPopupView : UIPopupView
     public SpecialOfferPopupView()
     {
         _show = new(this, onFailure: CloseOrRevealCharacter);
-        var kit = new UiKit { PopupColour = PopupColours.Purchase };
+        // White, because each offer tints the popup in its own colour.
+        var kit = new UiKit { PopupColour = Colour.White };
         var stage = kit.Layers(
             _figure.On(Middle, y: 20),
             _picture = kit.Icon(Icons.Gift, 400).On(Middle)
         );
         stage.SetSize(new(440));
         var card = kit.Popup(
-            kit.PopupTitle("SpecialOffer"),
+            _title = kit.PopupTitle("SpecialOffer"),
             close: null,
-            kit.PopupPicture(stage),
+            _stage = kit.PopupPicture(stage),
             _name = kit.Text("", TextStyles.Strong with { Size = 64 }, UiKit.PopupContentWidth),
             kit.Row(_rarity = kit.Rarity(width: 0), _time = kit.TimePill()),
             _rewards = kit.Grid(MaxRewardsPerRow, new(RewardSize)),
@@ -82,13 +84,14 @@ public sealed class SpecialOfferPopupView : UIPopupView
     {
         (_offerController, _data) = (offers, data);
         ServiceController.Get<HeaderView>().Hide();
+        _title.Object.GetInParents<Image>()!.Tint = data.Colour;
+        _stage.Object.GetInChildren<Image>()!.Tint = data.Colour.Lighter(0.66f);
+        _figure.PedestalColour = data.Colour;
         _name.Object.IsActive = _figure.Object.IsActive = data.Skin is not null;
         _picture.Object.IsActive = data.Skin is null;
         if (data.Skin is { } skin)
         {
             _figure.Skin = skin;
-            _figure.PedestalColour = data.Character?.Rarity.Colour
-                ?? WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
             _ = _figure.Cheer();
         }
         else
