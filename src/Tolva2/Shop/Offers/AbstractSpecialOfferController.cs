@@ -200,7 +200,10 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         button.Initialize(Data.End);
         button.SetClaimable(true);
         if (skin is not null)
+        {
+            button.Colour = Data.Colour;
             button.SetIcon(skin.Pictures.GetPictureForCard(maxOverhang: default));
+        }
         else
             button.SetIcon(UiKit.GetCurrencyIcon(Data.ContentByValue.FirstOrDefault()));
     }
