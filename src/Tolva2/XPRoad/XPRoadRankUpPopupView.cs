@@ -181,9 +181,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         if (steps.Length > 0)
         {
             _stepView.Receive(_badge, _name);
-            // The road shows them from now on.
-            foreach (var element in (Element[])[_badge, _stars, _name])
-                element.Object.IsActive = false;
+            // The road shows them from now on. The texts below the name stay where they are.
+            _badge.Object.IsActive = _stars.Object.IsActive = false;
+            _name.Text = "";
         }
         Close();
     }

@@ -32,8 +32,11 @@ public sealed class XPRoadStepView : Element
     {
         _step = step;
         SetSize(new(width, StepHeight));
+        // The name is not directly in the column, which would move it back while it flies.
+        var nameSpace = kit.Layers(_name = kit.Text("", TextStyles.Strong, 415, 70));
+        nameSpace.SetSize(_name.Size);
         var texts = kit.Column(
-            _name = kit.Text("", TextStyles.Strong, 415, 70),
+            nameSpace,
             _topPlayersText = kit.Text("", TextStyles.BodyText, 415, 50)
         );
         texts.Spacing = 0;
@@ -85,6 +88,9 @@ public sealed class XPRoadStepView : Element
     public void Receive(Element badge, Element name)
     {
         FlyFrom(_badge, badge);
+        // The text is at the start of its label, so the label is placed by the middle of the text.
+        var middle = _name.TextSize.X / _name.Width / 2;
+        _name.AnchorToParent(new(Fonts.IsRightToLeft ? 1 - middle : middle, 0.5f));
         FlyFrom(_name, name);
         DelayedCall.After(
             BadgeFlightSeconds,
