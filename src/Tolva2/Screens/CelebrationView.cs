@@ -90,6 +90,8 @@ public abstract class CelebrationView : UIPopupView
     {
         _message.Object.IsActive = false;
         Headline?.Object.IsActive = false;
+        // The light comes on together with the confetti.
+        _pedestal.DimLights(fadeOutSeconds: 0, darkSeconds: FallSeconds, fadeInSeconds: 0.2f);
         await _show.WaitFor(_pedestal.Figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
         _pedestal.Open();
         Feedback.Play("FlagPlant");
