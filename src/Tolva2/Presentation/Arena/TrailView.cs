@@ -131,21 +131,28 @@ public sealed class TrailView : Visual
     {
         if (_points.Count == 0)
             return;
-        var points = CollectionsMarshal.AsSpan(_points);
-        var innerWidth = BelongsToLocalPlayer ? RimWidth : Width;
-        list.AddLine(
-            points,
-            (innerWidth + 2 * EdgeWidth) * _presence,
+        DrawLayer(
+            list,
+            (BelongsToLocalPlayer ? RimWidth : Width) + 2 * EdgeWidth,
             IsShielded ? Palette.ShieldGlow : Tint.Darker(EdgeDarkness)
         );
         if (BelongsToLocalPlayer)
-            list.AddLine(points, RimWidth * _presence, Colour.White);
-        list.AddLine(
-            points,
-            Width * _presence,
+            DrawLayer(list, RimWidth, Colour.White);
+        DrawLayer(
+            list,
+            Width,
             _isCut ? Palette.Danger
                 : BelongsToLocalPlayer || HasSaturatedColour ? Tint
                 : Tint.Lighter(Paleness)
         );
+    }
+
+    /// <summary>Draws the whole trail in one colour. Its root has the colour of the land, so that it grows out of the land.</summary>
+    void DrawLayer(DrawList list, float width, Colour colour)
+    {
+        var points = CollectionsMarshal.AsSpan(_points);
+        width *= _presence;
+        list.AddLine(points, width, colour);
+        list.AddLine(points[..2], (width, width), (Tint, colour));
     }
 }
