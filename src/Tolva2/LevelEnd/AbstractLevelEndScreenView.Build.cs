@@ -7,10 +7,13 @@ namespace Tolva2.LevelEnd;
 public abstract partial class AbstractLevelEndScreenView
 {
     /// <summary>Height of the title and everything below it that stands above the country in a tall window.</summary>
-    const float TextsHeight = 450;
+    const float TextsHeight = 470;
 
     /// <summary>Free space below the country, for its percentage.</summary>
     const float SpaceBelowCountry = 120;
+
+    /// <summary>Height of the prizes, of the labels on them and of the percentage above.</summary>
+    const float PrizesHeight = 426;
 
     /// <summary>Height of the continue button above the lower edge, the same with and without an offer above it.</summary>
     const float ContinueButtonY = 180;
@@ -37,9 +40,7 @@ public abstract partial class AbstractLevelEndScreenView
 
     static readonly TextStyle SubtitleStyle = TextStyles.Subtitle(48);
 
-    /// <summary>
-    /// The prizes, and the multipliers below them. The country shrinks if they need more room than the offer of extra paint.
-    /// </summary>
+    /// <summary>The prizes, and the multipliers below them. The country shrinks to make room for the multipliers.</summary>
     readonly StackPanel _prizesAndMultipliers;
 
     protected AbstractLevelEndScreenView()
@@ -101,8 +102,8 @@ public abstract partial class AbstractLevelEndScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var offersHeight = Math.Max(PaintBucketButton.Height, _prizesAndMultipliers.Height);
-        var bottom = OffersY + offersHeight + SpaceBelowCountry;
+        var bottom =
+            OffersY + Math.Max(PrizesHeight, _prizesAndMultipliers.Height + SpaceBelowCountry);
         var scale = Math.Min(1, (Camera.CanvasSize.Y - TextsHeight - bottom) / CountrySize.Y);
         SplitView.MovePicture((bottom - TextsHeight) / 2, scale);
     }

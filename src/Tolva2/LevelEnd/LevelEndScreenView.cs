@@ -15,7 +15,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     /// <summary>Height of all texts and buttons in a wide window.</summary>
     const float DetailsHeight = 620;
     const float DetailsHeightWithOffer = 850;
-    const float DetailsHeightWithPrizes = 1248;
+    const float DetailsHeightWithPrizes = 1070;
+    const float DetailsHeightWithMultipliers = 1248;
 
     /// <summary>Free space at both edges of a wide window, for the percentage beside the country.</summary>
     const float SideMargin = 90;
@@ -86,7 +87,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         // A click that skips the paint must not skip the greatest moment.
         Show.EndSkip();
         // If extra paint has completed the country, the screen has no space for prizes yet.
-        SplitView.LimitDetailsHeight(DetailsHeightWithPrizes);
+        if (Model.PlayPaintbucket)
+            SplitView.LimitDetailsHeight(DetailsHeightWithPrizes);
         ShowTitle(LocalizationManager.GetTranslation("LevelEnd_Conquered"));
         _country.FlagView.PlaySpinAnimation();
         _country.BlendGainedLandColour(MergeSeconds).Forget("Taking over the country");
@@ -124,7 +126,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         var hasCards = GetUnrevealedPrizes().Any(prize => !prize.CurrencyAmount.IsChest());
         var hasOffer = Model.CanShowPaintbucket || Model.CanShowPaintMultiplier;
         SplitView.LimitDetailsHeight(
-            Model.IsCountryCompleted || hasCards ? DetailsHeightWithPrizes
+            LevelEndModel.ArePrizesWorthMultiplying ? DetailsHeightWithMultipliers
+            : Model.IsCountryCompleted || hasCards ? DetailsHeightWithPrizes
             : hasOffer || Model.IsRecordBroken ? DetailsHeightWithOffer
             : DetailsHeight
         );
