@@ -179,7 +179,11 @@ public sealed class PowersChestCardView : Element
         );
         texts.Spacing = 2;
         _amount.Object.IsActive = Data is not { IsNew: true, NewCards: <= 1 };
-        var front = kit.Layers(texts.On(Middle, y: 6), _arrow.On(TopRight, -26, -26));
+        // Pictures and names are at the same height on all cards, except on a card with nothing below the name.
+        var front = kit.Layers(
+            _amount.Object.IsActive ? texts.At(Top, y: -14) : texts.On(Middle, y: 6),
+            _arrow.On(TopRight, -26, -26)
+        );
         front.AddBackground(ControlPictures.ThickPanel(colour, CornerRadius)).Object.SiblingIndex =
             0;
         if (!Data.IsCurrency)
