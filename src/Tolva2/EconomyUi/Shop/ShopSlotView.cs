@@ -68,6 +68,7 @@ public sealed class ShopSlotView : StackPanel
         Add(_quantity = kit.PlainText("", TextStyles.OnPicture(64), 100));
         _quantity.ParsesMarkup = true;
         Add(_note = kit.Text("", NoteStyle, 100));
+        Add(new Element("Space") { Height = 16 });
         Button = kit.Button("", Palette.Green, Choose, 100, 112);
         Button.Object.Name = name;
         Button.LockedClick += ShowLockedToast;
