@@ -12,9 +12,9 @@ namespace Tolva2.ArenaItems;
 public sealed class PowerupUpgradePanelView : Element
 {
     const float PanelWidth = 1000;
-    const float PanelHeight = 288;
-    const float IconSize = 170;
-    const float TextWidth = 420;
+    const float PanelHeight = 300;
+    const float IconSize = 160;
+    const float TextWidth = 438;
     const float TipHeight = 82;
     const float ButtonWidth = 290;
     const float ButtonHeight = 166;
@@ -22,7 +22,7 @@ public sealed class PowerupUpgradePanelView : Element
 
     static readonly TextStyle TitleStyle = TextStyles.Strong with
     {
-        Size = 50,
+        Size = 40,
         Align = TextAlign.Start,
     };
 
@@ -81,7 +81,7 @@ public sealed class PowerupUpgradePanelView : Element
                 .FollowTextDirection(),
             _gain = new GainLabel(kit, fontSize: 40, TextWidth)
         );
-        texts.Spacing = 4;
+        texts.Spacing = 10;
         Add(
             kit.HorizontalPanel(PanelWidth, _icon = kit.Icon(bonus.Icon, IconSize), texts, buttons)
         );
