@@ -13,8 +13,8 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Number of the kill icon, for texts that refer to icons by number.</summary>
     const int KillSpriteIndex = 2;
 
-    /// <summary>Start position above the name of the player's character, which is in the middle of the screen.</summary>
-    static readonly Vector2 AbovePlayer = new(540, 1130);
+    /// <summary>Start position above the name of the player's character, even while the character jumps.</summary>
+    static readonly Vector2 AbovePlayer = new(540, 1175);
 
     /// <summary>Start position near the top of the screen, below the notifications.</summary>
     static readonly Vector2 TopMiddle = new(540, 1400);
