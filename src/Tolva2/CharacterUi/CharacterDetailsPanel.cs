@@ -21,8 +21,6 @@ public sealed class CharacterDetailsPanel : StackPanel
     /// <summary>Makes the row with the level as wide as the powers below it.</summary>
     const float CardsGaugeWidth = 830;
 
-    const float MissingCardsIconSize = 50;
-
     readonly CharacterPowerGauge[] _powers = new CharacterPowerGauge[PowerSlots];
 
     CharacterModel? _character;
@@ -37,9 +35,6 @@ public sealed class CharacterDetailsPanel : StackPanel
     readonly RaisedButton _upgradeButton;
     readonly Label _upgradeLabel;
     readonly CurrencyLabel _price;
-
-    /// <summary>Label on the upgrade button that compares the player's cards with the required ones, if there are too few.</summary>
-    readonly PillLabel _missingCards;
     readonly RaisedButton _equipButton;
     readonly Label _equipLabel;
 
@@ -76,8 +71,6 @@ public sealed class CharacterDetailsPanel : StackPanel
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
         _upgradeButton.With(_price = kit.CurrencyLabel(52));
         _price.TurnsRedIfTooExpensive = true;
-        _missingCards = kit.AddTopEdgeLabel(_upgradeButton, "", Palette.Danger);
-        _missingCards.Add(kit.Icon(Icons.Cards, MissingCardsIconSize));
         _upgradeButton.LockedClick += onLockedUpgradeClick;
         _equipButton = kit.Button(EquipTranslationKey, Palette.PlayerBlue, onEquipClick, 390, 150);
         _equipLabel = _equipButton.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
@@ -147,8 +140,7 @@ public sealed class CharacterDetailsPanel : StackPanel
         _maxLevelButton.Object.IsActive = isMaxLevel;
         if (_character?.NextUpgrade is not { } next)
             return;
-        _upgradeButton.IsLocked = _missingCards.Object.IsActive = !HasCardsForNextLevel;
-        _missingCards.Label.Text = $"{_character.CardCount} / {next.Cards}";
+        _upgradeButton.IsLocked = !HasCardsForNextLevel;
         _upgradeLabel.TranslationKey = next.IsEvolution
             ? "CharacterPowers/cp_ui_button_evolve"
             : "Upgrade";
