@@ -87,6 +87,6 @@ public sealed class EventButtonView : HomeVerticalButtonView
         if (!IsAnimated || !_isClaimable)
             return;
         this.Swing(SwingDegrees, SwingSeconds);
-        BackgroundImage.Shine(BackgroundPicture);
+        Shine();
     }
 }

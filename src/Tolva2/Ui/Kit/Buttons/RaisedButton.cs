@@ -116,8 +116,8 @@ public class RaisedButton : Button
         return this;
     }
 
-    /// <summary>Lets a light run over the button once, so that it is noticed.</summary>
-    public void Shine() => this.Shine(BackgroundPicture);
+    /// <summary>Lets a light run over the button once, behind its texts and icons.</summary>
+    public void Shine() => BackgroundImage.Shine(BackgroundPicture);
 
     /// <summary>Shrinks the contents if they are too wide for the button.</summary>
     protected override void OnLayout()
