@@ -46,7 +46,7 @@ public sealed class TeamBadgeView : Element
 
     void SetSpinAngle(float radians) => _shield.Object.LocalScale = new(MathF.Cos(radians), 1, 1);
 
-    public static Picture Shield(TeamColor team) =>
+    static Picture Shield(TeamColor team) =>
         Picture.GetOrMake($"Shield of {team}", 200, 200, drawing =>
         {
             var colour = team.GetColour();
@@ -54,6 +54,6 @@ public sealed class TeamBadgeView : Element
             drawing.Fill(Shape.Circle(100, 106, 90), Palette.Ink.WithAlpha(0.3f));
             drawing.Fill(body, colour.Darker(0.35f));
             drawing.Fill(Shape.Circle(100, 95, 84), Colour.White);
-            drawing.Fill(Shape.Circle(100, 95, 72), colour.Lighter(0.15f), colour.Darker(0.1f));
+            drawing.Fill(Shape.Circle(100, 95, 72), colour.Lighter(0.7f));
         });
 }

@@ -27,7 +27,7 @@ public class TeamBattleProgressView : Element
         _theirs = new(this, kit, isOurs: false);
     }
 
-    protected virtual Picture GetBadge(TeamColor team) =>
+    static Picture GetBadge(TeamColor team) =>
         Picture.GetOrMake($"Count of {team}", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 50, 48), team.GetColour().Darker(0.3f));
