@@ -6,8 +6,8 @@ namespace Tolva2.Engine;
 /// </summary>
 /// <param name="fragmentCode">
 /// Uniforms, and a function "vec4 colour(vec4 texel, vec4 tint)" that returns the colour of a pixel. All colours are
-/// premultiplied by alpha. The function can also read "uv" (texture coordinates), "worldPosition", "normal", "light"
-/// and "time".
+/// premultiplied by alpha. The function can also read "uv" (texture coordinates), "worldPosition", "normal", "light",
+/// "time" and, for a mesh, the matrix "toWorld".
 /// </param>
 /// <param name="vertexCode">
 /// Uniforms, and a function "vec3 moveVertex(vec3 position, vec2 uv)" that can move a vertex. It gets the vertex's position and

@@ -63,6 +63,27 @@ public sealed class GlobeTests : GameTest
         GameWindow.Close();
     }
 
+    [Fact]
+    public void A_half_filled_country_stays_half_filled_if_the_map_opens_on_the_far_side_of_the_globe()
+    {
+        if (!TestWindow.TryOpen(360, 640))
+        {
+            Assert.Skip("There is no screen to open a window on");
+            return;
+        }
+        Open("us");
+        Camera.Position += new Vector3(900, 0, 0);
+        GameWindow.RunFrame(FrameSeconds);
+        Show("us");
+        Camera.SetLookAt(View("us"));
+        GameWindow.RunFrame(FrameSeconds);
+        var picture = TestWindow.TakeScreenshot();
+        GameWindow.Close();
+
+        Assert.InRange(picture.GetPixel(100, 330).Red, 0, 99);
+        Assert.InRange(picture.GetPixel(260, 330).Red, 200, 255);
+    }
+
     static int CountDifferentPixels(SKBitmap one, SKBitmap other) =>
         one
             .Pixels.Zip(other.Pixels)
@@ -77,18 +98,23 @@ public sealed class GlobeTests : GameTest
     {
         StartServices(new ProfileController(), new SkinController());
         StartServices(ServiceControllerIds.SceneJourney, JourneyMapScene.BuildMapAndGetServices());
-        var map = ServiceController.Get<JourneyMapView>();
-        map.SetEnabled(true);
-        map.ShowCountries(
-            new()
-            {
-                CurrentCountry = View(currentCountryCode).CountryModel,
-                CountryOwners = new Dictionary<string, JourneyOwnerModel>
-                {
-                    ["ca"] = new(JourneyOwnerTypes.Player),
-                },
-            }
-        );
+        ServiceController.Get<JourneyMapView>().SetEnabled(true);
+        Show(currentCountryCode);
         RunFrames(2);
     }
+
+    static void Show(string currentCountryCode) =>
+        ServiceController
+            .Get<JourneyMapView>()
+            .ShowCountries(
+                new()
+                {
+                    CurrentCountry = View(currentCountryCode).CountryModel,
+                    CurrentProgress = 0.5f,
+                    CountryOwners = new Dictionary<string, JourneyOwnerModel>
+                    {
+                        ["ca"] = new(JourneyOwnerTypes.Player),
+                    },
+                }
+            );
 }

@@ -68,6 +68,7 @@ sealed unsafe class ShaderProgram
         in vec3 worldPosition;
         in vec3 normal;
         in vec4 vertexTint;
+        uniform mat4 toWorld;
         uniform sampler2D texture0;
         uniform vec3 light;
         uniform float time;

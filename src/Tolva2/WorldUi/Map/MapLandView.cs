@@ -144,11 +144,10 @@ sealed class MapLandView
     /// <param name="wave">Height of the waves at the edge of the filled part, in world units.</param>
     void SetFillRange(Bounds land, float wave)
     {
-        var bounds = land.Moved(_top.Position.XY());
         _top.MaterialOverrides.Set("fillColour", MapStyle.Own);
         _top.MaterialOverrides.Set(
             "fillRange",
-            new Vector4(bounds.Min.X - 4 * wave, bounds.Max.X + 4 * wave, wave, 0)
+            new Vector4(land.Min.X - 4 * wave, land.Max.X + 4 * wave, wave, 0)
         );
     }
 

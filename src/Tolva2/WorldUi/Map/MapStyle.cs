@@ -84,7 +84,7 @@ static class MapStyle
             if (fillAmount > 0.0)
             {
                 float wave = fillRange.z * (sin(worldPosition.y * 0.35 + time * 9.0) + sin(worldPosition.y * 0.13 - time * 5.0));
-                float distanceToFill = worldPosition.x - mix(fillRange.x, fillRange.y, fillAmount) + wave;
+                float distanceToFill = worldPosition.x - toWorld[3].x - mix(fillRange.x, fillRange.y, fillAmount) + wave;
                 tint = mix(fillColour, tint, step(0.0, distanceToFill));
                 tint = mix(tint, vec4(1.0), 0.7 * step(abs(distanceToFill), fillRange.z));
             }
