@@ -47,6 +47,7 @@ public sealed class JourneyCountryProgressView : Element
     public JourneyCountryProgressView(UiKit kit)
         : base("Countries")
     {
+        IsPointerTarget = true;
         this.AddBackground(ControlPictures.Panel(Colour.White, 44));
         Add(_flag = new PlayerFlagIcon(kit).On(new(0, 0.5f), 66, 4));
         _bar = kit.ProgressBar("Journey progress", Palette.PlayerBlue, BarWidth, BarHeight);
