@@ -14,13 +14,7 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>How long the result so far is shown before a chest covers it.</summary>
     const float RestBeforeChestSeconds = 0.6f;
 
-    /// <summary>How long a conquest is shown before the prizes for it.</summary>
-    const float RestAfterConquestSeconds = 1.2f;
-
     const float OnePercent = 0.01f;
-
-    /// <summary>How long a new card is shown before the next one, or before the result moves on.</summary>
-    const float CardSeconds = 0.9f;
 
     /// <summary>How long the first drops of paint fly until they reach the country.</summary>
     const float PaintArrivalSeconds = 0.4f;
@@ -86,23 +80,9 @@ public abstract partial class AbstractLevelEndScreenView
         await Show.Pause(PaintArrivalSeconds);
     }
 
-    /// <summary>
-    /// Shows the rewards for a conquest, and the prizes in the paint that did not fit into the country. Ends when the player can
-    /// read all cards.
-    /// </summary>
+    /// <summary>Reveals the prizes in the paint that does not fit into the country. Ends when the player can read them.</summary>
     async Task RevealPrizes()
     {
-        if (Model.IsCountryCompleted)
-        {
-            // A click that skips the result must not skip what the player has won, too.
-            Show.EndSkip();
-            await Show.Pause(RestAfterConquestSeconds);
-            if (ServiceController.Get<LevelEndController>().EarnedStars is > 0 and var stars)
-            {
-                CreateRewardCard(new(Currency.XP, stars), "RankStars");
-                await Show.Pause(CardSeconds);
-            }
-        }
         if (Model.IsOverfilling)
             await DrainOverfill();
         if (Prizes.Cards.Any(card => card.IsAnimating))

@@ -12,6 +12,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float ShowDelay = 0.15f;
     const float MergeSeconds = 0.6f;
 
+    /// <summary>How long a conquest is shown before the stars for it.</summary>
+    const float RestAfterConquestSeconds = 1.2f;
+
+    /// <summary>How long the stars are shown before the prizes.</summary>
+    const float StarsSeconds = 0.9f;
+
     /// <summary>Height of all texts and buttons in a wide window.</summary>
     const float DetailsHeight = 620;
     const float DetailsHeightWithOffer = 850;
@@ -82,7 +88,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.SetProgress(share, instantly: true);
     }
 
-    protected override Task CelebrateConquest()
+    protected override async Task CelebrateConquest()
     {
         // A click that skips the paint must not skip the greatest moment.
         Show.EndSkip();
@@ -93,7 +99,12 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.FlagView.PlaySpinAnimation();
         _country.BlendGainedLandColour(MergeSeconds).Forget("Taking over the country");
         PlayConfetti();
-        return Task.CompletedTask;
+        await Show.Pause(RestAfterConquestSeconds);
+        if (ServiceController.Get<LevelEndController>().EarnedStars is > 0 and var stars)
+        {
+            CreateRewardCard(new(Currency.XP, stars), "RankStars");
+            await Show.Pause(StarsSeconds);
+        }
     }
 
     /// <summary>Empties the bar of the paint that does not fit into the country, and shows how it becomes coins.</summary>
