@@ -11,7 +11,10 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 {
     const float FillDelay = 0.6f;
     const float FadeSeconds = 0.3f;
-    const float CelebrationSeconds = 2.4f;
+
+    /// <summary>How long the full country is shown before its flag covers it.</summary>
+    const float RestAfterFillSeconds = 1;
+    const float CelebrationSeconds = 2.8f;
     const float TrembleSeconds = 0.5f;
     const float RemarkOffsetY = -400;
     const float PaintOffsetY = -438;
@@ -104,8 +107,13 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         Background.SetProgress(share);
     }
 
-    protected override async Task CelebrateConquest()
+    /// <summary>Reveals the prizes first, because the flag covers the country to which their paint flies.</summary>
+    protected override async Task CelebrateConquestAndRevealPrizes()
     {
+        await RevealPrizes();
+        await Show.Pause(RestAfterFillSeconds);
+        // A click that skips the paint must not skip the greatest moment.
+        Show.EndSkip();
         Subtitle.Text = "";
         Title.Text = Translate(
             Model.IsWorldLeague ? "Journey/tj_country_captured" : "Journey/tj_country_completed",

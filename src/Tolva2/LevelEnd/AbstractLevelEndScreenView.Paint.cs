@@ -81,7 +81,7 @@ public abstract partial class AbstractLevelEndScreenView
     }
 
     /// <summary>Reveals the prizes in the paint that does not fit into the country. Ends when the player can read them.</summary>
-    async Task RevealPrizes()
+    protected async Task RevealPrizes()
     {
         if (Model.IsOverfilling)
             await DrainOverfill();

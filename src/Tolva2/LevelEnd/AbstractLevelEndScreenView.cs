@@ -112,9 +112,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
                 await ShowCountry();
             }
             await Fill();
-            if (Model.IsCountryCompleted)
-                await CelebrateConquest();
-            await RevealPrizes();
+            await (Model.IsCountryCompleted ? CelebrateConquestAndRevealPrizes() : RevealPrizes());
             ShowSummary();
             OnPrizesRevealed();
             await Show.Pause(ResultSeconds);
@@ -148,7 +146,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected abstract Task FillCountryTo(float share, float seconds);
 
-    protected abstract Task CelebrateConquest();
+    protected abstract Task CelebrateConquestAndRevealPrizes();
 
     /// <summary>Called when all prizes are revealed, before the buttons to continue appear.</summary>
     protected virtual void OnPrizesRevealed() { }

@@ -88,7 +88,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.SetProgress(share, instantly: true);
     }
 
-    protected override async Task CelebrateConquest()
+    protected override async Task CelebrateConquestAndRevealPrizes()
     {
         // A click that skips the paint must not skip the greatest moment.
         Show.EndSkip();
@@ -105,6 +105,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             CreateRewardCard(new(Currency.XP, stars), "RankStars");
             await Show.Pause(StarsSeconds);
         }
+        await RevealPrizes();
     }
 
     /// <summary>Empties the bar of the paint that does not fit into the country, and shows how it becomes coins.</summary>

@@ -92,6 +92,18 @@ public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile
     }
 
     [Fact]
+    public void The_flag_of_a_conquered_country_appears_after_the_progress_bar_of_the_match_is_gone()
+    {
+        Data.CurrentCountryProgress = 60;
+        EventBus.FireCoreMatchFinished(90);
+        RunUntil(() => UserInterface.Find("Share") is not null);
+
+        RunUntil(() => UserInterface.Find("Country Flag") is not null);
+
+        Assert.Null(UserInterface.Find("Share"));
+    }
+
+    [Fact]
     public void The_home_screen_still_opens_if_the_screen_after_a_journey_match_fails_with_an_error()
     {
         Ui!.GetScreenSync<JourneyLevelEndScreenView>()!.Prizes = null!;
