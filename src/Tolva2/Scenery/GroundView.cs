@@ -25,7 +25,7 @@ public sealed class GroundView : Visual
     const float PlantCoastDistance = 7;
 
     /// <summary>Feet of the plants in a group, from back to front, relative to its middle.</summary>
-    static readonly Vector2[] PlantGroup = [new(0, 1.6f), new(-1.9f, 0), new(1.9f, -0.4f)];
+    internal static readonly Vector2[] PlantGroup = [new(0, 1.6f), new(-1.9f, 0), new(1.9f, -0.4f)];
 
     /// <summary>Plants are pale, because nobody can collect them or run into them.</summary>
     static readonly Colour PlantTint = Colour.White.WithAlpha(0.5f);

@@ -8,6 +8,10 @@ namespace Tolva2.JourneyUi;
 /// <summary>A country on the globe. It has a flag if the player owns it, or the face of the opponent who owns it.</summary>
 public sealed class JourneyCountryView(MapCountryPlace place) : MapCountry(place)
 {
+    readonly CountryPlants _plants = place.SceneObject.Add(
+        new CountryPlants(place) { Enabled = false, RenderQueue = MapRenderQueues.Effects }
+    );
+
     JourneyOwnerModel _owner = JourneyOwnerModel.Nobody;
     Colour _landColour = MapStyle.FreeLand;
     WorldUpgradeIndicatorView? _flag;
@@ -38,6 +42,7 @@ public sealed class JourneyCountryView(MapCountryPlace place) : MapCountry(place
         SetNameVisible(false);
         var isOwnedByPlayer = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
         var isOwnedByOpponent = owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent;
+        _plants.Enabled = isOwnedByPlayer;
         ReplaceMarker(ref _flag, isOwnedByPlayer ? new(this) : null);
         ReplaceMarker(ref _face, isOwnedByOpponent ? new(this) : null);
         if (progress is not { } filled)
@@ -81,11 +86,12 @@ public sealed class JourneyCountryView(MapCountryPlace place) : MapCountry(place
     /// <summary>Removes the mark after the celebration of the conquest. The next country will be marked instead.</summary>
     public void RemoveMark() => MapLand.Mark(null);
 
-    /// <summary>Plays the animation that plants the player's flag after a conquest.</summary>
+    /// <summary>Plays the animation that plants the player's flag after a conquest, and lets plants grow around it.</summary>
     public Task PlantFlag()
     {
         ReplaceMarker(ref _flag, new(this));
         _flag!.SetHighlighted(true);
+        _plants.Grow();
         return _flag.PlayFlagPlantingAnimation();
     }
 

@@ -14,7 +14,7 @@ static class MapRenderQueues
     public const int MarkedTops = 4;
     public const int CoastLines = 5;
 
-    /// <summary>Confetti, which must not cover the player's character.</summary>
+    /// <summary>Plants and confetti, which must not cover the player's character.</summary>
     public const int Effects = 6;
     public const int Player = 7;
 
