@@ -269,6 +269,9 @@ public sealed class SeasonScreenTests : FullGameTest
         Assert.DoesNotContain(Scenes.FindComponents<SeasonPassMilestoneView>(), row =>
             row.GetRewardTile(premium: true).State == RewardState.Closed
         );
+        Assert.DoesNotContain(Scenes.FindComponents<Label>(), label =>
+            label is { IsActiveAndEnabled: true, Text: "You made it to step 0!" }
+        );
 
         Tap("Home");
         RunFrames(Second);

@@ -7,7 +7,7 @@ namespace Tolva2.SeasonPass;
 
 /// <summary>
 /// Header of the season screen. It shows the season's name, the time left, the progress to the next milestone, and the best reward
-/// of the season. After the season, it says how far the player came.
+/// of the season. After the season, it says how far the player came, unless they have not reached the first milestone.
 /// </summary>
 public sealed class SeasonPassScreenHeader : StackPanel
 {
@@ -78,7 +78,7 @@ public sealed class SeasonPassScreenHeader : StackPanel
         );
         foreach (var part in (ReadOnlySpan<Element>)[_gauge, _time, _helpButton])
             part.Object.IsActive = !pass.PendingSeasonEnding;
-        _endText.Object.IsActive = pass.PendingSeasonEnding;
+        _endText.Object.IsActive = pass is { PendingSeasonEnding: true, NextMilestone: > 1 };
         LocalizationParametersController.SetParameter("STEP", $"{pass.NextMilestone - 1}");
         _endText.Text = LocalizationManager.GetTranslation("SeasonPass/step_reached");
         _time.StartCountdown(pass.CurrentSeasonEnd);
