@@ -10,6 +10,9 @@ namespace Tolva2.WorldUi;
 /// </summary>
 sealed class ConquestCelebration(WorldScreenView screen, Show show)
 {
+    /// <summary>How long the card stays with its new number, unless a check mark for a new continent follows.</summary>
+    const float SecondsWithNewCount = 0.9f;
+
     readonly CachedService<WorldContinentController> _continents = new();
     readonly CachedService<WorldMapView> _map = new();
     readonly CachedService<WorldContinentMapView> _continentMap = new();
@@ -35,6 +38,8 @@ sealed class ConquestCelebration(WorldScreenView screen, Show show)
             await ShowContinentUnlock(pending);
             visit.UnlockContinent = null;
         }
+        else
+            await show.Pause(SecondsWithNewCount);
         if (WorldController.IsInWorldCompletedMode)
             await show.WaitFor(
                 PlayAnnouncement((announcer, onEnd) => announcer.ShowWorldCompleted(onEnd))

@@ -93,7 +93,7 @@ public sealed class WorldContinentHudView : Element
             .Ease(show ? Ease.OutBack : Ease.OutQuad);
     }
 
-    /// <summary>Lets the flag of a new country fly from the map into the progress bar, which then grows.</summary>
+    /// <summary>Lets the flag of a new country fly from the map to the number on the card, which then grows by 1.</summary>
     public async Task AnimateProgressTo(
         int newCount,
         WorldV3CountryModel country,
@@ -104,7 +104,7 @@ public sealed class WorldContinentHudView : Element
         await FlyingFlagAnimation.FlyToTarget(
             country,
             UserInterface.CanvasToWorld(startOnCanvas),
-            _bar.Fill,
+            _count,
             ParentElement!
         );
         Feedback.Play(HapticGroups.Impact);

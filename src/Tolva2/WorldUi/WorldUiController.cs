@@ -236,14 +236,17 @@ public sealed partial class WorldUiController : Component, IService
     async Task ShowMapForBrowsing()
     {
         EnableMapBrowsing();
+        var questToRetry =
+            _visit.WasQuestFailed && IsQuestAvailable ? _quests.Get().LatestQuest : null;
         _camera
             .Get()
             .SetLookAt(
-                _visit.WasQuestFailed && _quests.Get().LatestQuest is { IsOver: false } quest
-                    ? quest.Country.Position
-                    : _map.Get().GetCurrentCountryCameraPosition(),
+                questToRetry?.Country.Position ?? _map.Get().GetCurrentCountryCameraPosition(),
                 WorldCameraZoomLevels.Mid
             );
+        // The log would cover the quest that the player may want to try again. It opens at the next visit.
+        if (questToRetry is not null)
+            return;
         await _show.Pause(SecondsBeforeAttackLog);
         await ShowUnseenAttacks();
     }
