@@ -40,7 +40,7 @@ public sealed class BattleRoyaleHealthBarView : Component
         if (Player.UIContainer is not { } tag)
             return;
         _bar = CharacterHealthbarView.Template.Instantiate<CharacterHealthbarView>(tag.Object);
-        _bar.Activate(true);
+        _bar.Show(Player);
         tag.Get<NameLabel>()?.Enabled = false;
         _shownAt = Clock.UnscaledTime;
         Feedback.Play(BurningSound);

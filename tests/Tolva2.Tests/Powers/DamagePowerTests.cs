@@ -59,6 +59,17 @@ public sealed class DamagePowerTests : PowerTest
     }
 
     [Fact]
+    public void The_health_bar_of_the_player_is_in_front_of_their_character()
+    {
+        GivePowers(Bot, 1, PowerType.ElectricField).Activate();
+        PlaceAt(Local, Bot.Position.XY() + new Vector2(1, 0));
+        RunFrames(Second / 2);
+
+        var bar = Local.UIContainer!.Object.GetInChildren<CharacterHealthbarView>()!;
+        Assert.True(bar.RenderQueue > Local.SkinView!.RenderQueue);
+    }
+
+    [Fact]
     public void An_invincible_bot_in_an_electric_field_loses_health_only_after_invincibility_ends()
     {
         PlaceAt(Bot, Home + new Vector2(1, 0));

@@ -54,7 +54,7 @@ public sealed class CharacterHealthController(PlayerBase owner) : Component
         _bar ??= owner.UIContainer?.GetOrCreateElement<CharacterHealthbarView>(
             CharacterHealthbarView.PoolKey
         );
-        _bar?.Activate(true);
+        _bar?.Show(owner);
         if (owner.IsLocalPlayer)
             _heartbeat ??= Feedback.Play(HeartbeatSound);
     }
@@ -65,7 +65,7 @@ public sealed class CharacterHealthController(PlayerBase owner) : Component
         HealthFraction = 1;
         _heartbeat?.Stop();
         _heartbeat = null;
-        _bar.AliveOrNull()?.Activate(false);
+        _bar.AliveOrNull()?.Enabled = false;
         // The bar goes back to a pool after a death, and may then belong to another character.
         _bar = null;
     }

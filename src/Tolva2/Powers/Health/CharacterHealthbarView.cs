@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 
@@ -20,9 +21,7 @@ public sealed class CharacterHealthbarView : Visual
     public static readonly Template Template = new(() =>
     {
         var bar = new SceneObject("Health Bar");
-        bar.Add(
-            new CharacterHealthbarView { RenderQueue = ArenaRenderQueues.Name, Enabled = false }
-        );
+        bar.Add(new CharacterHealthbarView { Enabled = false });
         return bar;
     });
 
@@ -30,7 +29,12 @@ public sealed class CharacterHealthbarView : Visual
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
 
-    public void Activate(bool isShown) => (Enabled, HealthFraction) = (isShown, 1);
+    /// <summary>Shows full health, in front of the character that loses it.</summary>
+    public void Show(PlayerBase owner)
+    {
+        (Enabled, HealthFraction) = (true, 1);
+        RenderQueue = ArenaRenderQueues.ForCharacter(ArenaRenderQueues.Name, owner.IsLocalPlayer);
+    }
 
     protected override void Draw(DrawList list)
     {
