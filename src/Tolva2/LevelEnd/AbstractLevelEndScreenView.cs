@@ -57,10 +57,13 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     /// <summary>Text that replaces the empty progress bar. By default, it tells a new record.</summary>
     protected virtual string SummaryText =>
-        Model.IsRecordBroken
+        TellsPaintedShare && Model.IsRecordBroken
             ? Translate("LevelEnd_NewBest", "PERCENT", $"{DisplayedBestLandPercent}")
         : Model.IsCountryCompleted ? Model.CountryModel.LocalizedName
         : "";
+
+    /// <summary>Whether the screen tells how much the match has painted. Extra paint comes after that.</summary>
+    bool TellsPaintedShare => Model is { ShowsPaintedShare: true, PlayPaintbucket: false };
 
     Colour PaintColour => Model.SkinModel.ZoneColor;
 
@@ -193,7 +196,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     void ShowSummary()
     {
-        if (Model.PlayPaintbucket || !Model.ShowsPaintedShare)
+        if (!TellsPaintedShare && !Model.IsCountryCompleted)
             return;
         Subtitle.Text = SummaryText;
         Subtitle.PopIn().Delay(SummaryDelay);

@@ -330,6 +330,17 @@ public sealed class LevelEndScreenTests : FullGameTest
         );
     }
 
+    [Fact]
+    public void A_country_that_extra_paint_has_completed_is_named_below_the_title()
+    {
+        FinishMatchWithPaintBucket(countryPercent: 93, landPercent: 4);
+        RunUntil(() => UserInterface.Find("PourPaint") is not null);
+
+        Tap("PourPaint");
+
+        RunUntil(() => Screen.Subtitle.Text == Screen.Model.CountryModel.LocalizedName);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
