@@ -1,5 +1,6 @@
 using Tolva2.Match;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
@@ -24,6 +25,9 @@ static class ArenaSpawnees
             FirstTimeAppearance = GetMatchCountBeforeSpawn(Features.ColorPumpBuilding.Config),
             IsUnlocked = () => Difficulty.IsColorpumpUnlocked,
             RepositionIfInZone = true,
+            IsWanted = static () =>
+                ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask
+                    is { IsCompleted: false, Task: WorldMapQuestTasks.UseXTimesColorPump },
         };
 
     /// <summary>Power-ups in the arena. None spawn if the match has prizes for owning land: some prizes are power-ups.</summary>
@@ -39,6 +43,7 @@ static class ArenaSpawnees
                 !GameplayMilestonesController.MatchHasPrizes && Difficulty.IsPowerupsUnlocked,
             GetTemplateOverride = () => VisualBonusItem.QuestPowerUpTemplate,
             Respawnable = true,
+            IsWanted = static () => VisualBonusItem.QuestPowerUpTemplate is not null,
         };
 
     /// <summary>Keys for the chest room (a screen with prizes). None spawn in the arena if that room is disabled.</summary>

@@ -113,6 +113,24 @@ public sealed class PickupSpawnTests : SquareArenaTest
     }
 
     [Fact]
+    public void In_a_country_with_room_for_one_object_the_kind_that_a_quest_asks_for_spawns_again_after_a_bot_took_it()
+    {
+        Features.SpawnBalance.Config.MinimumDistance = 300;
+        Features.SpawnBalance.Config.KeysPerGame = 5;
+        StartMatchAndGetPickups();
+        _spawnManager!.RegisterSpawnee(
+            new("wanted", KeyCollectable.Template) { CountPerLevel = 1, IsWanted = () => true }
+        );
+
+        var first = Assert.Single(StartMatchAndGetPickups(3));
+        first.Position = Characters.MainPlayer!.Position;
+        RunFrames(FramesUntilSpawned);
+
+        Assert.Equal("wanted", first.Spawnee?.Id);
+        Assert.Equal("wanted", Assert.Single(_spawnManager.SpawnedObjects).Spawnee?.Id);
+    }
+
+    [Fact]
     public void Unregistering_a_kind_of_pickup_removes_all_pickups_of_that_kind_from_the_arena()
     {
         Features.SpawnBalance.Config.KeysPerGame = 2;

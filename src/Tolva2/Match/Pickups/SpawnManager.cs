@@ -125,10 +125,13 @@ public sealed class SpawnManager : Component, IService
             if (AnalyticsHelper.GetGameCount() >= kind.FirstTimeAppearance && kind.IsUnlocked())
                 _spawnQueue.AddRange(Enumerable.Repeat(kind, kind.TakeCount()));
         Dice.Game.Shuffle(_spawnQueue);
-        // The end of the queue is placed first: objects with a position from the last match, while it is still free.
+        // The end of the queue is placed first: objects with a position from the last match, while it is still free, and then those
+        // that the quest asks for, because a small country has room for only one or two objects.
         _spawnQueue.Sort(
             static (a, b) =>
-                a.PositionFromLastMatch.HasValue.CompareTo(b.PositionFromLastMatch.HasValue)
+                (a.PositionFromLastMatch.HasValue, a.IsWanted()).CompareTo(
+                    (b.PositionFromLastMatch.HasValue, b.IsWanted())
+                )
         );
     }
 
@@ -208,7 +211,12 @@ public sealed class SpawnManager : Component, IService
         if (thing.Spawnee is not { } kind)
             return;
         kind.Collected++;
-        if (kind.Respawnable && _spawnees.Contains(kind))
+        if (!_spawnees.Contains(kind))
+            return;
+        // Bots may take what the quest asks for, so there must be another one soon.
+        if (kind.IsWanted())
+            _spawnQueue.Add(kind);
+        else if (kind.Respawnable)
             _spawnQueue.Insert(Dice.Game.Next(_spawnQueue.Count + 1), kind);
     }
 
