@@ -47,7 +47,7 @@ public abstract partial class AbstractLevelEndScreenView
     {
         var kit = new UiKit();
         Show = new(this, onFailure: ContinueAfterDelay);
-        Title = kit.PlainText("", TitleStyle, 980).At(Top, y: -150);
+        Title = kit.PlainText("", TitleStyle, 880).At(Top, y: -150);
         Subtitle = kit.PlainText("", SubtitleStyle, 820).At(Top, y: -285);
         Paint = new PaintFlowView().At(Top, y: -348);
         Prizes = new GameplayMilestonesPrizeLayoutView("Prizes");
