@@ -41,7 +41,6 @@ public sealed class SkinDemo : Component
     {
         RenderQueue = ArenaRenderQueues.Trail,
         BelongsToLocalPlayer = true,
-        TimeSource = TimeSource.Unscaled,
     };
     readonly CharacterView _body = new()
     {

@@ -48,8 +48,6 @@ public sealed class TrailView : Visual
     /// <summary>Whether the edge of the trail glows, because a shield protects its character.</summary>
     public bool IsShielded { get; set; }
 
-    public TimeSource TimeSource { get; init; }
-
     public override Bounds Bounds => _bounds;
 
     /// <summary>
@@ -93,7 +91,7 @@ public sealed class TrailView : Visual
             .FromTo(1, 0, isCut ? CutTrailSeconds : ShrinkSeconds, presence => _presence = presence)
             .Ease(Ease.InQuad)
             .WithTarget(this)
-            .On(TimeSource)
+            .On(TimeSource.Unscaled)
             .OnComplete(Clear);
     }
 
