@@ -55,9 +55,9 @@ public sealed class FakeInvitePopupView : UIPopupView
                 "InviteFriends",
                 GoBack,
                 kit.Column(
+                    kit.Paragraph("InviteHint"),
                     _reward = new RewardView(kit, RewardSize),
                     kit.Column(
-                        kit.Paragraph("InviteHint"),
                         _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
                         _inviteButtons = kit.SyncFontSizes(
                             kit.Row(
