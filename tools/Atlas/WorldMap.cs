@@ -17,6 +17,9 @@ static class WorldMap
     const double MinIslandArea = 2;
     const double MaxStraitWidth = 60;
 
+    // Belongs to its country on the map, although it is farther away than that.
+    static readonly PointD Hawaii = ProjectToMap(new(-155.5, 19.6));
+
     /// <summary>Converts a border line from degrees to map coordinates, and leaves out small details.</summary>
     public static PathD ProjectLine(PathD line) =>
         LineSimplifier.Simplify(new(line.Select(ProjectToMap)), MinCornerArea);
@@ -41,7 +44,8 @@ static class WorldMap
         return [.. islands.Where(near.Contains)];
 
         bool IsNearIncludedIsland(PathD island) =>
-            near.Any(land => island.Min(place => land.DistanceTo(place)) < MaxStraitWidth);
+            island.ContainsPoint(Hawaii)
+            || near.Any(land => island.Min(place => land.DistanceTo(place)) < MaxStraitWidth);
     }
 
     /// <summary>
