@@ -23,6 +23,12 @@ public sealed class HeaderTests : FullGameTest
         CurrenciesController.SpendCurrency(Currency.GE, 3, Placement.debug);
         Assert.Equal(27, GetShownBalance(Currency.GE));
 
+        Header.AnimateGain(new(Currency.GE, 5), new(0, -3, 0));
+        RunFrames(3 * Second);
+        Header.Hide();
+        Header.Show();
+        Assert.Equal(32, GetShownBalance(Currency.GE));
+
         Header.Release();
         RunFrames(Second);
         Assert.Equal(42, GetShownBalance(Currency.GE));

@@ -14,11 +14,16 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
     /// <summary>Button that opens the shop.</summary>
     public Element PlusButton => plusButton;
 
+    /// <summary>How much of the player's balance is not shown yet, because it will fly to the header later.</summary>
+    public long HiddenGains { get; set; }
+
+    long VisibleBalance => CurrenciesController.GetCurrency(currency) - HiddenGains;
+
     /// <summary>Shows the player's balance at once, without counting to it.</summary>
     public void ShowBalance()
     {
         Tweens.Kill(counter);
-        counter.Show(CurrenciesController.GetCurrency(currency));
+        counter.Show(VisibleBalance);
     }
 
     /// <summary>Makes icons fly from one position to the balance, which starts to count when the first icon arrives.</summary>
@@ -52,7 +57,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plusButton
     {
         var shown = counter.Value;
         counter
-            .CountTo(CurrenciesController.GetCurrency(currency), seconds)
+            .CountTo(VisibleBalance, seconds)
             .OnUpdate(() =>
             {
                 if (counter.Value == shown)

@@ -157,11 +157,11 @@ public sealed class HeaderView : Element, IService
     /// <param name="hiddenGains">Gains that are already in the wallet, but should not be visible in the header yet.</param>
     public void FreezeShownBalances(params ReadOnlySpan<CurrencyAmount> hiddenGains)
     {
-        ShowBalances();
+        Release();
         _areBalancesFrozen = true;
         foreach (var gain in hiddenGains)
-            if (GetCurrencyView(gain.Currency) is { } view)
-                view.Counter.Show(view.Counter.Value - gain.Quantity);
+            GetCurrencyView(gain.Currency)?.HiddenGains += gain.Quantity;
+        ShowBalances();
     }
 
     /// <summary>Ends <see cref="FreezeShownBalances"/>. Each balance counts to its real value.</summary>
@@ -171,7 +171,10 @@ public sealed class HeaderView : Element, IService
             return;
         _areBalancesFrozen = false;
         foreach (var view in _views)
+        {
+            view.HiddenGains = 0;
             view.AnimateNumberToBalance(Seconds);
+        }
     }
 
     /// <summary>Makes a gain that is already in the wallet fly to the header, where it is then added to the balance.</summary>
@@ -182,6 +185,7 @@ public sealed class HeaderView : Element, IService
         // Subtract from the number in the header, not from the wallet, because other gains may still be flying.
         if (!_areBalancesFrozen)
             view.Counter.Show(view.Counter.Value - gain.Quantity);
+        view.HiddenGains = Math.Max(0, view.HiddenGains - gain.Quantity);
         view.PlayIconBurst(gain.Quantity, startPosition, CurrencyHudOptions.Default);
     }
 
@@ -244,6 +248,7 @@ public sealed class HeaderView : Element, IService
         if (_areBalancesFrozen && change.Amount != 0)
         {
             // Subtract payments at once, but do not add gains, because they will fly to the header later.
+            view.HiddenGains += Math.Max(change.Amount, 0);
             view.Counter.Show(view.Counter.Value + Math.Min(change.Amount, 0));
             return;
         }
