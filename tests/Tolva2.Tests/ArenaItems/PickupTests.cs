@@ -90,11 +90,15 @@ public sealed class PickupTests : FullGameTest
         };
         ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = task;
 
-        SpawnAt(ArenaSpawnees.All.Single(kind => kind.Id == "powerup").PickTemplate(), Player);
+        var powerUps = ArenaSpawnees.All.Single(kind => kind.Id == "powerup");
+        Assert.True(powerUps.IsWanted());
+
+        SpawnAt(powerUps.PickTemplate(), Player);
         RunFrames(Second);
 
         Assert.True(task.IsCompleted);
         Assert.Null(Ui!.CurrentPopup);
+        Assert.False(powerUps.IsWanted());
     }
 
     [Theory]

@@ -64,10 +64,12 @@ public abstract class BonusBase
 
     public virtual PowerUpTrackingIds TrackingIds { get; } = new();
 
-    /// <summary>Whether the current quest asks for this power-up. The player then gets it without paying or waiting.</summary>
+    /// <summary>Whether the quest still asks for this power-up. The player then gets it without paying or waiting.</summary>
     public bool IsRequiredByQuest =>
         TrackingIds.Quest != WorldMapQuestTasks.Undefined
-        && ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask?.Task == TrackingIds.Quest;
+        && ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask
+            is { IsCompleted: false } task
+        && task.Task == TrackingIds.Quest;
 
     /// <summary>Whether the power-up can be active during a match. If not, it is a permanent advantage.</summary>
     public virtual bool IsUsableInMatch => true;
