@@ -113,7 +113,7 @@ public sealed class PickupSpawnTests : SquareArenaTest
     }
 
     [Fact]
-    public void In_a_country_with_room_for_one_object_the_kind_that_a_quest_asks_for_spawns_again_after_a_bot_took_it()
+    public void The_only_object_in_a_small_country_is_always_one_that_the_quest_asks_for()
     {
         Features.SpawnBalance.Config.MinimumDistance = 300;
         Features.SpawnBalance.Config.KeysPerGame = 5;
