@@ -17,7 +17,7 @@ static class WorldMap
     const double MinIslandArea = 2;
     const double MaxStraitWidth = 60;
 
-    // Belongs to its country on the map, although it is farther away than that.
+    // Belongs to the United States on the map, although more than MaxStraitWidth separates them.
     static readonly PointD Hawaii = ProjectToMap(new(-155.5, 19.6));
 
     /// <summary>Converts a border line from degrees to map coordinates, and leaves out small details.</summary>
