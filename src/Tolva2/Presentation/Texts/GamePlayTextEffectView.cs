@@ -16,7 +16,7 @@ public sealed class GamePlayTextEffectView : Element
     static readonly Vector2 TextSize = new(1000, 180);
 
     /// <summary>How far the headline is above the middle of the screen, where the player's character is.</summary>
-    const float OffsetY = 460;
+    const float OffsetY = 445;
 
     readonly Element _container;
     readonly WavingText _text;
