@@ -87,6 +87,7 @@ public sealed class JourneyScreenView : UIScreenView
         var light = ServiceController.Get<LightController>();
         if (light.CurrentLightId == LightIds.World)
             light.SetLight(LightIds.Home);
+        _header.Get().Release();
         base.Close(useTransition, transitionParams);
         _map.Get().SetEnabled(false);
     }

@@ -1,9 +1,12 @@
 using Tolva2.Chests;
+using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Journey;
 using Tolva2.JourneyUi;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
+using Tolva2.Ui;
 using Tolva2.World;
 using Tolva2.WorldUi;
 
@@ -79,6 +82,25 @@ public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile
 
         RunUntil(() => Match.IsInGame);
         Assert.Equal("ca", Data.CurrentCountryCode);
+    }
+
+    [Fact]
+    public void The_header_counts_new_coins_again_after_a_reward_for_conquered_countries_in_the_journey()
+    {
+        Win(count: 2);
+        Restart(inJourney: true);
+        EventBus.FireCoreMatchFinished(100);
+        Skip<JourneyLevelEndScreenView>();
+        Skip<JourneyScreenView>();
+        RunUntil(() => Match.IsInGame);
+        ServiceController.Get<HeaderView>().Show();
+
+        CurrenciesController.AddCurrency(Currency.CO, 7, Placement.debug);
+
+        Assert.Equal(
+            CurrenciesController.GetCurrency(Currency.CO),
+            ((Counter)UserInterface.Find("CO")!).Value
+        );
     }
 
     [Fact]
