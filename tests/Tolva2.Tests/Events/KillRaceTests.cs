@@ -70,6 +70,27 @@ public sealed class KillRaceTests : EventTest
         Assert.True(KillToWinController.GetPrize(0).IsChest());
     }
 
+    [Fact]
+    public void The_result_of_a_kill_race_shows_the_skin_that_was_won_even_after_a_restart()
+    {
+        FeatureManager.Configuration.KillToWin.Config.FirstTap = "skin_special";
+        SetDateAndUpdateEvents(Wednesday);
+        Match.Play();
+        RunFrames(Second);
+        var won = ServiceController
+            .Get<SkinController>()
+            .GetFirstLockedSkinByToken(Currency.SKIN_SPECIAL_TOKEN)!;
+        SetPlayerKills(Goal - 1);
+        Kill();
+
+        RestartGameAt(Wednesday.AddHours(1));
+        RunUntilOpen<KillToWinScreenView>();
+
+        Assert.Contains(Ui!.CurrentScreen!.Object.GetAll<Image>(), image =>
+            image.Picture?.Name == won.Pictures.FullBody.Name
+        );
+    }
+
     [Theory]
     [InlineData(3, false, 0)] // the race ends during a match
     [InlineData(3, true, 2)] // the race ends while the game is closed

@@ -2,6 +2,7 @@ using Tolva2.Calendar;
 using Tolva2.Debugging;
 using Tolva2.Match;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 
 namespace Tolva2.Events;
 
@@ -15,6 +16,7 @@ public sealed class KillToWinController : HomeScreenEventController
     const string InstanceKey = "KILL_TO_WIN_CURRENT_INSTANCE";
     const string LastEndedKey = "KILL_TO_WIN_LAST_ENDED";
     const string OpenedKey = "KILL_TO_WIN_ALREADY_OPENED";
+    const string WonSkinKey = "KILL_TO_WIN_SKIN";
     const int PrizeCount = 3;
 
     bool _openRequested;
@@ -31,6 +33,15 @@ public sealed class KillToWinController : HomeScreenEventController
         get => TolvaStorage.GetInt(ActiveKey) == 1;
         private set => TolvaStorage.SetInt(ActiveKey, value ? 1 : 0);
     }
+
+    /// <summary>
+    /// The skin that the player won when they last got a prize, or null if it was no skin. It is saved, because the player may quit
+    /// before they have seen the result.
+    /// </summary>
+    public static SkinModel? WonSkin =>
+        TolvaStorage.GetString(WonSkinKey) is var id and not ""
+            ? ServiceController.Get<SkinController>().GetSkinById(id)
+            : null;
 
     /// <summary>Whether kills in a match count for the race.</summary>
     public bool IsActive =>
@@ -184,7 +195,10 @@ public sealed class KillToWinController : HomeScreenEventController
     void GrantPrize(int rank)
     {
         if (rank < PrizeCount)
+        {
             _prize = GrantedPrizes.Grant([GetPrize(rank)], Placement.killtowin_event);
+            TolvaStorage.SetString(WonSkinKey, _prize.Skin?.Id ?? "");
+        }
         TolvaStorage.Save();
     }
 

@@ -91,8 +91,12 @@ public sealed class KillToWinScreenView : EventScreenView
         for (var place = 0; place < _prizes.Length; place++)
             _prizes[place].SetReward(KillToWinController.GetPrize(place));
         // Show the skin that the player has won. GetPrize would return the next one, which they do not own yet.
-        if (prize is not null && KillRace.Player.FinalRank is { } won)
-            _prizes[won].Show(new(prize.All[0], prize.Skin));
+        if (
+            KillRace.Player.FinalRank is { } won
+            && won < _prizes.Length
+            && KillToWinController.WonSkin is { } skin
+        )
+            _prizes[won].Show(new(new(Currency.SKIN_SPECIAL_TOKEN, 1), skin));
         ShowRanking(seenKills);
         Play(() => AnimateRace(seenKills, prize));
     }
