@@ -43,6 +43,13 @@ static class FocusSearch
                     return next;
                 isOnPage |= isAlongList && direction.Y != 0;
             }
+            // Left and right go along a row to its end, even if an element above or below the row is nearer.
+            if (
+                direction.X != 0
+                && at is StackPanel { IsHorizontal: true }
+                && FindNearestInDirection(focused, direction, at) is { } neighbour
+            )
+                return neighbour;
             if (nearest?.Object.IsDescendantOf(at.Object) != true && at.TryKeepFocus(direction))
                 return null;
         }
@@ -56,19 +63,22 @@ static class FocusSearch
     }
 
     /// <summary>Returns the nearest element in this direction, or null.</summary>
-    /// <param name="list">List in which the element must be, or null for the whole canvas.</param>
+    /// <param name="parent">List or row in which the element must be, or null for the whole canvas.</param>
     /// <param name="anywhere">Whether to include elements that lie more to the side than ahead.</param>
     static Element? FindNearestInDirection(
         Element focused,
         Vector2 direction,
-        ScrollView? list = null,
+        Element? parent = null,
         bool anywhere = false
     )
     {
         var (nearest, least) = ((Element?)null, float.PositiveInfinity);
         foreach (var other in Candidates)
         {
-            if (other == focused || (list is not null && !other.Object.IsDescendantOf(list.Object)))
+            if (
+                other == focused
+                || (parent is not null && !other.Object.IsDescendantOf(parent.Object))
+            )
                 continue;
             var cost = GetCost(focused.CanvasArea, other.CanvasArea, direction, anywhere);
             if (

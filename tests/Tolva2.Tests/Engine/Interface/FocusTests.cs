@@ -29,6 +29,21 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
+    public void Left_and_right_move_the_focus_along_a_row_even_if_a_button_below_it_is_nearer()
+    {
+        var row = new StackPanel { IsHorizontal = true, Spacing = 250 };
+        AddElement(Canvas, row, 100, 1700, 410, 80);
+        AddElement(row, new Button("Coins"), 0, 0, 80, 80);
+        MenuFocus.SetDefaultFocus(AddElement(row, new Button("Gems"), 0, 0, 80, 80));
+        AddElement(Canvas, new Button("Help"), 330, 1570, 70, 70);
+
+        Type(Key.Up);
+        Type(Key.Left);
+
+        Assert.Equal("Coins", MenuFocus.FocusedElement?.Name);
+    }
+
+    [Fact]
     public void Enter_and_the_A_button_of_a_gamepad_click_the_button_that_has_the_focus()
     {
         var clicks = new List<string>();
