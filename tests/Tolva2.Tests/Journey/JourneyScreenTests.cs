@@ -197,6 +197,22 @@ public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile
     }
 
     [Fact]
+    public void The_focus_stays_on_a_country_of_the_globe_when_Enter_shows_its_name()
+    {
+        Win(count: 12);
+        Restart(inJourney: true);
+        Ui!.Clear();
+        ServiceController.Get<JourneyUiController>().OpenMap();
+        RunFrames(2 * Second);
+
+        MenuFocus.SetDefaultFocus(UserInterface.Find("mx")!);
+        Type(Key.Enter);
+        RunFrames(2 * Second);
+
+        Assert.Equal("mx", MenuFocus.FocusedElement?.Name);
+    }
+
+    [Fact]
     public void The_leaderboard_names_the_opponents_who_took_countries_while_the_player_was_away()
     {
         Win(ServiceController.Get<JourneyController>().CountryCount);

@@ -79,8 +79,11 @@ public sealed class JourneyCountryView(MapCountryPlace place) : MapCountry(place
             return;
         SetNameVisible(isSelected);
         MapLand.Mark(isSelected ? Palette.Gold : default(Colour?));
-        if (isSelected)
-            Feedback.Play(HapticGroups.UiSmallImpact);
+        if (!isSelected)
+            return;
+        // The name covers the flag or face, which then loses the focus.
+        MenuFocus.SetDefaultFocus(_name!);
+        Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
     /// <summary>Removes the mark after the celebration of the conquest. The next country will be marked instead.</summary>
