@@ -131,6 +131,19 @@ public sealed class PickupSpawnTests : SquareArenaTest
     }
 
     [Fact]
+    public void If_bots_own_the_whole_country_only_what_the_quest_asks_for_spawns()
+    {
+        Features.SpawnBalance.Config.KeysPerGame = 1;
+        AddCharacterWithLand(id: 2, "M -100 -100 H 100 V 100 H -100", position: default);
+        Assert.Empty(StartMatchAndGetPickups(3));
+        _spawnManager!.RegisterSpawnee(
+            new("wanted", KeyCollectable.Template) { CountPerLevel = 1, IsWanted = () => true }
+        );
+
+        Assert.Equal("wanted", Assert.Single(StartMatchAndGetPickups(3)).Spawnee?.Id);
+    }
+
+    [Fact]
     public void Unregistering_a_kind_of_pickup_removes_all_pickups_of_that_kind_from_the_arena()
     {
         Features.SpawnBalance.Config.KeysPerGame = 2;

@@ -101,7 +101,9 @@ public sealed class SpawnManager : Component, IService
         if (_spawnQueue.Count == 0)
             return;
         var kind = _spawnQueue[^1];
-        if (!TryReusePositionFromLastMatch(kind, out var place) && !TryFindFreePosition(out place))
+        if (
+            !TryReusePositionFromLastMatch(kind, out var place) && !TryFindPosition(kind, out place)
+        )
             return;
         _spawnQueue.RemoveAt(_spawnQueue.Count - 1);
         Spawn(kind, place);
@@ -167,10 +169,18 @@ public sealed class SpawnManager : Component, IService
     }
 
     /// <summary>
-    /// Tries one random position. The caller tries again in the next frame, so that a full arena costs little time.
+    /// Tries one random position. The caller tries again in the next frame, so that a full arena costs little time. Only what the
+    /// quest asks for may lie on somebody's land, because bots soon own all of a narrow country.
     /// </summary>
-    bool TryFindFreePosition(out Vector2 position) =>
-        _playground.Get().TryGetAvailablePositionWithCheck(EdgeOffset, ZoneOffset, out position)
+    bool TryFindPosition(Spawnee kind, out Vector2 position) =>
+        _playground
+            .Get()
+            .TryGetAvailablePositionWithCheck(
+                EdgeOffset,
+                ZoneOffset,
+                out position,
+                canBeOccupied: kind.IsWanted()
+            )
         && IsSpawnPositionAllowed?.Invoke(position) != false
         && IsFarFromOtherObjects(position)
         && IsOutOfSight(position);
