@@ -133,10 +133,17 @@ public sealed class PickupSpawnTests : SquareArenaTest
     [Fact]
     public void If_bots_own_the_whole_country_only_what_the_quest_asks_for_spawns()
     {
-        Features.SpawnBalance.Config.KeysPerGame = 1;
-        AddCharacterWithLand(id: 2, "M -100 -100 H 100 V 100 H -100", position: default);
-        Assert.Empty(StartMatchAndGetPickups(3));
+        StartMatchAndGetPickups();
         _spawnManager!.RegisterSpawnee(
+            new("other", KeyCollectable.Template)
+            {
+                CountPerLevel = 1,
+                KeepLastGameSpawnPosition = true,
+            }
+        );
+        Assert.Single(StartMatchAndGetPickups(3));
+        AddCharacterWithLand(id: 2, "M -100 -100 H 100 V 100 H -100", position: default);
+        _spawnManager.RegisterSpawnee(
             new("wanted", KeyCollectable.Template) { CountPerLevel = 1, IsWanted = () => true }
         );
 

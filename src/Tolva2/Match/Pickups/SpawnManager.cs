@@ -46,7 +46,9 @@ public sealed class SpawnManager : Component, IService
         where kind.AnalyticsKey is not null
         select (kind.AnalyticsKey, kind.Collected);
 
-    /// <summary>IDs of the objects that are still to be placed. The last one is placed first.</summary>
+    /// <summary>
+    /// IDs of the objects that are still to be placed. The last one is placed first, unless the quest asks for another.
+    /// </summary>
     public IEnumerable<string> QueuedSpawneeIds => _spawnQueue.Select(kind => kind.Id);
 
     public void OnServiceInitialize()
@@ -100,12 +102,15 @@ public sealed class SpawnManager : Component, IService
             RespawnObjectsAtForbiddenPositions(IsSpawnPositionAllowed);
         if (_spawnQueue.Count == 0)
             return;
-        var kind = _spawnQueue[^1];
+        // What the quest asks for comes first, because a small country has room for only one or two objects.
+        var wanted = _spawnQueue.FindLastIndex(static kind => kind.IsWanted());
+        var next = wanted < 0 ? _spawnQueue.Count - 1 : wanted;
+        var kind = _spawnQueue[next];
         if (
             !TryReusePositionFromLastMatch(kind, out var place) && !TryFindPosition(kind, out place)
         )
             return;
-        _spawnQueue.RemoveAt(_spawnQueue.Count - 1);
+        _spawnQueue.RemoveAt(next);
         Spawn(kind, place);
     }
 
@@ -127,13 +132,10 @@ public sealed class SpawnManager : Component, IService
             if (AnalyticsHelper.GetGameCount() >= kind.FirstTimeAppearance && kind.IsUnlocked())
                 _spawnQueue.AddRange(Enumerable.Repeat(kind, kind.TakeCount()));
         Dice.Game.Shuffle(_spawnQueue);
-        // The end of the queue is placed first: objects with a position from the last match, while it is still free, and then those
-        // that the quest asks for, because a small country has room for only one or two objects.
+        // The end of the queue is placed first: objects with a position from the last match, while it is still free.
         _spawnQueue.Sort(
             static (a, b) =>
-                (a.PositionFromLastMatch.HasValue, a.IsWanted()).CompareTo(
-                    (b.PositionFromLastMatch.HasValue, b.IsWanted())
-                )
+                a.PositionFromLastMatch.HasValue.CompareTo(b.PositionFromLastMatch.HasValue)
         );
     }
 
@@ -221,12 +223,8 @@ public sealed class SpawnManager : Component, IService
         if (thing.Spawnee is not { } kind)
             return;
         kind.Collected++;
-        if (!_spawnees.Contains(kind))
-            return;
-        // Bots may take what the quest asks for, so there must be another one soon.
-        if (kind.IsWanted())
-            _spawnQueue.Add(kind);
-        else if (kind.Respawnable)
+        // Bots may take what the quest asks for, so there must be another one.
+        if ((kind.Respawnable || kind.IsWanted()) && _spawnees.Contains(kind))
             _spawnQueue.Insert(Dice.Game.Next(_spawnQueue.Count + 1), kind);
     }
 
