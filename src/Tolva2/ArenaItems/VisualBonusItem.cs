@@ -17,12 +17,14 @@ public sealed class VisualBonusItem(PickupView view) : AttractableSpawnable
         .. PowerUps.UsableInMatch.Select(MakePowerUpTemplate),
     ];
 
+    static readonly (Template Template, BonusBase PowerUp)[] TemplatesWithPowerUps =
+    [
+        .. Templates.Zip(PowerUps.UsableInMatch),
+    ];
+
     /// <summary>Template of the power-up that the current quest asks for, or null. If it is not null, no others spawn.</summary>
     public static Template? QuestPowerUpTemplate =>
-        Templates
-            .Zip(PowerUps.UsableInMatch)
-            .FirstOrDefault(powerUp => powerUp.Second.IsRequiredByQuest)
-            .First;
+        Array.Find(TemplatesWithPowerUps, static pair => pair.PowerUp.IsRequiredByQuest).Template;
 
     readonly CachedService<BonusManager> _bonuses = new();
     readonly CachedService<ZoneManager> _players = new();

@@ -131,6 +131,19 @@ public sealed class PickupSpawnTests : SquareArenaTest
     }
 
     [Fact]
+    public void Checking_in_each_frame_what_the_quest_asks_for_allocates_no_memory()
+    {
+        Spawnee[] kinds = [.. ArenaSpawnees.All];
+        Assert.DoesNotContain(kinds, static kind => kind.IsWanted());
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        foreach (var kind in kinds)
+            kind.IsWanted();
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void If_bots_own_the_whole_country_only_what_the_quest_asks_for_spawns()
     {
         StartMatchAndGetPickups();
