@@ -17,30 +17,39 @@ public sealed class UnusedSettingsTests
             .ToList();
         var read = uses.Select(use => (use.Used.DeclaringType, use.Used.Name)).ToHashSet();
         // All configurations inherit IsEnabled. Its owner is what the code used just before, or the class that contains the code.
-        var switchOwners = uses.Zip(uses.Skip(1))
-            .Where(pair => pair.Second.Used.Name is "IsEnabled" or "get_IsEnabled")
-            .Select(pair => $"{pair.First.Used} {pair.Second.User.DeclaringType}")
-            .ToList();
+        foreach (var (source, use) in uses.Zip(uses.Skip(1)))
+            if (use.Used.Name is "IsEnabled" or "get_IsEnabled")
+            {
+                read.Add((GetConfigType(source.Used), "IsEnabled"));
+                read.Add((use.User.DeclaringType, "IsEnabled"));
+            }
 
         var unread =
             from feature in typeof(FeatureConfiguration).GetFields()
             let config = feature.FieldType.GetGenericArguments()[0]
             let fields = ConfigValueReader
                 .GetFields(config)
+                // The calendar reads IsEnabled of all events.
                 .Where(field =>
                     field.DeclaringType == config
-                        ? !read.Contains((config, field.UnderlyingName!))
-                        : field.UnderlyingName == "IsEnabled"
-                            && !config.IsAssignableTo(typeof(EventConfig))
-                            && !switchOwners.Exists(owner => owner.Contains(config.FullName!))
+                    || field.UnderlyingName == "IsEnabled"
+                        && !config.IsAssignableTo(typeof(EventConfig))
                 )
                 .Select(field => field.UnderlyingName!)
+                .Where(name => !read.Contains((config, name)))
             let isFollowed = read.Contains((typeof(FeatureConfiguration), feature.Name))
             where !isFollowed || fields.Any()
             orderby config.Name
             select isFollowed ? $"{config.Name}: {string.Join(", ", fields)}" : config.Name;
 
         Assert.Equal(unread, UnusedSettingsAttribute.All.Select(mark => mark.Marked));
+    }
+
+    /// <summary>Returns the type of the field or of the method's result. For a feature, this is the type of its configuration.</summary>
+    static Type? GetConfigType(MemberInfo source)
+    {
+        var type = (source as FieldInfo)?.FieldType ?? (source as MethodInfo)?.ReturnType;
+        return type?.GetGenericArguments().FirstOrDefault(type);
     }
 
     /// <summary>
