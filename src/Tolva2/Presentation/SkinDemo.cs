@@ -84,6 +84,7 @@ public sealed class SkinDemo : Component
         _land.Tint = skin.ZoneColor;
         _land.Pattern = skin.Pattern;
         _trail.Tint = skin.TrailColor;
+        _trail.LandColour = skin.ZoneColor;
         _body.Tint = skin.SkinColor;
         _body.Skin = skin.Pictures;
         _effects.Initialize(skin.WornOutfit, SkinVfxType.Default);

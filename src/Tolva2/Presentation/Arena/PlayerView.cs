@@ -103,6 +103,7 @@ public sealed class PlayerView : Component
         UpdateNameTag();
         _nameTag?.UpdatePosition(CharacterView, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour;
+        Trail.LandColour = colour;
         Trail.IsShielded = Player.IsInDefence;
         Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
         if (Player.OwnZone.AliveOrNull() is not { } zone)

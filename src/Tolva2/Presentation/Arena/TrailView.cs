@@ -48,6 +48,9 @@ public sealed class TrailView : Visual
     /// <summary>Whether the edge of the trail glows, because a shield protects its character.</summary>
     public bool IsShielded { get; set; }
 
+    /// <summary>Colour of the land out of which the trail grows, or null if the trail has the same colour.</summary>
+    public Colour? LandColour { get; set; }
+
     public override Bounds Bounds => _bounds;
 
     /// <summary>
@@ -151,6 +154,6 @@ public sealed class TrailView : Visual
         var points = CollectionsMarshal.AsSpan(_points);
         width *= _presence;
         list.AddLine(points, width, colour);
-        list.AddLine(points[..2], (width, width), (Tint, colour));
+        list.AddLine(points[..2], (width, width), (LandColour ?? Tint, colour));
     }
 }
