@@ -24,14 +24,17 @@ public sealed class HeaderTests : FullGameTest
         Assert.Equal(27, GetShownBalance(Currency.GE));
 
         Header.AnimateGain(new(Currency.GE, 5), new(0, -3, 0));
+        RunUntil(() => GetShownBalance(Currency.GE) > 27);
+        CurrenciesController.SpendCurrency(Currency.GE, 1, Placement.debug);
         RunFrames(3 * Second);
+        Assert.Equal(31, GetShownBalance(Currency.GE));
         Header.Hide();
         Header.Show();
-        Assert.Equal(32, GetShownBalance(Currency.GE));
+        Assert.Equal(31, GetShownBalance(Currency.GE));
 
         Header.Release();
         RunFrames(Second);
-        Assert.Equal(42, GetShownBalance(Currency.GE));
+        Assert.Equal(41, GetShownBalance(Currency.GE));
     }
 
     [Fact]

@@ -245,11 +245,10 @@ public sealed class HeaderView : Element, IService
         if (GetCurrencyView(change.Currency) is not { } view)
             return;
         RefreshTicketCounterVisibility();
-        if (_areBalancesFrozen && change.Amount != 0)
+        if (_areBalancesFrozen && change.Amount > 0)
         {
-            // Subtract payments at once, but do not add gains, because they will fly to the header later.
-            view.HiddenGains += Math.Max(change.Amount, 0);
-            view.Counter.Show(view.Counter.Value + Math.Min(change.Amount, 0));
+            // The gain will fly to the header later.
+            view.HiddenGains += change.Amount;
             return;
         }
         var options = change.HudOptions;
