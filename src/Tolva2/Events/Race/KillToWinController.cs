@@ -24,7 +24,7 @@ public sealed class KillToWinController : HomeScreenEventController
     /// <summary>The player's kills when they last opened the race's screen. Later kills are animated there.</summary>
     int _killsSeen;
 
-    /// <summary>Prize that the player owns but has not seen yet, or null. After a restart, only its chests are shown.</summary>
+    /// <summary>Prize that the player owns but has not seen yet, or null. After a restart, only its chests and skin are shown.</summary>
     GrantedPrizes? _prize;
 
     /// <summary>Whether a race is running, or has ended but the player has not seen the result.</summary>

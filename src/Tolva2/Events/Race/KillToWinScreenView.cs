@@ -96,7 +96,7 @@ public sealed class KillToWinScreenView : EventScreenView
             && won < _prizes.Length
             && KillToWinController.WonSkin is { } skin
         )
-            _prizes[won].Show(new(new(Currency.SKIN_SPECIAL_TOKEN, 1), skin));
+            _prizes[won].SetPicture(skin.Pictures.FullBody, "");
         ShowRanking(seenKills);
         Play(() => AnimateRace(seenKills, prize));
     }
