@@ -76,6 +76,28 @@ public sealed class WorldScreenTests : FullGameTest
     }
 
     [Fact]
+    public void The_attack_log_waits_for_the_next_visit_to_the_map_if_a_lost_quest_can_be_tried_again()
+    {
+        World.AddAttackLogEntry(
+            WorldAttackLogEntryTypes.Attack,
+            Country("us"),
+            World.AllOpponents.First()
+        );
+        Assert.NotNull(Quests.GetCurrentQuest());
+        Quests.SetQuestBeingPlayedNow(true);
+
+        EventBus.FireCoreMatchFinished(30);
+        RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
+        RunFrames(5 * Second);
+        Assert.Null(Ui!.CurrentPopup);
+
+        Tap("Home");
+        RunUntil(() => Ui!.CurrentScreen is HomeScreenView);
+        Tap("World");
+        RunUntil(() => Ui!.CurrentPopup is WorldActivityLogPopupView);
+    }
+
+    [Fact]
     public void The_attack_log_offers_no_extra_shield_to_a_player_who_already_has_all_shields()
     {
         var attacker = World.AllOpponents.First();
