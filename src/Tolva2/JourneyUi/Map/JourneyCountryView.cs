@@ -89,13 +89,13 @@ public sealed class JourneyCountryView(MapCountryPlace place) : MapCountry(place
     /// <summary>Removes the mark after the celebration of the conquest. The next country will be marked instead.</summary>
     public void RemoveMark() => MapLand.Mark(null);
 
-    /// <summary>Plays the animation that plants the player's flag after a conquest, and lets plants grow around it.</summary>
-    public Task PlantFlag()
+    /// <summary>Plays the animation that plants the player's flag after a conquest, then lets plants grow around it.</summary>
+    public async Task PlantFlag()
     {
         ReplaceMarker(ref _flag, new(this));
         _flag!.SetHighlighted(true);
+        await _flag.PlayFlagPlantingAnimation();
         _plants.Grow();
-        return _flag.PlayFlagPlantingAnimation();
     }
 
     public void SetNameVisible(bool isVisible)
