@@ -29,8 +29,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     AbstractSpecialOfferController _offerController = null!;
     SpecialOfferData _data = null!;
-    readonly Label _title;
-    readonly Element _stage;
+    readonly Image _titlePlate;
+    readonly Image _ground;
     readonly CharacterFigure _figure = new(370);
 
     /// <summary>The most valuable reward, which is visible if there is no character or skin.</summary>
@@ -49,15 +49,14 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _show = new(this, onFailure: CloseOrRevealCharacter);
         // White, because each offer tints the popup in its own colour.
         var kit = new UiKit { PopupColour = Colour.White };
-        var stage = kit.Layers(
-            _figure.On(Middle, y: 20),
-            _picture = kit.Icon(Icons.Gift, 400).On(Middle)
-        );
-        stage.SetSize(new(440));
+        _ground = new Image("Ground") { Picture = ControlPictures.RoundedBox(Colour.White, 40) };
+        _ground.SetSize(new(UiKit.PopupContentWidth, 492));
+        _ground.Add(_figure.On(Middle, y: 20));
+        _ground.Add(_picture = kit.Icon(Icons.Gift, 400).On(Middle));
         var card = kit.Popup(
-            _title = kit.PopupTitle("SpecialOffer"),
+            _titlePlate = kit.PopupTitlePlate(kit.PopupTitle("SpecialOffer")),
             close: null,
-            _stage = kit.PopupPicture(stage),
+            _ground,
             _name = kit.Text("", TextStyles.Strong with { Size = 64 }, UiKit.PopupContentWidth),
             kit.Row(_rarity = kit.Rarity(width: 0), _time = kit.TimePill()),
             _rewards = kit.Grid(MaxRewardsPerRow, new(RewardSize)),
@@ -84,8 +83,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
     {
         (_offerController, _data) = (offers, data);
         ServiceController.Get<HeaderView>().Hide();
-        _title.Object.GetInParents<Image>()!.Tint = data.Colour;
-        _stage.Object.GetInChildren<Image>()!.Tint = data.Colour.Lighter(0.66f);
+        _titlePlate.Tint = data.Colour;
+        _ground.Tint = data.Colour.Lighter(0.66f);
         _figure.PedestalColour = data.Colour;
         _name.Object.IsActive = _figure.Object.IsActive = data.Skin is not null;
         _picture.Object.IsActive = data.Skin is null;

@@ -135,15 +135,15 @@ public sealed partial class UiKit
         Popup(PopupTitle(title), close, children);
 
     /// <inheritdoc cref="Popup(string, Action?, ReadOnlySpan{Element})"/>
-    public StackPanel Popup(Label title, Action? close, params ReadOnlySpan<Element> children)
+    public StackPanel Popup(Label title, Action? close, params ReadOnlySpan<Element> children) =>
+        Popup(PopupTitlePlate(title), close, children);
+
+    /// <inheritdoc cref="Popup(string, Action?, ReadOnlySpan{Element})"/>
+    public StackPanel Popup(Image titlePlate, Action? close, params ReadOnlySpan<Element> children)
     {
         var card = Card(PopupWidth);
         card.Padding = card.Padding with { Top = TitlePlateHeight - TitlePlateRise + 40 };
-        var plate = new Image("Title") { IgnoresLayout = true };
-        plate.Picture = ControlPictures.ThickPanel(PopupColour, 42);
-        plate.SetSize(new(PopupWidth + 40, TitlePlateHeight));
-        plate.Add(title.On(ElementLayout.Middle, y: ControlPictures.ThickPanelDepth / 2));
-        card.Add(plate.At(ElementLayout.Top, y: TitlePlateRise));
+        card.Add(titlePlate);
         if (close is not null)
         {
             var closeButton = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
@@ -156,6 +156,16 @@ public sealed partial class UiKit
     /// <summary>Makes the title of a popup, for callers that change its text when the popup opens.</summary>
     public Label PopupTitle(string translationKey) =>
         Text(translationKey, TextStyles.PopupTitle, PopupWidth - 220, 120);
+
+    /// <summary>Puts the title of a popup on its plate, for callers that tint the plate when the popup opens.</summary>
+    public Image PopupTitlePlate(Label title)
+    {
+        var plate = new Image("Title") { IgnoresLayout = true };
+        plate.Picture = ControlPictures.ThickPanel(PopupColour, 42);
+        plate.SetSize(new(PopupWidth + 40, TitlePlateHeight));
+        plate.Add(title.On(ElementLayout.Middle, y: ControlPictures.ThickPanelDepth / 2));
+        return plate.At(ElementLayout.Top, y: TitlePlateRise);
+    }
 
     /// <summary>Puts a picture on a coloured ground that is as wide as the contents of a popup.</summary>
     /// <param name="ground">Colour of the ground, or null for a pale shade of the popup's colour.</param>
