@@ -77,6 +77,18 @@ public sealed class HeaderTests : FullGameTest
         Assert.NotNull(UserInterface.Find("Plus"));
     }
 
+    [Fact]
+    public void The_shop_does_not_open_over_a_match_if_a_plus_button_is_clicked_right_after_Play()
+    {
+        AnalyticsHelper.SetGameCount(20);
+        Header.Show();
+        Tap("Play");
+
+        Tap("Plus");
+
+        Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
+    }
+
     static long GetShownBalance(Currency currency) =>
         ((Counter)UserInterface.Find($"{currency}")!).Value;
 }

@@ -208,7 +208,12 @@ public sealed class HeaderView : Element, IService
             "Plus",
             PlusIcon,
             Palette.Green,
-            () => PlusClick?.Invoke(currency),
+            () =>
+            {
+                // While the header slides away, a match may have started already, and the shop would cover it.
+                if (IsActive)
+                    PlusClick?.Invoke(currency);
+            },
             60
         );
         counter.Add(plus.On(new(1, 0.5f), x: 20));
