@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Match;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -7,6 +8,8 @@ namespace Tolva2.ArenaItems;
 /// <summary>The kinds of objects that spawn in the arena during a match: colour pumps, power-ups and keys.</summary>
 static class ArenaSpawnees
 {
+    const string ColorPumpId = "pumptower";
+
     public static IEnumerable<Spawnee> All => [ColorPumps, PowerUps, Keys];
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
@@ -17,7 +20,7 @@ static class ArenaSpawnees
         ServiceController.Get<DynamicDifficultyController>();
 
     static Spawnee ColorPumps =>
-        new("pumptower", GameplayColorPumpItem.Template)
+        new(ColorPumpId, GameplayColorPumpItem.Template)
         {
             CountPerLevel = Features.ColorPumpBuilding.Config.IsEnabled
                 ? SpawnBalance.PumpTowerPerGame
@@ -26,9 +29,20 @@ static class ArenaSpawnees
             IsUnlocked = () => Difficulty.IsColorpumpUnlocked,
             RepositionIfInZone = true,
             IsWanted = static () =>
-                ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask
+                IsColorPumpMissingForRadar
+                || ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask
                     is { IsCompleted: false, Task: WorldMapQuestTasks.UseXTimesColorPump },
         };
+
+    /// <summary>
+    /// Whether the player's hero has a radar for colour pumps, but none is left. Bots use up all pumps within about a minute. If
+    /// the quest asks for a power-up, that comes first, because a small country may have room for only one object.
+    /// </summary>
+    static bool IsColorPumpMissingForRadar =>
+        VisualBonusItem.QuestPowerUpTemplate is null
+        && CharactersManager.SelectedHero?.Config.PowerTypes is { } powers
+        && (powers.Contains(PowerType.TowerRadar) || powers.Contains(PowerType.MiniMapRadar))
+        && !ServiceController.Get<SpawnManager>().HasSpawned(ColorPumpId);
 
     /// <summary>Power-ups in the arena. None spawn if the match has prizes for owning land: some prizes are power-ups.</summary>
     static Spawnee PowerUps =>

@@ -6,6 +6,7 @@ using Tolva2.Powers;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Tests.Powers;
 
@@ -137,12 +138,7 @@ public sealed class PickupPowerTests : PowerTest
         int maxTowers
     )
     {
-        AnalyticsHelper.SetGameCount(10);
-        EventBus.FireGameStartedAllModes(GameMode.Default);
-        RunFrames(3 * Second);
-        var towers = ServiceController
-            .Get<SpawnManager>()
-            .SpawnedObjects.Where(thing => thing.Spawnee?.Id == "pumptower")
+        var towers = StartMatchAndGetTowers()
             .OrderBy(thing => Vector3.Distance(thing.Position, Local.Position))
             .ToArray();
         Assert.NotEmpty(towers);
@@ -154,6 +150,60 @@ public sealed class PickupPowerTests : PowerTest
 
         RunFrames((Duration + 1) * Second);
         Assert.Empty(radar.FoundObjects);
+    }
+
+    [Theory]
+    [InlineData("flitta_char", true)] // has the Tower Radar
+    [InlineData("hoota_char", true)] // has the Map Radar, which also finds towers
+    [InlineData("cubby_char", false)]
+    public void Bots_can_use_up_all_towers_unless_the_hero_of_the_player_has_a_radar_for_them(
+        string hero,
+        bool isTowerLeft
+    )
+    {
+        SelectHero(hero);
+        var towers = StartMatchAndGetTowers();
+
+        for (var i = 0; i < 8; i++)
+        {
+            towers.FirstOrDefault()?.Position = Bot.Position;
+            RunFrames(4 * Second);
+        }
+
+        Assert.Equal(isTowerLeft, towers.Any());
+    }
+
+    [Fact]
+    public void A_power_up_that_the_quest_asks_for_spawns_before_a_tower_for_the_radar()
+    {
+        SelectHero("flitta_char");
+        var towers = ArenaSpawnees.All.Single(kind => kind.Id == "pumptower");
+        Assert.True(towers.IsWanted());
+
+        ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = new()
+        {
+            Task = WorldMapQuestTasks.FindAndUseADefencePowerup,
+            RequiredCount = 1,
+        };
+
+        Assert.False(towers.IsWanted());
+    }
+
+    static void SelectHero(string id)
+    {
+        var characters = ServiceController.Get<CharactersManager>();
+        characters.SelectCharacter(characters.GetCharacterById(id)!);
+    }
+
+    /// <summary>Starts a match with towers, and returns those that are in the arena whenever they are enumerated.</summary>
+    IEnumerable<Spawnable> StartMatchAndGetTowers()
+    {
+        AnalyticsHelper.SetGameCount(10);
+        EventBus.FireGameStartedAllModes(GameMode.Default);
+        RunFrames(3 * Second);
+        return ServiceController
+            .Get<SpawnManager>()
+            .SpawnedObjects.Where(thing => thing.Spawnee?.Id == "pumptower");
     }
 
     static KeyCollectable SpawnKey(Vector2 position)

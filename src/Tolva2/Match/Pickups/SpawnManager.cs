@@ -47,7 +47,8 @@ public sealed class SpawnManager : Component, IService
         select (kind.AnalyticsKey, kind.Collected);
 
     /// <summary>
-    /// IDs of the objects that are still to be placed. The last one is placed first, unless the quest asks for another.
+    /// IDs of the objects that are still to be placed. The last one is placed first, unless <see cref="Spawnee.IsWanted"/> puts
+    /// another one first.
     /// </summary>
     public IEnumerable<string> QueuedSpawneeIds => _spawnQueue.Select(kind => kind.Id);
 
@@ -78,6 +79,15 @@ public sealed class SpawnManager : Component, IService
         return kind;
     }
 
+    /// <summary>Whether an object of this kind is in the arena now.</summary>
+    public bool HasSpawned(string kindId)
+    {
+        foreach (var thing in _spawnedObjects)
+            if (thing.Spawnee?.Id == kindId)
+                return true;
+        return false;
+    }
+
     /// <summary>Removes all objects from the arena. New ones appear only in the next match.</summary>
     public void RemoveSpawnedObjects()
     {
@@ -102,7 +112,7 @@ public sealed class SpawnManager : Component, IService
             RespawnObjectsAtForbiddenPositions(IsSpawnPositionAllowed);
         if (_spawnQueue.Count == 0)
             return;
-        // What the quest asks for comes first, because a small country has room for only one or two objects.
+        // Wanted objects come first, because a small country has room for only one or two objects.
         var wanted = _spawnQueue.FindLastIndex(static kind => kind.IsWanted());
         var next = wanted < 0 ? _spawnQueue.Count - 1 : wanted;
         var kind = _spawnQueue[next];
@@ -171,8 +181,8 @@ public sealed class SpawnManager : Component, IService
     }
 
     /// <summary>
-    /// Tries one random position. The caller tries again in the next frame, so that a full arena costs little time. Only what the
-    /// quest asks for may lie on somebody's land, because bots soon own all of a narrow country.
+    /// Tries one random position. The caller tries again in the next frame, so that a full arena costs little time. Only wanted
+    /// objects may lie on somebody's land, because bots soon own all of a narrow country.
     /// </summary>
     bool TryFindPosition(Spawnee kind, out Vector2 position) =>
         _playground
@@ -223,7 +233,7 @@ public sealed class SpawnManager : Component, IService
         if (thing.Spawnee is not { } kind)
             return;
         kind.Collected++;
-        // Bots may take what the quest asks for, so there must be another one.
+        // Bots may take a wanted object, so there must be another one.
         if ((kind.Respawnable || kind.IsWanted()) && _spawnees.Contains(kind))
             _spawnQueue.Insert(Dice.Game.Next(_spawnQueue.Count + 1), kind);
     }

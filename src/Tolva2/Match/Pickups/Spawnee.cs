@@ -29,7 +29,7 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     /// <summary>Icon that marks the object on the minimap, or null if players must find it themselves.</summary>
     public Picture? MinimapIcon { get; init; }
 
-    /// <summary>Returns whether the current quest asks for such an object.</summary>
+    /// <summary>Returns whether the current quest asks for such an object, or a power of the player's hero needs one.</summary>
     public Func<bool> IsWanted { get; init; } = static () => false;
 
     /// <summary>Returns the prefab to use instead of a random one, or null for a random one.</summary>
