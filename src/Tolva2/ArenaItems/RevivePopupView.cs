@@ -15,7 +15,10 @@ public class RevivePopupView : UIPopupView
     const int Seconds = 5;
     const float HeartSize = 128;
     const float RingSize = 184;
-    const float PlayerSize = 400;
+    const float MaxPlayerSize = 400;
+
+    /// <summary>How far hats and ears may reach above the middle of the picture, so that they do not cover the title.</summary>
+    const float MaxHeightAboveMiddle = 255;
 
     /// <summary>Distance between the countdown and the middle of the picture. The player's character is on the other side.</summary>
     const float TimeX = 170;
@@ -49,7 +52,7 @@ public class RevivePopupView : UIPopupView
     readonly Image _wave;
     readonly Label _count;
     readonly RevivePopupPlayerView _killer;
-    readonly CharacterFigure _player = new(PlayerSize);
+    readonly CharacterFigure _player = new(MaxPlayerSize);
     readonly QuestProgressView _quest;
     readonly Element _price;
     readonly RaisedButton _breakButton;
@@ -92,7 +95,7 @@ public class RevivePopupView : UIPopupView
             _player.On(ElementLayout.Middle, -TimeX / 2),
             _time.On(ElementLayout.Middle, TimeX)
         );
-        characterAndTime.SetSize(new(2 * TimeX + RingSize, PlayerSize));
+        characterAndTime.SetSize(new(2 * TimeX + RingSize, MaxPlayerSize));
         var picture = kit.PopupPicture(characterAndTime);
         var card = areButtonsBelowCard
             ? kit.Column(
@@ -132,7 +135,7 @@ public class RevivePopupView : UIPopupView
                 ? null
                 : offer.KilledBy;
         _killer.SetPlayer(killer);
-        _player.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
+        ShowPlayer(ServiceController.Get<SkinController>().GetCurrentSkin());
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
@@ -145,6 +148,14 @@ public class RevivePopupView : UIPopupView
         _heart.PopIn(EntrySeconds).Delay(0.12f);
         _price.PopIn(EntrySeconds).Delay(0.24f);
         ResetTimer();
+    }
+
+    void ShowPlayer(SkinModel skin)
+    {
+        var heightAboveMiddle =
+            (SkinPictures.CubeWidth / 2 + skin.Pictures.Height) / SkinPictures.Size;
+        _player.SetSize(new(Math.Min(MaxPlayerSize, MaxHeightAboveMiddle / heightAboveMiddle)));
+        _player.Skin = skin;
     }
 
     /// <summary>Starts the countdown from the beginning, for example after the player has cancelled the payment.</summary>

@@ -5,6 +5,7 @@ using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.Tests.Screens;
 using Tolva2.Ui;
 
@@ -50,6 +51,24 @@ public sealed class ReviveTests : FullGameTest
         RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
 
         Assert.Equal(isOwnTrail, UserInterface.Find("Killed By") is null);
+    }
+
+    [Fact]
+    public void The_highest_hat_does_not_cover_the_title_of_the_revive_offer()
+    {
+        var skins = ServiceController.Get<SkinController>();
+        var skin = skins.AllSkinsIncludingNonPurchasable.MaxBy(skin => skin.Pictures.Height)!;
+        skins.SetCurrentSkin(skin);
+        Tap("Free");
+        RunFrames(6 * Second);
+        Die();
+
+        var figure = UserInterface.Find("Figure")!.CanvasArea;
+        var hat = (SkinPictures.CubeWidth / 2 + skin.Pictures.Height) / SkinPictures.Size;
+
+        Assert.True(
+            figure.Centre.Y + hat * figure.Height < UserInterface.Find("Title")!.CanvasArea.Y
+        );
     }
 
     [Fact]
