@@ -36,4 +36,10 @@ public readonly record struct Season(int Year, int Index)
     }
 
     public bool IsBefore(Season other) => (Year, Index).CompareTo((other.Year, other.Index)) < 0;
+
+    /// <summary>
+    /// Returns the year and month. The default text of a record would also contain <see cref="Next"/>, which contains its own next
+    /// season, and so on without end.
+    /// </summary>
+    public override string ToString() => $"{Year}-{Index:00}";
 }
