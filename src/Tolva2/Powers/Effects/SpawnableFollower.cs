@@ -26,7 +26,7 @@ public sealed class SpawnableFollower : Element
 
     /// <summary>From this squared distance on, the arrow has its smallest size.</summary>
     const float MinScaleDistanceSquared = 800;
-    const float MinScale = 0.5f;
+    const float MinScale = 0.8f;
     const float GrowSeconds = 0.25f;
 
     readonly CachedService<MainCameraController> _camera = new();
